@@ -1,0 +1,72 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>The clocks of the frame. All are set by the frame loop; tests drive them through the frame loop's steps.</summary>
+public static class Clock
+{
+    public const float LowestScale = 0.001f;
+
+    private static readonly long ProcessStart = Stopwatch.GetTimestamp();
+    private static float nextScale = 1;
+
+    /// <summary>Scaled seconds of this frame.</summary>
+    public static float FrameTime { get; private set; }
+
+    /// <summary>Seconds of this frame, whatever the time scale says.</summary>
+    public static float UnscaledFrameTime { get; private set; }
+
+    /// <summary>Scaled seconds since the scene was loaded.</summary>
+    public static float SceneTime { get; private set; }
+
+    /// <summary>Scaled seconds since the first frame.</summary>
+    public static double ScaledTime { get; private set; }
+
+    /// <summary>Unscaled seconds since the first frame.</summary>
+    public static double UnscaledTime { get; private set; }
+
+    public static int FrameCount { get; private set; }
+
+    /// <summary>The scale in force in this frame.</summary>
+    public static float CurrentScale { get; private set; } = 1;
+
+    /// <summary>Reads what was last written; a new value holds from the next frame on.</summary>
+    public static float TimeScale
+    {
+        get => nextScale;
+        set => nextScale = float.IsNaN(value) ? nextScale : Math.Max(value, LowestScale);
+    }
+
+    /// <summary>Real seconds since the process began, running on within a frame.</summary>
+    public static float RealTime => (float)(RealTimeSource?.Invoke() ?? Stopwatch.GetElapsedTime(ProcessStart).TotalSeconds);
+
+    public static DateTimeOffset UtcNow => UtcSource?.Invoke() ?? DateTimeOffset.UtcNow;
+
+    public static double UnixSeconds => (UtcNow - DateTimeOffset.UnixEpoch).TotalSeconds;
+
+    /// <summary>Tests put their own clocks here; null is the machine's.</summary>
+    public static Func<double>? RealTimeSource { get; set; }
+
+    public static Func<DateTimeOffset>? UtcSource { get; set; }
+
+    internal static void BeginFrame(float unscaledSeconds)
+    {
+        CurrentScale = nextScale;
+        UnscaledFrameTime = unscaledSeconds;
+        FrameTime = unscaledSeconds * CurrentScale;
+        SceneTime += FrameTime;
+        ScaledTime += FrameTime;
+        UnscaledTime += unscaledSeconds;
+        FrameCount++;
+    }
+
+    internal static void BeginScene() => SceneTime = 0;
+
+    internal static void Reset()
+    {
+        FrameTime = UnscaledFrameTime = SceneTime = 0;
+        ScaledTime = UnscaledTime = 0;
+        FrameCount = 0;
+        CurrentScale = nextScale = 1;
+    }
+}

@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// The player's key-value store: one small file, replaced in one step, so that a crash while saving keeps the last one whole.
+/// Values are texts, whole numbers or floats; reading a key as another kind gives the default.
+/// </summary>
+public static class Preferences
+{
+    private static readonly Dictionary<string, object> Values = [];
+    private static string? file;
+    private static bool changed;
+
+    /// <summary>Starts using a file; null keeps the values in memory only.</summary>
+    public static void Open(string? path)
+    {
+        Values.Clear();
+        changed = false;
+        file = path;
+        if (path is null || !File.Exists(path)) return;
+        try
+        {
+            using var text = JsonDocument.Parse(File.ReadAllBytes(path));
+            foreach (var property in text.RootElement.EnumerateObject())
+            {
+                var value = property.Value.GetString() ?? "";
+                Values[property.Name[1..]] = property.Name[0] switch
+                {
+                    'i' => int.Parse(value, CultureInfo.InvariantCulture),
+                    'f' => float.Parse(value, CultureInfo.InvariantCulture),
+                    _ => value,
+                };
+            }
+        }
+        catch (Exception exception) when (exception is JsonException or FormatException or OverflowException or IOException
+            or InvalidOperationException or IndexOutOfRangeException)
+        {
+            EngineLog.Warning($"The preferences in {Path.GetFileName(path)} cannot be read; the defaults hold: {exception.Message}");
+        }
+    }
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static int GetInt(string key, int missing = 0) => Values.GetValueOrDefault(key) is int value ? value : missing;
+
+    public static float GetFloat(string key, float missing = 0) => Values.GetValueOrDefault(key) is float value ? value : missing;
+
+    public static string GetText(string key, string missing = "") => Values.GetValueOrDefault(key) as string ?? missing;
+
+    public static void Set(string key, int value) => Store(key, value);
+
+    public static void Set(string key, float value) => Store(key, value);
+
+    public static void Set(string key, string value) => Store(key, value);
+
+    public static void Delete(string key) => changed |= Values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        changed |= Values.Count > 0;
+        Values.Clear();
+    }
+
+    /// <summary>Writes the file when something changed. The frame loop calls this when the client closes.</summary>
+    public static void Save()
+    {
+        if (!changed || file is null) return;
+        using var buffer = new MemoryStream();
+        using (var writer = new Utf8JsonWriter(buffer, new JsonWriterOptions { Indented = true }))
+        {
+            writer.WriteStartObject();
+            foreach (var (key, value) in Values)
+            {
+                var (kind, text) = value switch
+                {
+                    int number => ('i', number.ToString(CultureInfo.InvariantCulture)),
+                    float number => ('f', number.ToString("R", CultureInfo.InvariantCulture)),
+                    _ => ('t', (string)value),
+                };
+                writer.WriteString(kind + key, text);
+            }
+            writer.WriteEndObject();
+        }
+        try
+        {
+            SafeFile.Write(file, buffer.GetBuffer().AsSpan(0, (int)buffer.Length));
+            changed = false;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"The preferences could not be saved: {exception.Message}");
+        }
+    }
+
+    private static void Store(string key, object value)
+    {
+        if (Values.TryGetValue(key, out var old) && old.Equals(value)) return;
+        Values[key] = value;
+        changed = true;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Engine;
+
+/// <summary>File writes that a crash or a full disk cannot leave half done, and the one check that a path stays inside a folder.</summary>
+public static class SafeFile
+{
+    /// <summary>Replaces the file in one step: readers see the old content or the new, never a part.</summary>
+    public static void Write(string path, ReadOnlySpan<byte> content)
+    {
+        var fresh = path + ".new";
+        using (var file = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(fresh, path, overwrite: true);
+    }
+
+    /// <summary>
+    /// The full path of a name inside a folder, or null when the name is empty, rooted, holds ".." or leads outside.
+    /// Names that come from elsewhere are used only through here.
+    /// </summary>
+    public static string? ResolveInside(string folder, string name)
+    {
+        if (name.Length == 0 || name.Contains('\0') || name.Contains(':')) return null;
+        var parts = name.Split('/', '\\');
+        if (parts[0].Length == 0 || parts.Contains("..")) return null;
+        var root = Path.GetFullPath(folder);
+        var full = Path.GetFullPath(Path.Combine(root, Path.Combine(parts)));
+        var prefix = root.EndsWith(Path.DirectorySeparatorChar) ? root : root + Path.DirectorySeparatorChar;
+        return full.StartsWith(prefix, StringComparison.Ordinal) ? full : null;
+    }
+}
