@@ -2,7 +2,8 @@ using System.Globalization;
 using Engine;
 
 /// <summary>
-/// The core's channel logger. Plain lines and warnings pass only while the master switch is on, errors always. Any thread may log.
+/// The core's channel logger. Plain lines and warnings pass only while the master switch is on, errors always.
+/// Any thread may log.
 /// </summary>
 public sealed partial class GameLogManager
 {

@@ -78,7 +78,7 @@ public static class UDebug
     {
         var text = new StringBuilder();
         foreach (var frame in new StackTrace(1 + Math.Max(skipFrame, 0), fNeedFileInfo: true).GetFrames())
-            text.Append(CultureInfo.InvariantCulture, $"{frame.GetMethod()}(at {frame.GetFileName()}: {frame.GetFileLineNumber()})\n");
+            text.Append($"{frame.GetMethod()}(at {frame.GetFileName()}: {frame.GetFileLineNumber()})\n");
         return text.ToString();
     }
 
