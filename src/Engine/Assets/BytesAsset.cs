@@ -3,11 +3,18 @@ using System.Text;
 namespace Engine;
 
 /// <summary>A named block of bytes: a text, a table, a script.</summary>
-public sealed class BytesAsset(byte[] bytes) : Asset
+[Stored]
+public sealed partial class BytesAsset : Asset
 {
-    public byte[] Bytes { get; private set; } = bytes;
+    [Stored] private byte[] bytes = [];
 
-    public string Text => Encoding.UTF8.GetString(Bytes);
+    public BytesAsset() { }
 
-    protected override void Release() => Bytes = [];
+    public BytesAsset(string name, byte[] bytes) => (Name, this.bytes) = (name, bytes);
+
+    public byte[] Bytes => bytes;
+
+    public string Text => Encoding.UTF8.GetString(bytes);
+
+    protected override void Release() => bytes = [];
 }

@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>A mesh's buffers on the graphics card.</summary>
 internal sealed class GpuMesh
 {
+    ~GpuMesh() => Release();
+
     public uint VertexArray { get; set; }
 
     public uint VertexBuffer { get; set; }

@@ -12,28 +12,29 @@ public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, by
 }
 
 /// <summary>Triangles with clockwise fronts. Optional arrays are empty or as long as the positions.</summary>
-public sealed class Mesh : Asset
+[Stored]
+public sealed partial class Mesh : Asset
 {
     private Bounds? bounds;
 
-    public Vector3[] Positions { get; set; } = [];
+    [Stored] public Vector3[] Positions { get; set; } = [];
 
-    public Vector3[] Normals { get; set; } = [];
+    [Stored] public Vector3[] Normals { get; set; } = [];
 
-    public Vector2[] Uvs { get; set; } = [];
+    [Stored] public Vector2[] Uvs { get; set; } = [];
 
     /// <summary>As <see cref="Color.ToBytes"/> gives them.</summary>
-    public uint[] Colors { get; set; } = [];
+    [Stored] public uint[] Colors { get; set; } = [];
 
-    public BoneWeights[] Weights { get; set; } = [];
+    [Stored] public BoneWeights[] Weights { get; set; } = [];
 
-    public int[] Indices { get; set; } = [];
+    [Stored] public int[] Indices { get; set; } = [];
 
     /// <summary>One range a material; none means all triangles for the one material.</summary>
-    public SubMesh[] SubMeshes { get; set; } = [];
+    [Stored] public SubMesh[] SubMeshes { get; set; } = [];
 
     /// <summary>From mesh space into each bone's own space in the pose in which the mesh was made.</summary>
-    public Matrix4x4[] BindPoses { get; set; } = [];
+    [Stored] public Matrix4x4[] BindPoses { get; set; } = [];
 
     public Bounds Bounds
     {

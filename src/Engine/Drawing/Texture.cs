@@ -15,8 +15,11 @@ public enum TextureWrap
 }
 
 /// <summary>A picture for drawing. Rows run from the top down; uv (0, 0) is its lower left corner all the same.</summary>
-public class Texture : Asset
+[Stored]
+public partial class Texture : Asset
 {
+    public Texture() { }
+
     /// <summary>Four bytes a pixel, red first. The graphics card gets them when the texture is first drawn.</summary>
     public Texture(int width, int height, byte[]? pixels)
     {
@@ -25,19 +28,25 @@ public class Texture : Asset
             throw new ArgumentException($"{pixels.Length} bytes are no picture of {width} × {height}.", nameof(pixels));
     }
 
-    public int Width { get; protected set; }
+    /// <summary>Only the graphics card's number needs this: a texture that nobody holds any more must give it back.</summary>
+    ~Texture()
+    {
+        if (GpuId != 0) GpuTrash.Textures.Enqueue(GpuId);
+    }
 
-    public int Height { get; protected set; }
+    [Stored] public int Width { get; protected set; }
 
-    public TextureFilter Filter { get; init; } = TextureFilter.Linear;
+    [Stored] public int Height { get; protected set; }
 
-    public TextureWrap Wrap { get; init; } = TextureWrap.Clamp;
+    [Stored] public TextureFilter Filter { get; set; } = TextureFilter.Linear;
+
+    [Stored] public TextureWrap Wrap { get; set; } = TextureWrap.Clamp;
 
     /// <summary>Null once they were given up after the upload, and for render textures.</summary>
-    public byte[]? Pixels { get; internal set; }
+    [Stored] public byte[]? Pixels { get; internal set; }
 
     /// <summary>Keeps the pixels in memory after the upload, for those who read or change them.</summary>
-    public bool KeepsPixels { get; init; }
+    [Stored] public bool KeepsPixels { get; set; }
 
     /// <summary>The graphics card's number; 0 until first drawn.</summary>
     internal uint GpuId { get; set; }

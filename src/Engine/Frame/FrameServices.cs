@@ -20,5 +20,8 @@ internal static class FrameServices
     public static void LayOutUi() { }
 
     /// <summary>Forgets all state that outlives its objects.</summary>
-    public static void Reset() { }
+    public static void Reset()
+    {
+        Scenes.Reset();
+    }
 }

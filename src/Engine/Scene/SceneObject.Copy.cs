@@ -20,6 +20,19 @@ public sealed partial class SceneObject
         RefreshActive();
     }
 
+    /// <summary>What templates keep of the object itself.</summary>
+    internal void VisitOwnFields(StoredVisitor fields)
+    {
+        var (layer, tag) = (Layer, Tag);
+        fields.Value("Layer", ref layer);
+        fields.Text("Tag", ref tag!);
+        fields.Value("Active", ref activeSelf);
+        fields.Value("LocalPosition", ref localPosition);
+        fields.Value("LocalRotation", ref localRotation);
+        fields.Value("LocalScale", ref localScale);
+        if (fields.Sets) (Layer, Tag) = (layer, tag ?? "");
+    }
+
     private SceneObject CopyAs(SceneObject? parent, bool stored)
     {
         idleTapes ??= new Stack<CopyTape>();

@@ -62,6 +62,12 @@ internal sealed class CopyTape : StoredVisitor
         target = original is not null && copies.TryGetValue(original, out var copy) ? (T)copy : original;
     }
 
+    public override void Block<T>(string name, ref T[]? values)
+    {
+        if (playing) values = (T[]?)((T[]?)references[referenceAt++])?.Clone();
+        else references.Add(values);
+    }
+
     protected override int EnterItems(string name, int count, bool isList)
     {
         Value(name, ref count);

@@ -34,6 +34,9 @@ public abstract class StoredVisitor
         LeaveItems();
     }
 
+    /// <summary>An array of plain values, carried as one block.</summary>
+    public abstract void Block<T>(string name, ref T[]? values) where T : unmanaged;
+
     public void List<T>(string name, ref List<T>? list, ItemVisit<T> visit)
     {
         var count = EnterItems(name, list?.Count ?? 0, isList: true);
@@ -68,6 +71,11 @@ public abstract class StoredVisitor
     protected abstract int EnterItems(string name, int count, bool isList);
 
     protected abstract void LeaveItems();
+
+    /// <summary>For visitors that pass everything on to another one.</summary>
+    internal int EnterItemsOf(string name, int count, bool isList) => EnterItems(name, count, isList);
+
+    internal void LeaveItemsOf() => LeaveItems();
 
     protected virtual void EnterItem(int index) { }
 

@@ -6,6 +6,7 @@ internal sealed partial class Holder : Component
     [Stored] public SceneObject? Outside;
     [Stored] public List<SceneObject>? Parts;
     [Stored] public Settings? Record;
+    [Stored] public Sprite? Picture;
 
     [Stored] public float Speed { get; set; }
 
