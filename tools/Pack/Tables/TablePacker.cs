@@ -1,0 +1,55 @@
+using System.Collections;
+using System.Reflection;
+using Generators;
+
+namespace Pack.Tables;
+
+/// <summary>Turns the design tables that people write into the streams that the client reads.</summary>
+public static class TablePacker
+{
+    private static readonly List<TableSchema> Schemas = TableSchema.Parse(ReadSchema());
+
+    /// <summary>
+    /// The stream of every table by its name. With any fault in the tables there are no streams, and one line a fault that
+    /// names file, row and column.
+    /// </summary>
+    public static Dictionary<string, byte[]> Pack(string folder, List<string> faults)
+    {
+        var known = faults.Count;
+        var tables = new Dictionary<string, TableFile>();
+        foreach (var schema in Schemas)
+        {
+            var path = Path.Combine(folder, schema.Name + ".txt");
+            var table = tables[schema.Name] = new TableFile(path, schema, faults);
+            if (File.Exists(path)) table.Read();
+            else faults.Add($"{schema.Name}.txt: the file is missing.");
+        }
+        foreach (var stray in Directory.GetFiles(folder, "*.txt").Select(Path.GetFileNameWithoutExtension).Except(tables.Keys))
+            faults.Add($"{stray}.txt: there is no such table.");
+        foreach (var table in tables.Values) table.CheckReferences(tables);
+        return faults.Count > known ? [] : tables.ToDictionary(static t => t.Key, static t => Write(t.Value));
+    }
+
+    /// <summary>The configuration bundle that a table lies in.</summary>
+    public static string BundleOf(string table) => table switch
+    {
+        "Skill" or "Icon" => table,
+        _ when table.StartsWith("Skill", StringComparison.Ordinal) || table.StartsWith("Fight", StringComparison.Ordinal) => "Usual",
+        "VipRecharge" or "ChatUnicode" or "TransferClothes" or "WordFilter" => "Unusual",
+        _ => "Normal",
+    };
+
+    private static byte[] Write(TableFile table)
+    {
+        var rowClass = typeof(GameData.ConfigBase).Assembly.GetType("GameData.ConfigSerData" + table.Schema.Name, throwOnError: true)!;
+        var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(rowClass))!;
+        foreach (var row in table.Rows) list.Add(row);
+        return RowStream.Write(list);
+    }
+
+    private static string ReadSchema()
+    {
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("Tables.txt")!;
+        return new StreamReader(stream).ReadToEnd();
+    }
+}
