@@ -9,9 +9,9 @@ internal static class FrameServices
 
     public static void SendUiEvents() { }
 
-    public static void StepTweens() { }
+    public static void StepTweens() => Tween.StepAll();
 
-    public static void StepAnimators() { }
+    public static void StepAnimators() => Animator.StepAll();
 
     public static void StepAgents() => NavAgent.StepAll();
 
@@ -23,6 +23,7 @@ internal static class FrameServices
     public static void Reset()
     {
         Scenes.Reset();
+        Tween.Reset();
         Collisions.Reset();
     }
 }
