@@ -29,6 +29,10 @@ public sealed partial class KeyframeCurve
 
     [Stored] public CurveWrap Wrap { get; set; }
 
+    /// <summary>Two keys with a curve between them that rests at both.</summary>
+    public static KeyframeCurve Smooth(float fromTime, float fromValue, float toTime, float toValue) =>
+        new(new CurveKey(fromTime, fromValue), new CurveKey(toTime, toValue));
+
     /// <summary>Two keys with a straight line between them.</summary>
     public static KeyframeCurve Line(float fromTime, float fromValue, float toTime, float toValue)
     {
