@@ -57,18 +57,25 @@ public sealed class MessageGenerator : IIncrementalGenerator
             AppendClass(code, type);
         }
 
-        // One method a module: none of them is compiled before someone asks for its classes.
+        // Touching a class for the first time costs time: a method a module keeps that to the modules in use.
         code.Append($$"""
             public static partial class MessageCatalogue
             {
-                private static MessageRow[] Rows{{module.Number}}() =>
-                [
-            {{Lines(module.Messages, Row)}}
-                ];
+                private static MessageClass? Tos{{module.Number}}(int id) => id switch
+                {
+            {{Lines(module.Messages.Where(message => message.Tos != null), message => $"{message.Id} => {message.Tos!.Name}.Class,")}}
+                    _ => null,
+                };
+
+                private static MessageClass? Toc{{module.Number}}(int id) => id switch
+                {
+            {{Lines(module.Messages.Where(message => message.Toc != null), message => $"{message.Id} => {message.Toc!.Name}.Class,")}}
+                    _ => null,
+                };
 
                 private static MessageClass[] Classes{{module.Number}}() =>
                 [
-            {{Lines(module.Classes, type => type.Name + ".Class")}}
+            {{Lines(module.Classes, type => type.Name + ".Class,")}}
                 ];
             }
 
@@ -84,7 +91,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
             {
                 public static readonly MessageClass Class = new(
                     "{{type.Name}}", {{type.WireId}},
-                    static () => new {{type.Name}}(), static length => new {{type.Name}}?[length], Describe);
+                    static () => new {{type.Name}}(), static length => new {{type.Name}}[length], Describe);
 
 
             """);
@@ -121,9 +128,8 @@ public sealed class MessageGenerator : IIncrementalGenerator
         var type = field.IsRecord ? field.Element : s_types[field.Element].Type;
         return (field.IsArray, field.IsRecord, field.Element) switch
         {
-            (true, true, _) => $"{type}?[]? {field.Name}",
-            (true, false, _) => $"{type}[]? {field.Name}",
-            (false, true, _) => $"{type}? {field.Name}",
+            (true, _, _) => $"{type}[]? {field.Name}",
+            (_, true, _) => $"{type}? {field.Name}",
             (_, _, "string") => $"{type} {field.Name} = \"\"",
             _ => $"{type} {field.Name}" + (field.Initial == null ? "" : " = " + field.Initial),
         };
@@ -133,35 +139,48 @@ public sealed class MessageGenerator : IIncrementalGenerator
     {
         var form = field.IsRecord ? "Record" : s_types[field.Element].Form;
         var record = field.IsRecord ? $", {field.Element}.Class" : "";
-        return $"    MessageField.At(sample, ref sample.{field.Name}, \"{field.Name}\", FieldForm.{form}{record})";
+        return $"    MessageField.At(sample, ref sample.{field.Name}, \"{field.Name}\", FieldForm.{form}{record}),";
     }
 
-    private static string Row(CatalogueMessage message)
+    private static string Catalogue(List<CatalogueModule> modules)
     {
-        var tos = message.Tos == null ? "null" : $"static () => {message.Tos.Name}.Class";
-        var toc = message.Toc == null ? "null" : $"static () => {message.Toc.Name}.Class";
-        return $"new({message.Id}, \"{message.Stem}\", {tos}, {toc}{(message.IsHandledByCore ? ", true" : "")})";
+        var messages = modules.SelectMany(module => module.Messages).ToList();
+        return $$"""
+            public static partial class MessageCatalogue
+            {
+                /// <summary>The class that the client sends under an id, if there is one.</summary>
+                public static MessageClass? Tos(int id) => (id / 100) switch
+                {
+            {{Lines(modules, module => $"{module.Number} => Tos{module.Number}(id),")}}
+                    _ => null,
+                };
+
+                /// <summary>The class that the server sends under an id, if there is one.</summary>
+                public static MessageClass? Toc(int id) => (id / 100) switch
+                {
+            {{Lines(modules, module => $"{module.Number} => Toc{module.Number}(id),")}}
+                    _ => null,
+                };
+
+                /// <summary>Every class there is, those that never travel included.</summary>
+                public static MessageClass[] AllClasses() =>
+                [
+            {{Lines(modules, module => $".. Classes{module.Number}(),")}}
+                ];
+
+                private static ReadOnlySpan<short> Ids => [{{string.Join(", ", messages.Select(message => message.Id))}}];
+
+                private static ReadOnlySpan<byte> Traits => [{{string.Join(", ", messages.Select(Traits))}}];
+
+                private const string Stems = "{{string.Join(" ", messages.Select(message => message.Stem))}}";
+            }
+
+            """;
     }
 
-    private static string Catalogue(List<CatalogueModule> modules) => $$"""
-        /// <summary>Every message and record class, and the registry that gives the messages their ids.</summary>
-        public static partial class MessageCatalogue
-        {
-            /// <summary>The message ids in ascending order.</summary>
-            public static MessageRow[] Rows { get; } =
-            [
-        {{Lines(modules, module => $".. Rows{module.Number}()")}}
-            ];
-
-            /// <summary>Every class there is, those that never travel included.</summary>
-            public static MessageClass[] AllClasses() =>
-            [
-        {{Lines(modules, module => $".. Classes{module.Number}()")}}
-            ];
-        }
-
-        """;
+    private static int Traits(CatalogueMessage message) =>
+        (message.Tos != null ? 1 : 0) | (message.Toc != null ? 2 : 0) | (message.IsHandledByCore ? 4 : 0);
 
     private static string Lines<T>(IEnumerable<T> items, Func<T, string> line) =>
-        string.Join("\n", items.Select(item => "        " + line(item) + ","));
+        string.Join("\n", items.Select(item => "        " + line(item)));
 }

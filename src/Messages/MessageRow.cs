@@ -3,35 +3,34 @@ namespace Client;
 /// <summary>One message id and its two classes. A direction that only scripts use has a name but no class.</summary>
 public sealed class MessageRow
 {
-    private readonly Func<MessageClass>? _tos;
-    private readonly Func<MessageClass>? _toc;
+    private readonly MessageTraits _traits;
 
-    internal MessageRow(int id, string stem, Func<MessageClass>? tos, Func<MessageClass>? toc, bool isHandledByCore = false)
+    internal MessageRow(int id, string stem, MessageTraits traits)
     {
         Id = id;
-        TosName = stem + "_tos";
-        TocName = stem + "_toc";
-        _tos = tos;
-        _toc = toc;
-        IsHandledByCore = isHandledByCore;
+        Stem = stem;
+        _traits = traits;
     }
 
     public int Id { get; }
 
-    public string TosName { get; }
+    /// <summary>What the names of the two classes have in common.</summary>
+    public string Stem { get; }
 
-    public string TocName { get; }
+    public string TosName => Stem + "_tos";
 
-    public bool HasTos => _tos != null;
+    public string TocName => Stem + "_toc";
 
-    public bool HasToc => _toc != null;
+    public bool HasTos => _traits.HasFlag(MessageTraits.HasTos);
+
+    public bool HasToc => _traits.HasFlag(MessageTraits.HasToc);
 
     /// <summary>The class that the client sends.</summary>
-    public MessageClass? Tos => _tos?.Invoke();
+    public MessageClass? Tos => MessageCatalogue.Tos(Id);
 
     /// <summary>The class that the server sends.</summary>
-    public MessageClass? Toc => _toc?.Invoke();
+    public MessageClass? Toc => MessageCatalogue.Toc(Id);
 
     /// <summary>The core itself has a handler for the server's message; every other one goes to the scripts.</summary>
-    public bool IsHandledByCore { get; }
+    public bool IsHandledByCore => _traits.HasFlag(MessageTraits.IsHandledByCore);
 }
