@@ -1,1 +1,15 @@
-Console.WriteLine("Nothing here yet.");
+using Bench;
+
+var benches = new Dictionary<string, Action<Figures>>
+{
+};
+
+var chosen = args.Length == 0 ? [.. benches.Keys] : args;
+if (chosen.FirstOrDefault(name => !benches.ContainsKey(name)) is { } unknown)
+{
+    Console.Error.WriteLine($"There is no bench \"{unknown}\". There are: {string.Join(", ", benches.Keys)}.");
+    return 2;
+}
+var figures = new Figures();
+foreach (var name in chosen) benches[name](figures);
+return figures.AllMet ? 0 : 1;

@@ -1,0 +1,143 @@
+namespace Engine;
+
+/// <summary>
+/// An open bundle. Its objects may refer to each other and to objects of other loaded bundles. It opens inside the call or
+/// over several frames; the two ways never wait for each other.
+/// </summary>
+public sealed class Bundle
+{
+    private static readonly Dictionary<string, Bundle> Loaded = [];
+    private static readonly Dictionary<string, WeakReference<Asset>> Closed = [];
+
+    private readonly BundleFile.Entry[] entries;
+    private readonly Asset?[] assets;
+    private readonly bool[] reading;
+    private readonly byte[]?[] unpacked;
+    private bool isOpen = true;
+
+    private Bundle(string address, BundleFile.Entry[] entries)
+    {
+        (Address, this.entries) = (address, entries);
+        assets = new Asset?[entries.Length];
+        reading = new bool[entries.Length];
+        unpacked = new byte[]?[entries.Length];
+        Loaded[address] = this;
+    }
+
+    /// <summary>What other bundles call it: its key without tag and extension.</summary>
+    public string Address { get; }
+
+    public IEnumerable<string> AssetNames => entries.Select(static e => e.Name);
+
+    /// <summary>Opens inside the call. A missing or damaged file is an <see cref="IOException"/> or <see cref="InvalidDataException"/>.</summary>
+    public static Bundle Open(string path) => Open(File.ReadAllBytes(path));
+
+    public static Bundle Open(byte[] file)
+    {
+        var (address, entries) = BundleFile.Read(file);
+        return new Bundle(address, entries);
+    }
+
+    /// <summary>Reads and unpacks on a pool thread.</summary>
+    public static BundleOpening OpenInBackground(string path) => new(Task.Run(() =>
+    {
+        var (address, entries) = BundleFile.Read(File.ReadAllBytes(path));
+        return (address, entries, Array.ConvertAll(entries, static e => e.Unpack()));
+    }));
+
+    /// <summary>All objects in order. One that cannot be read is an error line and stays out.</summary>
+    public Asset[] LoadAll()
+    {
+        for (var i = 0; i < entries.Length; i++) Load(i);
+        return [.. assets.OfType<Asset>()];
+    }
+
+    /// <summary>One object a frame and more, as long as they are quick.</summary>
+    public BundleLoading LoadAllInBackground() => new(this);
+
+    public Asset? Load(string name)
+    {
+        var index = Array.FindIndex(entries, e => e.Name == name);
+        return index < 0 ? null : Load(index);
+    }
+
+    /// <summary>Closes the bundle; its loaded objects stay for whoever uses them, or are destroyed with it.</summary>
+    public void Close(bool destroyAssets)
+    {
+        if (!isOpen) return;
+        isOpen = false;
+        if (Loaded.GetValueOrDefault(Address) == this) Loaded.Remove(Address);
+        foreach (var asset in assets)
+        {
+            if (asset is null) continue;
+            if (destroyAssets) asset.Destroy();
+            else Closed[Address + "#" + asset.Name] = new WeakReference<Asset>(asset);
+        }
+    }
+
+    /// <summary>
+    /// Frees what came from closed bundles and nothing refers to any more, on the graphics card too. It takes a while: for scene changes.
+    /// </summary>
+    public static void SweepUnused()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        foreach (var (address, asset) in Closed)
+            if (!asset.TryGetTarget(out var left) || left.IsDestroyed) Closed.Remove(address);
+    }
+
+    /// <summary>An object by "address#name", from an open bundle or still in use from a closed one.</summary>
+    public static Asset? FindLoaded(string address)
+    {
+        var cut = address.IndexOf('#');
+        if (cut < 0) return null;
+        if (Loaded.TryGetValue(address[..cut], out var bundle) && bundle.Load(address[(cut + 1)..]) is { } asset) return asset;
+        return Closed.TryGetValue(address, out var weak) && weak.TryGetTarget(out var used) ? used.IfExists() : null;
+    }
+
+    internal static IEnumerable<T> AllLoaded<T>() where T : Asset =>
+        Loaded.Values.SelectMany(static b => b.assets).OfType<T>().Where(static a => !a.IsDestroyed);
+
+    internal static Bundle FromBackground(string address, BundleFile.Entry[] entries, byte[][] bytes)
+    {
+        var bundle = new Bundle(address, entries);
+        bytes.CopyTo(bundle.unpacked, 0);
+        return bundle;
+    }
+
+    internal int EntryCount => entries.Length;
+
+    internal Asset? Load(int index)
+    {
+        if (assets[index] is { } loaded) return loaded.IfExists();
+        if (!isOpen || reading[index]) return null;
+        var entry = entries[index];
+        reading[index] = true;
+        try
+        {
+            var kind = AssetKind.Find(entry.Kind) ?? throw new InvalidDataException($"There is no asset kind \"{entry.Kind}\".");
+            var asset = kind.Create();
+            asset.Name = entry.Name;
+            using var reader = new BinaryReader(new MemoryStream(unpacked[index] ?? entry.Unpack()));
+            unpacked[index] = null;
+            ((IStored)asset).VisitStored(new StoredReader(reader, Resolve));
+            return assets[index] = asset;
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Error($"\"{entry.Name}\" of the bundle \"{Address}\" cannot be read: {exception.Message}");
+            return null;
+        }
+        finally
+        {
+            reading[index] = false;
+        }
+    }
+
+    private Destroyable? Resolve(string address, Type type)
+    {
+        var asset = address[0] == '#' ? Load(address[1..]) : FindLoaded(address);
+        if (asset is null) EngineLog.Error($"The bundle \"{Address}\" needs \"{address}\", which is not loaded.");
+        return asset;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>A bundle that opens over several frames.</summary>
+public sealed class BundleOpening : IRequest
+{
+    private readonly Task<(string Address, BundleFile.Entry[] Entries, byte[][] Bytes)> task;
+    private readonly int startFrame = Clock.FrameCount;
+    private Bundle? bundle;
+
+    internal BundleOpening(Task<(string, BundleFile.Entry[], byte[][])> task) => this.task = task;
+
+    /// <summary>At the earliest in the next frame.</summary>
+    public bool IsDone => task.IsCompleted && Clock.FrameCount != startFrame;
+
+    /// <summary>Null while it opens, and when it failed.</summary>
+    public Bundle? Bundle
+    {
+        get
+        {
+            if (bundle is null && IsDone && task.IsCompletedSuccessfully)
+                bundle = Engine.Bundle.FromBackground(task.Result.Address, task.Result.Entries, task.Result.Bytes);
+            return bundle;
+        }
+    }
+
+    public string? Error => task.Exception?.InnerException?.Message;
+}

@@ -1,0 +1,14 @@
+namespace Engine;
+
+/// <summary>A whole scene: the children of its root become the world's roots when it is loaded.</summary>
+[Stored]
+public sealed partial class SceneAsset : Asset
+{
+    [Stored] private Template? content;
+
+    public SceneAsset() { }
+
+    public SceneAsset(string name, Template content) => (Name, this.content) = (name, content);
+
+    public Template Content => content ?? throw new InvalidOperationException($"The scene \"{Name}\" is empty.");
+}

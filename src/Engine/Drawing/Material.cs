@@ -1,0 +1,4 @@
+namespace Engine;
+
+/// <summary>How a surface looks: a shader with the values it takes.</summary>
+public sealed partial class Material : Asset;

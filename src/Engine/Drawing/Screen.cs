@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// The window counted in units. A unit is as large as it can be with 1334 × 750 of them still inside the window;
+/// pointer, cameras and canvases all count in it. Only render targets, screenshots and glyph bitmaps count pixels.
+/// </summary>
+public static class Screen
+{
+    public const float LeastWidth = 1334;
+    public const float LeastHeight = 750;
+
+    public static int PixelWidth { get; private set; } = (int)LeastWidth;
+
+    public static int PixelHeight { get; private set; } = (int)LeastHeight;
+
+    public static float PixelsPerUnit { get; private set; } = 1;
+
+    public static float Width => PixelWidth / PixelsPerUnit;
+
+    public static float Height => PixelHeight / PixelsPerUnit;
+
+    public static Vector2 Size => new(Width, Height);
+
+    /// <summary>Raised after the size changed.</summary>
+    public static event Action? Resized;
+
+    public static void Resize(int pixelWidth, int pixelHeight)
+    {
+        if (pixelWidth <= 0 || pixelHeight <= 0 || (pixelWidth == PixelWidth && pixelHeight == PixelHeight)) return;
+        (PixelWidth, PixelHeight) = (pixelWidth, pixelHeight);
+        PixelsPerUnit = Math.Min(pixelWidth / LeastWidth, pixelHeight / LeastHeight);
+        Resized?.Invoke();
+    }
+}

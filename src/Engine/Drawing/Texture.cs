@@ -1,0 +1,65 @@
+namespace Engine;
+
+public enum TextureFilter
+{
+    Point,
+    Linear,
+    /// <summary>Linear with smaller copies for the distance.</summary>
+    Smooth,
+}
+
+public enum TextureWrap
+{
+    Clamp,
+    Repeat,
+}
+
+/// <summary>A picture for drawing. Rows run from the top down; uv (0, 0) is its lower left corner all the same.</summary>
+[Stored]
+public partial class Texture : Asset
+{
+    public Texture() { }
+
+    /// <summary>Four bytes a pixel, red first. The graphics card gets them when the texture is first drawn.</summary>
+    public Texture(int width, int height, byte[]? pixels)
+    {
+        (Width, Height, Pixels) = (width, height, pixels);
+        if (pixels is not null && pixels.Length != width * height * 4)
+            throw new ArgumentException($"{pixels.Length} bytes are no picture of {width} × {height}.", nameof(pixels));
+    }
+
+    /// <summary>Only the graphics card's number needs this: a texture that nobody holds any more must give it back.</summary>
+    ~Texture()
+    {
+        if (GpuId != 0) GpuTrash.Textures.Enqueue(GpuId);
+    }
+
+    [Stored] public int Width { get; protected set; }
+
+    [Stored] public int Height { get; protected set; }
+
+    [Stored] public TextureFilter Filter { get; set; } = TextureFilter.Linear;
+
+    [Stored] public TextureWrap Wrap { get; set; } = TextureWrap.Clamp;
+
+    /// <summary>Null once they were given up after the upload, and for render textures.</summary>
+    [Stored] public byte[]? Pixels { get; internal set; }
+
+    /// <summary>Keeps the pixels in memory after the upload, for those who read or change them.</summary>
+    [Stored] public bool KeepsPixels { get; set; }
+
+    /// <summary>The graphics card's number; 0 until first drawn.</summary>
+    internal uint GpuId { get; set; }
+
+    /// <summary>Marks changed pixels for the next upload.</summary>
+    public void PixelsChanged() => Changed = true;
+
+    internal bool Changed { get; set; }
+
+    protected override void Release()
+    {
+        Pixels = null;
+        if (GpuId != 0) GpuTrash.Textures.Enqueue(GpuId);
+        GpuId = 0;
+    }
+}

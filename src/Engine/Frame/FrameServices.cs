@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>Which of the engine's services run in which part of the frame; <see cref="World.Step"/> gives the order.</summary>
+internal static class FrameServices
+{
+    public static void ReadInput() { }
+
+    public static void ReportContacts() { }
+
+    public static void SendUiEvents() { }
+
+    public static void StepTweens() { }
+
+    public static void StepAnimators() { }
+
+    public static void StepAgents() { }
+
+    public static void StepParticles() { }
+
+    public static void LayOutUi() { }
+
+    /// <summary>Forgets all state that outlives its objects.</summary>
+    public static void Reset()
+    {
+        Scenes.Reset();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Engine;
+
+/// <summary>The phases in which a component can have a step.</summary>
+public enum Phase
+{
+    Start,
+    Fixed,
+    Step,
+    Late,
+    ToolGui,
+}

@@ -1,0 +1,50 @@
+namespace Engine;
+
+/// <summary>All running routines. One that starts during the walk is first looked at in the next.</summary>
+public static class Routines
+{
+    private static readonly List<Routine> Running = [];
+
+    /// <summary>A routine that no component owns: it lives until it ends.</summary>
+    public static Routine Start(IEnumerator<Wait> steps)
+    {
+        var routine = new Routine(steps, null);
+        Start(routine);
+        return routine;
+    }
+
+    internal static void Start(Routine routine)
+    {
+        routine.Advance();
+        if (!routine.IsDone) Running.Add(routine);
+    }
+
+    internal static void Step(bool frameEnd)
+    {
+        var count = Running.Count;
+        var ended = false;
+        for (var i = 0; i < count; i++)
+        {
+            var routine = Running[i];
+            if (!routine.IsDone && routine.WaitsForFrameEnd == frameEnd && IsDue(routine)) routine.Advance();
+            ended |= routine.IsDone;
+        }
+        if (ended) Running.RemoveAll(static r => r.IsDone);
+    }
+
+    internal static void Clear() => Running.Clear();
+
+    private static bool IsDue(Routine routine)
+    {
+        try
+        {
+            return routine.IsDue();
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+            routine.Stop();
+            return false;
+        }
+    }
+}

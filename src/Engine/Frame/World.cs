@@ -1,0 +1,192 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>The objects of the process and the order of a frame. It runs the same with and without a window.</summary>
+public static class World
+{
+    private const int MostFixedStepsInFrame = 8;
+
+    private static readonly StepList[] Steps =
+        [new(Phase.Start), new(Phase.Fixed), new(Phase.Step), new(Phase.Late), new(Phase.ToolGui)];
+
+    private static readonly List<Destroyable> Doomed = [];
+    private static readonly List<(SceneObject Target, double Due)> DoomedLater = [];
+    private static double fixedTime;
+
+    public static float FixedStepTime { get; set; } = 0.02f;
+
+    public static ReadOnlySpan<SceneObject> Roots => CollectionsMarshal.AsSpan(RootList);
+
+    internal static List<SceneObject> RootList { get; } = [];
+
+    /// <summary>Raised when an object moved within the hierarchy: orders that follow it are stale.</summary>
+    internal static event Action<SceneObject>? HierarchyMoved;
+
+    /// <summary>One frame up to, but not including, its drawing.</summary>
+    public static void Step(float seconds)
+    {
+        Clock.BeginFrame(seconds);
+        FrameServices.ReadInput();
+        Steps[(int)Phase.Start].Run();
+        StepFixed();
+        FrameServices.ReportContacts();
+        FrameServices.SendUiEvents();
+        Steps[(int)Phase.Step].Run();
+        ScheduledCalls.Step();
+        FrameServices.StepTweens();
+        Routines.Step(frameEnd: false);
+        FrameServices.StepAnimators();
+        FrameServices.StepAgents();
+        Steps[(int)Phase.Late].Run();
+        FinishDestruction();
+        FrameServices.StepParticles();
+        FrameServices.LayOutUi();
+    }
+
+    /// <summary>What comes after the drawing, or in its place when there is no window.</summary>
+    public static void EndFrame() => Routines.Step(frameEnd: true);
+
+    /// <summary>Steps one frame without a window.</summary>
+    public static void StepUnseen(float seconds = 1 / 60f)
+    {
+        Step(seconds);
+        EndFrame();
+    }
+
+    /// <summary>The first active object at a path such as "Town/Gate" or "/Town/Gate"; a bare name is looked for at any depth.</summary>
+    public static SceneObject? Find(string path)
+    {
+        var cut = path.TrimStart('/').IndexOf('/');
+        var head = path.TrimStart('/');
+        var first = cut < 0 ? head : head[..cut];
+        var rest = cut < 0 ? "" : head[(cut + 1)..];
+        foreach (var root in RootList)
+            if (FindActive(root, first, rest, path.StartsWith('/')) is { } found) return found;
+        return null;
+    }
+
+    public static SceneObject? FindWithTag(string tag)
+    {
+        foreach (var root in RootList)
+            if (FindTag(root, tag, null) is { } found) return found;
+        return null;
+    }
+
+    public static List<SceneObject> FindAllWithTag(string tag)
+    {
+        var all = new List<SceneObject>();
+        foreach (var root in RootList) FindTag(root, tag, all);
+        return all;
+    }
+
+    /// <summary>All running components of a kind, in no special order.</summary>
+    public static List<T> FindAll<T>(bool hiddenToo = false) where T : class
+    {
+        var all = new List<T>();
+        foreach (var root in RootList) root.GetAllBelow(all, hiddenToo);
+        return all;
+    }
+
+    /// <summary>Destroys inside the call every root object that does not survive a scene change.</summary>
+    public static void ClearScene()
+    {
+        foreach (var root in RootList.ToArray())
+            if (!root.SurvivesSceneChange) root.DestroyNow();
+        Clock.BeginScene();
+    }
+
+    /// <summary>Back to an empty world with fresh clocks, for tests.</summary>
+    public static void Reset()
+    {
+        while (RootList.Count > 0) RootList[^1].DestroyNow();
+        Doomed.Clear();
+        DoomedLater.Clear();
+        foreach (var list in Steps) list.Clear();
+        Routines.Clear();
+        ScheduledCalls.Clear();
+        FrameServices.Reset();
+        fixedTime = 0;
+        Clock.Reset();
+    }
+
+    internal static void RunToolGui() => Steps[(int)Phase.ToolGui].Run();
+
+    internal static void AddRoot(SceneObject root) => RootList.Add(root);
+
+    internal static void RemoveRoot(SceneObject root) => RootList.Remove(root);
+
+    internal static void HierarchyChanged(SceneObject moved) => HierarchyMoved?.Invoke(moved);
+
+    internal static void Join(Component component)
+    {
+        if (component.HasStarted) JoinSteps(component);
+        else Steps[(int)Phase.Start].Add(component);
+    }
+
+    internal static void JoinSteps(Component component)
+    {
+        var has = component.Kind.HasStep;
+        for (var phase = Phase.Fixed; phase <= Phase.ToolGui; phase++)
+            if (has[(int)phase]) Steps[(int)phase].Add(component);
+    }
+
+    internal static void Leave(Component component)
+    {
+        for (var phase = Phase.Start; phase <= Phase.ToolGui; phase++) Steps[(int)phase].Remove(component);
+    }
+
+    internal static void DestroyAtFrameEnd(Destroyable thing) => Doomed.Add(thing);
+
+    internal static void DestroyLater(SceneObject target, float delay) => DoomedLater.Add((target, Clock.ScaledTime + delay));
+
+    private static void StepFixed()
+    {
+        fixedTime = Math.Min(fixedTime + Clock.FrameTime, FixedStepTime * MostFixedStepsInFrame);
+        while (fixedTime >= FixedStepTime)
+        {
+            fixedTime -= FixedStepTime;
+            Steps[(int)Phase.Fixed].Run();
+        }
+    }
+
+    private static void FinishDestruction()
+    {
+        for (var i = DoomedLater.Count - 1; i >= 0; i--)
+        {
+            if (DoomedLater[i].Due > Clock.ScaledTime) continue;
+            DoomedLater[i].Target.Destroy();
+            DoomedLater.RemoveAt(i);
+        }
+        // A destruction step may destroy more: those go in the same frame too.
+        for (var i = 0; i < Doomed.Count; i++)
+        {
+            if (Doomed[i] is SceneObject target) target.DestroyNow();
+            else ((Component)Doomed[i]).DestroyNow();
+        }
+        Doomed.Clear();
+    }
+
+    private static SceneObject? FindActive(SceneObject at, string first, string rest, bool onlyHere)
+    {
+        if (!at.ActiveInScene || at.IsDestroyed) return null;
+        if (at.Name == first && (rest.Length == 0 ? at : at.Find(rest)) is { ActiveInScene: true } found) return found;
+        if (onlyHere) return null;
+        foreach (var child in at.Children)
+            if (FindActive(child, first, rest, false) is { } below) return below;
+        return null;
+    }
+
+    private static SceneObject? FindTag(SceneObject at, string tag, List<SceneObject>? all)
+    {
+        if (!at.ActiveInScene || at.IsDestroyed) return null;
+        if (at.Tag == tag)
+        {
+            if (all is null) return at;
+            all.Add(at);
+        }
+        foreach (var child in at.Children)
+            if (FindTag(child, tag, all) is { } found) return found;
+        return null;
+    }
+}

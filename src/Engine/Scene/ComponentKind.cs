@@ -1,0 +1,69 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>What the engine knows of a component class: its name in templates, how to make one, and which steps it has.</summary>
+public sealed class ComponentKind
+{
+    private static readonly Dictionary<Type, ComponentKind> ByType = [];
+    private static readonly Dictionary<string, ComponentKind> ByName = [];
+
+    private readonly Func<Component>? create;
+
+    public ComponentKind(string name, Type type, Func<Component> create)
+        : this(name, type) => this.create = create;
+
+    private ComponentKind(string name, Type type)
+    {
+        Name = name;
+        Type = type;
+        for (var phase = Phase.Start; phase <= Phase.ToolGui; phase++)
+            HasStep[(int)phase] = Overrides(StepName(phase));
+        HearsContacts = Overrides("OnContactEnter") || Overrides("OnContactStay") || Overrides("OnContactExit");
+    }
+
+    public string Name { get; }
+
+    public Type Type { get; }
+
+    internal bool[] HasStep { get; } = new bool[(int)Phase.ToolGui + 1];
+
+    internal bool HearsContacts { get; }
+
+    /// <summary>Hands the engine a closed list of classes; only these can be made by name (the first of two with one short name; all by their full one).</summary>
+    public static void Register(IEnumerable<ComponentKind> kinds)
+    {
+        foreach (var kind in kinds)
+        {
+            ByType[kind.Type] = kind;
+            ByName.TryAdd(kind.Name, kind);
+            ByName.TryAdd(kind.Type.FullName!, kind);
+        }
+    }
+
+    public static ComponentKind? Find(string name) => ByName.GetValueOrDefault(name);
+
+    internal static ComponentKind Of(Type type)
+    {
+        if (!ByType.TryGetValue(type, out var kind)) ByType[type] = kind = new ComponentKind(type.Name, type);
+        return kind;
+    }
+
+    internal Component Create() => create is not null ? create() : (Component)Activator.CreateInstance(Type)!;
+
+    private static string StepName(Phase phase) => phase switch
+    {
+        Phase.Start => "OnStart",
+        Phase.Fixed => "OnFixedStep",
+        Phase.Step => "OnStep",
+        Phase.Late => "OnLateStep",
+        _ => "OnToolGui",
+    };
+
+    private bool Overrides(string method)
+    {
+        for (var at = Type; at != typeof(Component) && at is not null; at = at.BaseType)
+            if (at.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) is not null) return true;
+        return false;
+    }
+}

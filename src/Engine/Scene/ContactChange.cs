@@ -1,0 +1,8 @@
+namespace Engine;
+
+public enum ContactChange
+{
+    Enter,
+    Stay,
+    Exit,
+}

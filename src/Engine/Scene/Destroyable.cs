@@ -1,0 +1,27 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Engine;
+
+/// <summary>
+/// What the engine can destroy while others still hold it: objects, components, assets.
+/// Equality stays that of the reference, so a destroyed thing still works as a map key.
+/// </summary>
+public abstract class Destroyable
+{
+    private static int lastId;
+
+    /// <summary>Unique for the life of the process.</summary>
+    public int Id { get; } = ++lastId;
+
+    /// <summary>True from the call that destroys it on, even while the hierarchy still holds it.</summary>
+    public bool IsDestroyed { get; internal set; }
+}
+
+public static class DestroyableExtensions
+{
+    /// <summary>Whether there is such a thing and it was not destroyed.</summary>
+    public static bool Exists([NotNullWhen(true)] this Destroyable? thing) => thing is { IsDestroyed: false };
+
+    /// <summary>The thing, or null when it was destroyed: for chains of ?. and ??.</summary>
+    public static T? IfExists<T>(this T? thing) where T : Destroyable => thing is { IsDestroyed: false } ? thing : null;
+}

@@ -1,0 +1,35 @@
+namespace Engine;
+
+/// <summary>The 32 layers: their names, and which of them may touch. The game hands both over at start.</summary>
+public static class Layers
+{
+    public const int Count = 32;
+    public const uint All = uint.MaxValue;
+
+    private static readonly string[] Names = new string[Count];
+    private static readonly uint[] Meets = new uint[Count];
+
+    static Layers() => Reset();
+
+    /// <summary>The number of a layer; -1 when no layer has the name.</summary>
+    public static int Find(string name) => name.Length == 0 ? -1 : Array.IndexOf(Names, name);
+
+    public static string NameOf(int layer) => layer is >= 0 and < Count ? Names[layer] : "";
+
+    public static void SetName(int layer, string name) => Names[layer] = name;
+
+    public static void SetMeeting(int a, int b, bool meet)
+    {
+        Meets[a] = meet ? Meets[a] | 1u << b : Meets[a] & ~(1u << b);
+        Meets[b] = meet ? Meets[b] | 1u << a : Meets[b] & ~(1u << a);
+    }
+
+    public static bool Meet(int a, int b) => (Meets[a] & 1u << b) != 0;
+
+    /// <summary>Unnamed layers that all meet each other.</summary>
+    public static void Reset()
+    {
+        Array.Fill(Names, "");
+        Array.Fill(Meets, All);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+public sealed partial class SceneObject
+{
+    private readonly List<SceneObject> children = [];
+
+    public SceneObject? Parent { get; private set; }
+
+    /// <summary>Do not add, remove or sort while walking it; walk by index where a call may do so.</summary>
+    public ReadOnlySpan<SceneObject> Children => CollectionsMarshal.AsSpan(children);
+
+    public int ChildCount => children.Count;
+
+    public SceneObject Root
+    {
+        get
+        {
+            var at = this;
+            while (at.Parent is not null) at = at.Parent;
+            return at;
+        }
+    }
+
+    /// <summary>The place among the parent's children (or the world's roots); drawing and touch order of canvases follow it.</summary>
+    public int SiblingIndex
+    {
+        get => (Parent?.children ?? World.RootList).IndexOf(this);
+        set
+        {
+            var siblings = Parent?.children ?? World.RootList;
+            if (!siblings.Remove(this)) return;
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            World.HierarchyChanged(this);
+        }
+    }
+
+    public SceneObject Child(int index) => children[index];
+
+    /// <summary>Moves the object below another one, or to the top with null.</summary>
+    public void SetParent(SceneObject? parent, bool keepWorldPose = true)
+    {
+        if (parent == Parent || IsDestroyed) return;
+        if (parent is not null && (parent.IsDestroyed || parent.IsInside(this)))
+            throw new InvalidOperationException($"\"{Name}\" cannot move below \"{parent.Name}\".");
+        if (IsStored != (parent?.IsStored ?? false))
+            throw new InvalidOperationException("An object cannot move between a template and the world: copy it.");
+        var (position, rotation, scale) = keepWorldPose ? (Position, Rotation, WorldScale) : default;
+        if (Parent is null) World.RemoveRoot(this);
+        else Parent.children.Remove(this);
+        Parent = parent;
+        if (parent is null) World.AddRoot(this);
+        else parent.children.Add(this);
+        InvalidateRect();
+        InvalidatePose();
+        if (keepWorldPose)
+        {
+            LocalScale = DivideScale(scale, parent?.WorldScale);
+            Rotation = rotation;
+            Position = position;
+        }
+        if (!IsStored) RefreshActive();
+        World.HierarchyChanged(this);
+    }
+
+    /// <summary>Whether this is the other object or lies somewhere below it.</summary>
+    public bool IsInside(SceneObject other)
+    {
+        for (var at = this; at is not null; at = at.Parent)
+            if (at == other) return true;
+        return false;
+    }
+
+    /// <summary>The child at a path such as "Body/Hand", hidden ones too; null when there is none.</summary>
+    public SceneObject? Find(ReadOnlySpan<char> path)
+    {
+        var at = this;
+        foreach (var range in path.Split('/'))
+        {
+            var name = path[range];
+            if (name.IsEmpty) continue;
+            at = at.ChildNamed(name);
+            if (at is null) return null;
+        }
+        return at;
+    }
+
+    /// <summary>The first object of that name at any depth below, hidden ones too.</summary>
+    public SceneObject? FindAnywhere(string name)
+    {
+        foreach (var child in children)
+            if (!child.IsDestroyed && child.Name == name) return child;
+        foreach (var child in children)
+            if (child.FindAnywhere(name) is { } found) return found;
+        return null;
+    }
+
+    private SceneObject? ChildNamed(ReadOnlySpan<char> name)
+    {
+        foreach (var child in children)
+            if (!child.IsDestroyed && name.SequenceEqual(child.Name)) return child;
+        return null;
+    }
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+
+namespace Engine;
+
+public sealed partial class SceneObject
+{
+    private Vector3 localPosition;
+    private Quaternion localRotation = Quaternion.Identity;
+    private Vector3 localScale = Vector3.One;
+    private Matrix4x4 toWorld = Matrix4x4.Identity;
+    private Quaternion worldRotation = Quaternion.Identity;
+    private bool poseStale = true;
+
+    /// <summary>The rectangle of an interface element, which then decides the local position.</summary>
+    public UiRect? Rect { get; internal set; }
+
+    /// <summary>Changes whenever the world pose did since somebody last read it: followers compare it and sleep.</summary>
+    public int PoseVersion { get; private set; }
+
+    public Vector3 LocalPosition
+    {
+        get => Rect is null ? localPosition : Rect.LocalPosition;
+        set
+        {
+            if (Rect is not null)
+            {
+                Rect.LocalPosition = value;
+                return;
+            }
+            if (localPosition == value) return;
+            localPosition = value;
+            InvalidatePose();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            if (localRotation == value) return;
+            localRotation = value;
+            InvalidatePose();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            if (localScale == value) return;
+            localScale = value;
+            InvalidatePose();
+        }
+    }
+
+    /// <summary>Degrees about x, y and z, applied as z, x, y.</summary>
+    public Vector3 LocalAngles
+    {
+        get => Space.ToAngles(localRotation);
+        set => LocalRotation = Space.FromAngles(value);
+    }
+
+    public Vector3 Angles
+    {
+        get => Space.ToAngles(Rotation);
+        set => Rotation = Space.FromAngles(value);
+    }
+
+    public Vector3 Position
+    {
+        get => ToWorld.Translation;
+        set => LocalPosition = Parent is null ? value : Parent.PointFromWorld(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            RefreshPose();
+            return worldRotation;
+        }
+        set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * value);
+    }
+
+    /// <summary>The product of all scales up to the root; exact while no rotated parent is scaled unevenly.</summary>
+    public Vector3 WorldScale => Parent is null ? localScale : localScale * Parent.WorldScale;
+
+    public Matrix4x4 ToWorld
+    {
+        get
+        {
+            RefreshPose();
+            return toWorld;
+        }
+    }
+
+    public Vector3 Forward
+    {
+        get => Vector3.Transform(Vector3.UnitZ, Rotation);
+        set => LookAlong(value);
+    }
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    /// <summary>Turns the object's forward axis; a direction of no length keeps the facing.</summary>
+    public void LookAlong(Vector3 direction) => Rotation = Space.LookRotation(direction, Vector3.UnitY, Rotation);
+
+    public void LookAt(Vector3 point) => LookAlong(point - Position);
+
+    public Vector3 PointToWorld(Vector3 local) => Vector3.Transform(local, ToWorld);
+
+    public Vector3 PointFromWorld(Vector3 world) =>
+        Matrix4x4.Invert(ToWorld, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
+
+    public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
+
+    public Vector3 DirectionFromWorld(Vector3 world) => Vector3.Transform(world, Quaternion.Conjugate(Rotation));
+
+    /// <summary>A stale object has only stale children, so the walk down ends at the first one already known as stale.</summary>
+    internal void InvalidatePose()
+    {
+        if (poseStale) return;
+        poseStale = true;
+        PoseVersion++;
+        foreach (var child in children) child.InvalidatePose();
+    }
+
+    internal void InvalidateRect()
+    {
+        if (Rect is null || !Rect.MarkStale()) return;
+        InvalidatePose();
+        foreach (var child in children) child.InvalidateRect();
+    }
+
+    private static Vector3 DivideScale(Vector3 scale, Vector3? by) => by is not { } b
+        ? scale
+        : new Vector3(b.X == 0 ? scale.X : scale.X / b.X, b.Y == 0 ? scale.Y : scale.Y / b.Y, b.Z == 0 ? scale.Z : scale.Z / b.Z);
+
+    private void RefreshPose()
+    {
+        if (!poseStale) return;
+        var local = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
+        local.Translation = LocalPosition;
+        if (Parent is null)
+        {
+            toWorld = local;
+            worldRotation = localRotation;
+        }
+        else
+        {
+            toWorld = local * Parent.ToWorld;
+            worldRotation = Parent.worldRotation * localRotation;
+        }
+        poseStale = false;
+    }
+}

@@ -1,0 +1,219 @@
+namespace Engine;
+
+/// <summary>One thing of the scene: a name, a pose, children and components. A new object joins the world at once.</summary>
+public sealed partial class SceneObject : Destroyable
+{
+    private readonly List<Component> components = [];
+    private bool activeSelf = true;
+    private bool isPersistent;
+
+    public SceneObject(string name, SceneObject? parent = null)
+        : this(name, parent, parent?.IsStored ?? false)
+    {
+        if (IsStored) return;
+        if (parent is null) World.AddRoot(this);
+        ActiveInScene = parent?.ActiveInScene ?? true;
+    }
+
+    private SceneObject(string name, SceneObject? parent, bool stored)
+    {
+        Name = name;
+        IsStored = stored;
+        if (parent is null) return;
+        Parent = parent;
+        parent.children.Add(this);
+        Layer = parent.Layer;
+    }
+
+    public string Name { get; set; }
+
+    /// <summary>One of the 32 layers of <see cref="Layers"/>.</summary>
+    public int Layer { get; set; }
+
+    public string Tag { get; set; } = "";
+
+    /// <summary>Part of a template: it lies outside the world, nothing of it runs, and it can only be copied.</summary>
+    public bool IsStored { get; }
+
+    /// <summary>The object's own flag; hidden parents hide it all the same.</summary>
+    public bool Active
+    {
+        get => activeSelf;
+        set
+        {
+            if (activeSelf == value || IsDestroyed) return;
+            activeSelf = value;
+            if (!IsStored) RefreshActive();
+        }
+    }
+
+    /// <summary>Whether the object and all its parents are active.</summary>
+    public bool ActiveInScene { get; private set; }
+
+    /// <summary>Keeps the root object that holds this one through scene changes.</summary>
+    public bool SurvivesSceneChange
+    {
+        get => Root.isPersistent;
+        set => Root.isPersistent = value;
+    }
+
+    public ReadOnlySpan<Component> Components => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(components);
+
+    /// <summary>An empty object outside the world, to be filled as a template.</summary>
+    public static SceneObject CreateStored(string name) => new(name, null, stored: true);
+
+    /// <summary>Adds a component and runs its creation step, whose error reaches the caller; the component is gone then.</summary>
+    public T Add<T>() where T : Component, new()
+    {
+        var component = new T();
+        Attach(component);
+        return component;
+    }
+
+    public Component Add(ComponentKind kind)
+    {
+        var component = kind.Create();
+        Attach(component);
+        return component;
+    }
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T found && !component.IsDestroyed) return found;
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>The first such component here or above, on hidden objects too.</summary>
+    public T? GetAbove<T>() where T : class
+    {
+        for (var at = this; at is not null; at = at.Parent)
+            if (at.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>The first such component here or below, depth first.</summary>
+    public T? GetBelow<T>(bool hiddenToo = false) where T : class
+    {
+        if (!hiddenToo && !IsStored && !ActiveInScene) return null;
+        if (Get<T>() is { } found) return found;
+        foreach (var child in children)
+            if ((hiddenToo || child.activeSelf) && child.GetBelow<T>(hiddenToo) is { } below) return below;
+        return null;
+    }
+
+    /// <summary>Collects all such components here and below, depth first.</summary>
+    public void GetAllBelow<T>(List<T> into, bool hiddenToo = false) where T : class
+    {
+        if (!hiddenToo && !IsStored && !ActiveInScene) return;
+        foreach (var component in components)
+            if (component is T found && !component.IsDestroyed) into.Add(found);
+        foreach (var child in children)
+            if (hiddenToo || child.activeSelf) child.GetAllBelow(into, hiddenToo);
+    }
+
+    public List<T> GetAllBelow<T>(bool hiddenToo = false) where T : class
+    {
+        var found = new List<T>();
+        GetAllBelow(found, hiddenToo);
+        return found;
+    }
+
+    /// <summary>Hands a text to the named operation of every component; nobody answering is fine.</summary>
+    public void SendText(string operation, string text)
+    {
+        for (var i = 0; i < components.Count; i++)
+        {
+            try
+            {
+                components[i].ReceiveText(operation, text);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+    }
+
+    /// <summary>Marks the object and all below it as destroyed; they leave the scene before the frame is drawn.</summary>
+    public void Destroy()
+    {
+        if (IsDestroyed) return;
+        MarkDestroyed();
+        if (IsStored) Remove();
+        else World.DestroyAtFrameEnd(this);
+    }
+
+    /// <summary>Destroys after some scaled seconds.</summary>
+    public void Destroy(float delay)
+    {
+        if (delay <= 0) Destroy();
+        else World.DestroyLater(this, delay);
+    }
+
+    /// <summary>Destroys inside the call.</summary>
+    public void DestroyNow()
+    {
+        if (!IsDestroyed) MarkDestroyed();
+        Remove();
+    }
+
+    public override string ToString() => IsDestroyed ? $"{Name} (destroyed)" : Name;
+
+    internal void Attach(Component component)
+    {
+        AttachQuietly(component);
+        if (IsStored) return;
+        try
+        {
+            component.Create();
+        }
+        catch
+        {
+            component.DestroyNow();
+            throw;
+        }
+        component.RefreshRunning();
+    }
+
+    /// <summary>Copies and loaded templates run their creation steps once the whole tree stands.</summary>
+    internal void AttachQuietly(Component component)
+    {
+        if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" was destroyed and takes no component.");
+        component.Object = this;
+        components.Add(component);
+        component.Attached();
+    }
+
+    internal void Detach(Component component) => components.Remove(component);
+
+    internal void RefreshActive()
+    {
+        var active = activeSelf && !IsStored && !IsDestroyed && (Parent?.ActiveInScene ?? true);
+        if (active == ActiveInScene) return;
+        ActiveInScene = active;
+        for (var i = 0; i < components.Count; i++) components[i].RefreshRunning();
+        // A step above may have switched this object again: its newest state is already spread then.
+        for (var i = 0; i < children.Count && ActiveInScene == active; i++) children[i].RefreshActive();
+    }
+
+    internal void Remove()
+    {
+        while (children.Count > 0) children[^1].Remove();
+        for (var i = components.Count - 1; i >= 0; i = Math.Min(i - 1, components.Count - 1)) components[i].DestroyNow();
+        components.Clear();
+        ActiveInScene = false;
+        if (Parent is not null) Parent.children.Remove(this);
+        else if (!IsStored) World.RemoveRoot(this);
+        Parent = null;
+    }
+
+    private void MarkDestroyed()
+    {
+        IsDestroyed = true;
+        foreach (var component in components) component.IsDestroyed = true;
+        foreach (var child in children) child.MarkDestroyed();
+    }
+}

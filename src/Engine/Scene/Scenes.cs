@@ -1,0 +1,42 @@
+namespace Engine;
+
+/// <summary>Loads scenes by name from the open bundles. Loading one clears the world but for what survives scene changes.</summary>
+public static class Scenes
+{
+    /// <summary>The scene last loaded; empty before the first.</summary>
+    public static string Current { get; private set; } = "";
+
+    /// <summary>Raised when a scene's objects stand, before their first frame.</summary>
+    public static event Action<string>? Entered;
+
+    /// <summary>Replaces the scene inside the call; false with an error line when no open bundle holds it.</summary>
+    public static bool Load(string name)
+    {
+        if (Find(name) is not { } scene)
+        {
+            EngineLog.Error($"There is no scene \"{name}\" in the open bundles.");
+            return false;
+        }
+        World.ClearScene();
+        Current = name;
+        for (var i = 0; i < scene.Content.Root.ChildCount; i++) scene.Content.Root.Child(i).Copy();
+        Entered?.Invoke(name);
+        return true;
+    }
+
+    /// <summary>Replaces the scene in a later frame.</summary>
+    public static SceneLoading LoadInBackground(string name) => new(name);
+
+    /// <summary>Forgets the scene's objects, if it is the current one.</summary>
+    public static void Unload(string name)
+    {
+        if (Current != name) return;
+        World.ClearScene();
+        Current = "";
+    }
+
+    internal static void Reset() => Current = "";
+
+    private static SceneAsset? Find(string name) =>
+        Bundle.AllLoaded<SceneAsset>().FirstOrDefault(s => string.Equals(s.Name, name, StringComparison.OrdinalIgnoreCase));
+}

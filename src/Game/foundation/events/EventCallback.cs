@@ -1,0 +1,14 @@
+namespace GameEvent;
+
+/// <summary>A listener of the event bus. It hears only what is dispatched with exactly its own types.</summary>
+public delegate void EventCallback();
+
+public delegate void EventCallback<T1>(T1 param);
+
+public delegate void EventCallback<T1, T2>(T1 param, T2 param2);
+
+public delegate void EventCallback<T1, T2, T3>(T1 param, T2 param2, T3 param3);
+
+public delegate void EventCallback<T1, T2, T3, T4>(T1 param, T2 param2, T3 param3, T4 param4);
+
+public delegate void EventCallback<T1, T2, T3, T4, T5>(T1 param, T2 param2, T3 param3, T4 param4, T5 param5);

@@ -1,0 +1,117 @@
+using Engine;
+using GameBase.SingletonExt;
+
+/// <summary>
+/// Calls actions in the phases of every frame for owners that are no components, and holds the timed slow motion and the timed
+/// pause. A pause stops nothing here: the game code that asks for it holds itself still.
+/// </summary>
+public abstract class FrameActionRegistry<T> : SingletonComponent<T> where T : FrameActionRegistry<T>
+{
+    private readonly FrameActions _OnUpdate = new();
+    private readonly FrameActions _OnLateUpdate = new();
+    private readonly FrameActions _OnFixedUpdate = new();
+
+    public int countUpdate => _OnUpdate.Count;
+
+    public int countLateUpdate => _OnLateUpdate.Count;
+
+    public int countFixedUpdate => _OnFixedUpdate.Count;
+
+    public bool isPause { get; private set; }
+
+    /// <summary>Whether a slow motion or a pause is running out.</summary>
+    public bool isTimeScale => timeScaleTick > 0;
+
+    /// <summary>Seconds left of the slow motion or pause.</summary>
+    public float timeScaleTick { get; private set; }
+
+    /// <summary>Whether those seconds run under the time scale themselves.</summary>
+    public bool timeScaleScaledTick { get; private set; }
+
+    /// <summary>Whether only another forced setting can replace the running one.</summary>
+    public bool timeScaleForced { get; private set; }
+
+    public float timeScale => Clock.TimeScale;
+
+    public float time => (float)Clock.ScaledTime;
+
+    public float deltaTime => Clock.FrameTime;
+
+    public float unscaledDeltaTime => Clock.UnscaledFrameTime;
+
+    public float fixedTime => MathF.Floor(time / fixedDeltaTime) * fixedDeltaTime;
+
+    public float fixedDeltaTime => World.FixedStepTime;
+
+    public float realtimeSinceStartup => Clock.RealTime;
+
+    /// <summary>Frames follow the real clock, so no capture rate holds them.</summary>
+    public float captureFramerate => 0;
+
+    public float timeSinceLevelLoad => Clock.SceneTime;
+
+    public float frameCount => Clock.FrameCount;
+
+    /// <summary>What becomes of an action's error; null lets it end the pass and reach the engine.</summary>
+    protected virtual Action<Exception>? ErrorHandler => null;
+
+    public void AddUpdateAction(ITimer timer, Action action) => _OnUpdate.Add(timer, action);
+
+    public void AddLateUpdateAction(ITimer timer, Action action) => _OnLateUpdate.Add(timer, action);
+
+    public void AddFixedUpdateAction(ITimer timer, Action action) => _OnFixedUpdate.Add(timer, action);
+
+    public void RemoveUpdateAction(ITimer timer, Action? action = null) => _OnUpdate.Remove(timer);
+
+    public void RemoveLateUpdateAction(ITimer timer, Action? action = null) => _OnLateUpdate.Remove(timer);
+
+    public void RemoveFixedUpdateAction(ITimer timer, Action? action = null) => _OnFixedUpdate.Remove(timer);
+
+    /// <summary>Slows the game down for some seconds. Scales outside 0 to 1 and empty durations are ignored.</summary>
+    public void SetTimeScale(float scale, float duration, bool scaledTick, bool isForce)
+    {
+        if (scale is not (> 0 and <= 1) || !Begin(duration, scaledTick, isForce)) return;
+        Clock.TimeScale = scale;
+    }
+
+    public void SetPause(float duration, bool isForce)
+    {
+        if (!Begin(duration, scaledTick: false, isForce)) return;
+        isPause = true;
+        Clock.TimeScale = 1;
+    }
+
+    public void ResetTimeScale()
+    {
+        isPause = false;
+        timeScaleTick = 0;
+        timeScaleForced = false;
+        Clock.TimeScale = 1;
+    }
+
+    protected override void OnStep()
+    {
+        CountDown();
+        _OnUpdate.Run(ErrorHandler);
+    }
+
+    protected override void OnLateStep() => _OnLateUpdate.Run(ErrorHandler);
+
+    protected override void OnFixedStep() => _OnFixedUpdate.Run(ErrorHandler);
+
+    private bool Begin(float duration, bool scaledTick, bool isForce)
+    {
+        if (!(duration > 0) || (timeScaleForced && !isForce)) return false;
+        timeScaleTick = duration;
+        timeScaleScaledTick = scaledTick;
+        timeScaleForced = isForce;
+        return true;
+    }
+
+    private void CountDown()
+    {
+        if (!isTimeScale) return;
+        timeScaleTick -= timeScaleScaledTick ? Clock.FrameTime : Clock.UnscaledFrameTime;
+        if (timeScaleTick <= 0) ResetTimeScale();
+    }
+}

@@ -1,0 +1,36 @@
+using Engine;
+using GameBase.SingletonExt;
+
+/// <summary>Calls callbacks with the seconds of every frame: scaled and unscaled ones first, late ones in the late phase.</summary>
+public sealed class GlobalTimer : SingletonComponent<GlobalTimer>
+{
+    /// <summary>Frames a second of everything whose length is given in frames.</summary>
+    public const int FIXED_UPDATE_FRAME = 30;
+
+    /// <summary>Takes the seconds of the frame.</summary>
+    public delegate void UPDATE(float dt);
+
+    private readonly FrameCallbacks _updateList = new();
+    private readonly FrameCallbacks _unscaleUpdateList = new();
+    private readonly FrameCallbacks _lateUpdateList = new();
+
+    public void AddUpdateAction(UPDATE updateAction) => _updateList.Add(updateAction);
+
+    public void AddUnscaleUpdateAction(UPDATE unscaleUpdateAction) => _unscaleUpdateList.Add(unscaleUpdateAction);
+
+    public void AddLateUpdateAction(UPDATE lateUpdateAction) => _lateUpdateList.Add(lateUpdateAction);
+
+    public void RemoveUpdateAction(UPDATE updateAction) => _updateList.Remove(updateAction);
+
+    public void RemoveUnscaleUpdateAction(UPDATE unscaleUpdateAction) => _unscaleUpdateList.Remove(unscaleUpdateAction);
+
+    public void RemoveLateUpdateAction(UPDATE lateUpdateAction) => _lateUpdateList.Remove(lateUpdateAction);
+
+    protected override void OnStep()
+    {
+        _updateList.Run(Clock.FrameTime);
+        _unscaleUpdateList.Run(Clock.UnscaledFrameTime);
+    }
+
+    protected override void OnLateStep() => _lateUpdateList.Run(Clock.FrameTime);
+}

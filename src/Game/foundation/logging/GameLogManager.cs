@@ -1,0 +1,83 @@
+using System.Globalization;
+using Engine;
+
+/// <summary>
+/// The core's channel logger. Plain lines and warnings pass only while the master switch is on, errors always.
+/// Any thread may log.
+/// </summary>
+public sealed partial class GameLogManager
+{
+    private readonly HashSet<string> m_DictEnabledLog = [];
+
+    private GameLogManager() { }
+
+    public static GameLogManager Instance { get; } = new();
+
+    /// <summary>The master switch.</summary>
+    public bool IsEnableLog { get; set; }
+
+    /// <summary>The recorder of the engine's log does the recording, so this never turns on.</summary>
+    public bool IsRecordLogs
+    {
+        get => false;
+        set { }
+    }
+
+    public void Log(string name, string? message)
+    {
+        if (IsEnableLog) EngineLog.Info(MsgWithHeadInfo("Log", name, message));
+    }
+
+    public void Log(string name, object? message)
+    {
+        if (IsEnableLog) Log(name, message?.ToString());
+    }
+
+    public void Log(string name, string? message, Color color)
+    {
+        if (IsEnableLog) EngineLog.Info(MsgWithColor(color, MsgWithHeadInfo("Log", name, message)));
+    }
+
+    public void LogFormat(string name, string format, params object?[] args)
+    {
+        if (IsEnableLog) EngineLog.Info(Format(MsgWithHeadInfo("Log", name, format), args));
+    }
+
+    public void LogFormat(string name, Color color, string format, params object?[] args)
+    {
+        if (IsEnableLog) EngineLog.Info(Format(MsgWithColor(color, MsgWithHeadInfo("Log", name, format)), args));
+    }
+
+    public void LogWarning(string name, string? message)
+    {
+        if (IsEnableLog) EngineLog.Warning(MsgWithHeadInfo("LogWarning", name, message));
+    }
+
+    public void LogWarningFormat(string name, string format, params object?[] args)
+    {
+        if (IsEnableLog) EngineLog.Warning(Format(MsgWithHeadInfo("LogWarning", name, format), args));
+    }
+
+    public void LogError(string name, string? message) => EngineLog.Error(MsgWithHeadInfo("LogError", name, message));
+
+    public void LogError(string name, object? message) => LogError(name, message?.ToString());
+
+    public void LogErrorFormat(string name, string format, params object?[] args) =>
+        EngineLog.Error(Format(MsgWithHeadInfo("LogError", name, format), args));
+
+    public string MsgWithHeadInfo(string tag, string name, string? msg) => $"[{LogLine.Now}][{tag}][{name}]：{msg}";
+
+    public string MsgWithColor(Color color, string msg) => LogLine.Coloured(LogLine.ColourText(color), msg);
+
+    /// <summary>Remembers a channel as switched on or off; the lines follow the master switch alone.</summary>
+    public void SetLogEnabled(string name, bool enabled)
+    {
+        if (enabled) m_DictEnabledLog.Add(name);
+        else m_DictEnabledLog.Remove(name);
+    }
+
+    public bool IsLogEnabled(string name) => IsEnableLog;
+
+    /// <summary>The arguments fill the whole line, head included; a format that does not fit them fails at the caller.</summary>
+    private static string Format(string line, object?[] args) => string.Format(CultureInfo.InvariantCulture, line, args);
+}

@@ -1,0 +1,7 @@
+/// <summary>What the log's recorder keeps: errors alone, all but warnings, or everything.</summary>
+public enum RecordLogLvl
+{
+    Error = 0,
+    Log = 1,
+    Warning = 2,
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Engine.Generated;
+using Engine.Tests.Scene;
+
+namespace Engine.Tests.Assets;
+
+public sealed class BundleTests : WorldTest
+{
+    public BundleTests()
+    {
+        AssetKind.Register(EngineAssets.All);
+        ComponentKind.Register(EngineComponents.All);
+        ComponentKind.Register(EngineTestsComponents.All);
+    }
+
+    [Fact]
+    public void ATemplateComesBackWithItsLinksAndMeetsAssetsOfOtherBundles()
+    {
+        var texture = new Texture(2, 1, [1, 2, 3, 4, 5, 6, 7, 8]) { Name = "atlas" };
+        var sprite = new Sprite(texture) { Name = "button" };
+        var atlas = Pack("ui/atlas", sprite, texture);
+
+        var panel = new SceneObject("panel") { Layer = 5, LocalPosition = new Vector3(1, 2, 3) };
+        panel.Add<UiRect>().SizeOffset = new Vector2(30, 40);
+        var holder = panel.Add<Holder>();
+        holder.Hand = new SceneObject("hand", panel);
+        holder.Parts = [holder.Hand, panel];
+        holder.Picture = sprite;
+        holder.Record = new Settings { Label = "标签" };
+        var templates = Pack("prefab/panel", new Template(panel) { Name = "panel" });
+
+        using var open = new OpenBundles(atlas, templates);
+        var copy = ((Template)open[1].LoadAll()[0]).Copy();
+        var twin = copy.Get<Holder>()!;
+        Assert.Equal((5, new Vector2(30, 40)), (copy.Layer, copy.Rect!.Size));
+        Assert.Equal(new Vector3(1, 2, 3), copy.Position);
+        Assert.Equal([copy.Child(0), copy], twin.Parts!);
+        Assert.Equal("标签", twin.Record!.Label);
+        Assert.Same(open[0].Load("button"), twin.Picture);
+        Assert.Equal(texture.Pixels!, twin.Picture!.Texture.Pixels!);
+    }
+
+    [Fact]
+    public void BackgroundLoadingDoesNotStallTheOtherWay()
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllBytes(file, Pack("a", new BytesAsset("one", [1]), new BytesAsset("two", [2])));
+        var opening = Bundle.OpenInBackground(file);
+        using var open = new OpenBundles(Pack("b", new BytesAsset("main", [3])));
+        Assert.Equal([3], ((BytesAsset)open[0].LoadAll()[0]).Bytes);
+        StepUntil(() => opening.IsDone);
+        var loading = opening.Bundle!.LoadAllInBackground();
+        Assert.False(loading.IsDone);
+        StepUntil(() => loading.IsDone);
+        Assert.Equal(["one", "two"], loading.Assets.Select(a => a.Name));
+        opening.Bundle.Close(destroyAssets: true);
+        Assert.All(loading.Assets, a => Assert.False(a.Exists()));
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void DamagedFilesEndInAnErrorAndNeverInMore()
+    {
+        var good = Pack("a", new Texture(4, 4, new byte[64]) { Name = "t" }, new BytesAsset("b", [1, 2, 3]));
+        var random = new Random(5);
+        for (var round = 0; round < 2000; round++)
+        {
+            var bad = (byte[])good.Clone();
+            for (var i = 0; i < 3; i++) bad[random.Next(bad.Length)] = (byte)random.Next(256);
+            if (round % 4 == 0) Array.Resize(ref bad, random.Next(bad.Length));
+            try
+            {
+                var bundle = Bundle.Open(bad);
+                bundle.LoadAll();
+                bundle.Close(destroyAssets: true);
+            }
+            catch (InvalidDataException)
+            {
+            }
+        }
+        Assert.NotEmpty(LoggedErrors);
+    }
+
+    [Fact]
+    public void ASweepFreesWhatClosedBundlesLeftAndNobodyUses()
+    {
+        var (used, unused) = LoadAndClose();
+        Bundle.SweepUnused();
+        Assert.Same(used, Bundle.FindLoaded("a#used"));
+        Assert.False(unused.TryGetTarget(out _));
+    }
+
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    private static (Asset Used, WeakReference<Asset> Unused) LoadAndClose()
+    {
+        var bundle = Bundle.Open(Pack("a", new BytesAsset("used", [1]), new BytesAsset("unused", [2])));
+        var assets = bundle.LoadAll();
+        bundle.Close(destroyAssets: false);
+        return (assets[0], new WeakReference<Asset>(assets[1]));
+    }
+
+    private static byte[] Pack(string address, params Asset[] assets)
+    {
+        var stream = new MemoryStream();
+        BundleFile.Write(stream, address, assets, static other => "ui/atlas#" + other.Name);
+        return stream.ToArray();
+    }
+
+    private static void StepUntil(Func<bool> condition)
+    {
+        for (var i = 0; i < 2000 && !condition(); i++)
+        {
+            StepFrames(1);
+            Thread.Sleep(1);
+        }
+        Assert.True(condition());
+    }
+
+    private sealed class OpenBundles(params byte[][] files) : IDisposable
+    {
+        private readonly Bundle[] bundles = Array.ConvertAll(files, Bundle.Open);
+
+        public Bundle this[int index] => bundles[index];
+
+        public void Dispose() => Array.ForEach(bundles, static b => b.Close(destroyAssets: true));
+    }
+}

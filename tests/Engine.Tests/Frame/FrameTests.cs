@@ -1,0 +1,152 @@
+namespace Engine.Tests.Frame;
+
+public sealed class FrameTests : WorldTest
+{
+    private static readonly List<string> Calls = [];
+
+    public FrameTests() => Calls.Clear();
+
+    [Fact]
+    public void StepsRunInTheOrderOfTheFrameAndTheStartStepOnceBefore()
+    {
+        new SceneObject("a").Add<Recorder>();
+        Assert.Equal(["create", "enable"], Calls);
+        Calls.Clear();
+        StepFrames(2, 0.02f);
+        Assert.Equal(["start", "fixed", "step", "late", "fixed", "step", "late"], Calls);
+    }
+
+    [Fact]
+    public void AnErrorEndsOnlyItsOwnStep()
+    {
+        new SceneObject("bad").Add<Failing>();
+        new SceneObject("good").Add<Recorder>();
+        Calls.Clear();
+        StepFrames(2, 0.001f);
+        Assert.Equal(2, LoggedErrors.Count(text => text.Contains("broken")));
+        Assert.Equal(2, Calls.Count(call => call == "step"));
+    }
+
+    [Fact]
+    public void WalksSurviveComponentsThatAddAndDestroyEachOther()
+    {
+        var objects = Enumerable.Range(0, 20).Select(i => new SceneObject($"{i}")).ToList();
+        foreach (var o in objects) o.Add<Killer>().Victims = objects;
+        StepFrames(30);
+        Assert.Empty(LoggedErrors);
+        Assert.All(objects, o => Assert.False(o.Exists()));
+        Assert.DoesNotContain(World.Roots.ToArray(), o => o.IsDestroyed);
+    }
+
+    [Fact]
+    public void ADestroyedObjectIsMissingAtOnceAndStillAMapKey()
+    {
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child", parent);
+        var map = new Dictionary<SceneObject, int> { [child] = 1 };
+        parent.Destroy();
+        Assert.False(child.Exists());
+        Assert.Equal(1, map[child]);
+        StepFrames(1);
+        Assert.True(World.Roots.IsEmpty);
+    }
+
+    [Fact]
+    public void TheTimeScaleHoldsFromTheNextFrameOnAndHasAFloor()
+    {
+        Clock.TimeScale = 0;
+        Assert.Equal(1, Clock.CurrentScale);
+        StepFrames(1, 1);
+        Assert.Equal(Clock.LowestScale, Clock.FrameTime);
+        Assert.Equal(1, Clock.UnscaledFrameTime);
+    }
+
+    [Fact]
+    public void RoutinesWaitForFramesSecondsRequestsAndTheFramesEnd()
+    {
+        var request = new Request();
+        var owner = new SceneObject("owner").Add<Idle>();
+        var routine = owner.StartRoutine(Steps());
+        Assert.Equal(["begun"], Calls);
+        World.Step(0.1f);
+        Assert.Equal("frame", Calls[^1]);
+        World.EndFrame();
+        Assert.Equal("end", Calls[^1]);
+        StepFrames(4, 0.1f);
+        Assert.Equal("end", Calls[^1]);
+        StepFrames(2, 0.1f);
+        Assert.Equal("seconds", Calls[^1]);
+        StepFrames(3);
+        request.IsDone = true;
+        StepFrames(1);
+        Assert.Equal("request", Calls[^1]);
+        Assert.True(routine.IsDone);
+
+        IEnumerator<Wait> Steps()
+        {
+            Calls.Add("begun");
+            yield return Wait.NextFrame;
+            Calls.Add("frame");
+            yield return Wait.FrameEnd;
+            Calls.Add("end");
+            yield return Wait.Seconds(0.55f);
+            Calls.Add("seconds");
+            yield return Wait.Until(request);
+            Calls.Add("request");
+        }
+    }
+
+    [Fact]
+    public void CallsGoOnWhileTheObjectIsHiddenAndEndWithTheComponent()
+    {
+        var owner = new SceneObject("owner").Add<Idle>();
+        var count = 0;
+        owner.CallEvery(0.1f, 0.1f, () => count++);
+        owner.Object.Active = false;
+        StepFrames(5, 0.1001f);
+        Assert.Equal(5, count);
+        owner.Object.Destroy();
+        StepFrames(5, 0.1f);
+        Assert.Equal(5, count);
+    }
+
+    private sealed class Request : IRequest
+    {
+        public bool IsDone { get; set; }
+    }
+
+    private sealed class Recorder : Component
+    {
+        protected override void OnCreate() => Calls.Add("create");
+
+        protected override void OnEnable() => Calls.Add("enable");
+
+        protected override void OnStart() => Calls.Add("start");
+
+        protected override void OnFixedStep() => Calls.Add("fixed");
+
+        protected override void OnStep() => Calls.Add("step");
+
+        protected override void OnLateStep() => Calls.Add("late");
+    }
+
+    private sealed class Idle : Component;
+
+    private sealed class Failing : Component
+    {
+        protected override void OnStep() => throw new InvalidOperationException("broken");
+    }
+
+    private sealed class Killer : Component
+    {
+        public List<SceneObject> Victims { get; set; } = [];
+
+        protected override void OnStep()
+        {
+            if (Victims.Find(v => v.Exists()) is not { } victim) return;
+            new SceneObject("late comer", victim).Add<Recorder>();
+            if (victim.Id % 2 == 0) victim.Destroy();
+            else victim.DestroyNow();
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using Engine;
+
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+namespace Game.Tests;
+
+/// <summary>Begins and ends with an empty world and keeps what was logged. The process has one world, so tests run one after another.</summary>
+public abstract class GameTest : IDisposable
+{
+    private readonly List<LogEntry> log = [];
+
+    protected GameTest()
+    {
+        World.Reset();
+        EngineLog.Enabled = true;
+        EngineLog.Written += Keep;
+    }
+
+    protected IReadOnlyList<LogEntry> Logged => log;
+
+    protected IEnumerable<string> LoggedErrors => log.Where(line => line.Kind >= LogKind.Error).Select(line => line.Text);
+
+    public virtual void Dispose()
+    {
+        EngineLog.Written -= Keep;
+        World.Reset();
+        GC.SuppressFinalize(this);
+    }
+
+    protected static void StepFrames(int count, float seconds = 1 / 60f)
+    {
+        for (var i = 0; i < count; i++) World.StepUnseen(seconds);
+    }
+
+    /// <summary>Bytes that an action leaves to the garbage collector once it has warmed up.</summary>
+    protected static long GarbageOf(Action action)
+    {
+        for (var i = 0; i < 50; i++) action();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 50; i++) action();
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+
+    private void Keep(LogEntry entry) => log.Add(entry);
+}
