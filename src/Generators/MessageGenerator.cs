@@ -148,15 +148,13 @@ public sealed class MessageGenerator : IIncrementalGenerator
         return $$"""
             public static partial class MessageCatalogue
             {
-                /// <summary>The class that the client sends under an id, if there is one.</summary>
-                public static MessageClass? Tos(int id) => (id / 100) switch
+                internal static MessageClass? Tos(int id) => (id / 100) switch
                 {
             {{Lines(modules, module => $"{module.Number} => Tos{module.Number}(id),")}}
                     _ => null,
                 };
 
-                /// <summary>The class that the server sends under an id, if there is one.</summary>
-                public static MessageClass? Toc(int id) => (id / 100) switch
+                internal static MessageClass? Toc(int id) => (id / 100) switch
                 {
             {{Lines(modules, module => $"{module.Number} => Toc{module.Number}(id),")}}
                     _ => null,

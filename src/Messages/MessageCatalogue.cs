@@ -3,18 +3,23 @@ namespace Client;
 /// <summary>Every message and record class, and the registry that gives the messages their ids.</summary>
 public static partial class MessageCatalogue
 {
-    /// <summary>The message ids in ascending order.</summary>
-    public static MessageRow[] Rows { get; } = ReadRows();
+    private static readonly Dictionary<int, CIdDef> s_rowOfId;
 
-    private static MessageRow[] ReadRows()
+    static MessageCatalogue()
     {
-        var rows = new MessageRow[Ids.Length];
+        Rows = new CIdDef[Ids.Length];
+        s_rowOfId = new Dictionary<int, CIdDef>(Ids.Length);
         var stems = Stems.Split(' ');
-        for (var i = 0; i < rows.Length; i++)
+        for (var i = 0; i < Rows.Length; i++)
         {
-            rows[i] = new MessageRow(Ids[i], stems[i], (MessageTraits)Traits[i]);
+            Rows[i] = new CIdDef(Ids[i], stems[i], (MessageTraits)Traits[i]);
+            s_rowOfId.Add(Ids[i], Rows[i]);
         }
-
-        return rows;
     }
+
+    /// <summary>The registry: every message id in ascending order.</summary>
+    public static CIdDef[] Rows { get; }
+
+    /// <summary>The registry's row of an id, null for an id that it lacks.</summary>
+    public static CIdDef? Find(int id) => s_rowOfId.GetValueOrDefault(id);
 }
