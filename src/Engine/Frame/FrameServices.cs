@@ -5,7 +5,7 @@ internal static class FrameServices
 {
     public static void ReadInput() { }
 
-    public static void ReportContacts() { }
+    public static void ReportContacts() => Collisions.ReportContacts();
 
     public static void SendUiEvents() { }
 
@@ -13,7 +13,7 @@ internal static class FrameServices
 
     public static void StepAnimators() { }
 
-    public static void StepAgents() { }
+    public static void StepAgents() => NavAgent.StepAll();
 
     public static void StepParticles() { }
 
@@ -23,5 +23,6 @@ internal static class FrameServices
     public static void Reset()
     {
         Scenes.Reset();
+        Collisions.Reset();
     }
 }
