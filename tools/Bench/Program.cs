@@ -4,6 +4,7 @@ var benches = new Dictionary<string, Action<Figures>>
 {
     ["data"] = DataBench.Run,
     ["foundation"] = FoundationBench.Run,
+    ["wire"] = WireBench.Run,
 };
 
 var chosen = args.Length == 0 ? [.. benches.Keys] : args;

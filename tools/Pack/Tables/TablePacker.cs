@@ -1,12 +1,15 @@
 using System.Collections;
 using System.Reflection;
+using Engine;
 using Generators;
+using Pack.Bundles;
 
 namespace Pack.Tables;
 
 /// <summary>Turns the design tables that people write into the streams that the client reads.</summary>
 public static class TablePacker
 {
+    private static readonly string[] Bundles = ["Skill", "Icon", "Usual", "Unusual", "Normal"];
     private static readonly List<TableSchema> Schemas = TableSchema.Parse(ReadSchema());
 
     /// <summary>
@@ -30,12 +33,30 @@ public static class TablePacker
         return faults.Count > known ? [] : tables.ToDictionary(static t => t.Key, static t => Write(t.Value));
     }
 
-    /// <summary>The configuration bundle that a table lies in.</summary>
-    public static string BundleOf(string table) => table switch
+    /// <summary>The five bundles that hold tables. Tables refer to each other, so each bundle depends on all the files.</summary>
+    internal static IEnumerable<BundleRecipe> Recipes(string content)
+    {
+        var folder = Path.Combine(content, "tables");
+        var files = ContentFiles.FilesIn(folder);
+        var packed = new Lazy<(Dictionary<string, byte[]> Streams, List<string> Faults)>(() =>
+        {
+            var faults = new List<string>();
+            return (Pack(folder, faults), faults);
+        });
+        return Bundles.Select(bundle => new BundleRecipe("config/config_" + bundle.ToLowerInvariant(), files, _ =>
+        {
+            // Each bundle reports what is wrong in its own tables.
+            var faults = packed.Value.Faults.Where(fault => BundleOf(fault[..fault.IndexOf('.')]) == bundle).ToList();
+            if (faults.Count > 0) throw new InvalidDataException(string.Join('\n', faults));
+            return packed.Value.Streams.Where(table => BundleOf(table.Key) == bundle).Select(static t => new BytesAsset(t.Key, t.Value));
+        }));
+    }
+
+    private static string BundleOf(string table) => table switch
     {
         "Skill" or "Icon" => table,
+        "ChatUnicode" or "TransferClothes" or "VipRecharge" or "BattleRoyalepatrol" or "StarBoss" => "Unusual",
         _ when table.StartsWith("Skill", StringComparison.Ordinal) || table.StartsWith("Fight", StringComparison.Ordinal) => "Usual",
-        "VipRecharge" or "ChatUnicode" or "TransferClothes" or "WordFilter" => "Unusual",
         _ => "Normal",
     };
 
