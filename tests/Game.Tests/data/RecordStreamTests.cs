@@ -156,11 +156,18 @@ public sealed class RecordStreamTests
     }
 
     [Fact]
-    public void Deep_nesting_and_wrong_list_sizes_are_refused()
+    public void Deep_nesting_too_many_places_and_wrong_list_sizes_are_refused()
     {
         var header = Convert.FromHexString("0001000000FFFFFFFF0100000000000000");
         byte[] nested = [.. header, .. Enumerable.Range(2, 100_000).SelectMany(id => (byte[])[16, .. BitConverter.GetBytes(id), 1, 0, 0, 0])];
         Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAudio>(nested));
+
+        // Each array fits by itself; together they would take 300 MB.
+        byte[] many = [.. header, .. Enumerable.Range(2, 2000).SelectMany(id =>
+            (byte[])[16, .. BitConverter.GetBytes(id), .. BitConverter.GetBytes(20_000), 14, .. BitConverter.GetBytes(20_000)])];
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAudio>(many));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 10_000_000);
 
         var stream = RowStream.Write(new List<ConfigSerDataAudio> { new() { key = "1" }, new() { key = "2" } });
         var kind = new ConfigSerDataAudio().Kind;

@@ -16,9 +16,10 @@ namespace GameData;
 public sealed class RecordStream
 {
     // Small streams can describe much more than they hold; these bound what reading one may cost.
-    private const int LargestStream = 64 << 20;
+    private const int LargestStream = 32 << 20;
     private const int MostRecords = 1 << 20;
     private const int MostEmptySlots = 1_000_000;
+    private const int MostMembers = 1000;
     private const int DeepestNesting = 64;
 
     private readonly byte[] bytes;
@@ -33,7 +34,7 @@ public sealed class RecordStream
     private int at;
     private int depth;
     private int records;
-    private int emptySlots;
+    private long slots;
 
     private RecordStream(byte[] bytes, RecordKind[] kinds)
     {
@@ -142,7 +143,7 @@ public sealed class RecordStream
         var id = Int();
         var name = Text();
         var count = Int();
-        if ((uint)count > Left) throw new InvalidDataException($"{count} members do not fit.");
+        if ((uint)count > MostMembers) throw new InvalidDataException($"A class cannot have {count} members.");
         var names = new string[count];
         for (var i = 0; i < count; i++) names[i] = BareName(Text());
         var isList = name.StartsWith(ListRecord.ClassPrefix, StringComparison.Ordinal);
@@ -265,7 +266,8 @@ public sealed class RecordStream
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Array ReadSlots(int id, int length, bool areTexts)
     {
-        if (length < 0 || length > Left && (emptySlots += length - Left) > MostEmptySlots)
+        // A filled place takes a byte at least; only empty ones cost nothing, and they are counted over the whole stream.
+        if (length < 0 || (slots += length) > bytes.Length + MostEmptySlots)
             throw new InvalidDataException($"An array of {length} does not fit.");
         Enter();
         var texts = areTexts ? length == 0 ? [] : new string[length] : null;
