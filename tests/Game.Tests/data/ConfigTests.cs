@@ -52,6 +52,18 @@ public sealed class ConfigTests : GameTest
     }
 
     [Fact]
+    public void Tables_of_a_row_class_are_named_for_it_and_outlived_by_lookups_made_from_them()
+    {
+        Import([new ConfigSerDataGem { key = "a", Id = 7, Name = "旧" }, new ConfigSerDataGem { key = "b", Id = 7, Name = "新" }], "Gem");
+        var gems = ConfigHelper<ConfigSerDataGem>.ToDict(row => row.Id, autoRelease: true);
+        Assert.Equal("新", Assert.Single(gems).Value.Name);
+        Assert.NotSame(gems[7], ConfigHelper<ConfigSerDataGem>.Default["b"]);
+
+        Import([new ConfigSerDataMiscConfig { key = "1", Parameter = "2500" }, new ConfigSerDataMiscConfig { key = "3", Parameter = "#FF0000" }], "MiscConfig");
+        Assert.Equal((2.5f, new Color(1, 0, 0)), (MiscConfig.ComboTime, MiscConfig.CorpseColor));
+    }
+
+    [Fact]
     public async Task A_worker_builds_tables_from_cached_bytes_beside_the_main_thread()
     {
         var name = Import(Enumerable.Range(0, 2000).Select(i => Tip(i.ToString(), "提示" + i)));
@@ -185,9 +197,9 @@ public sealed class ConfigTests : GameTest
 
     private static ConfigSerDataTips Tip(string key, string tip) => new() { key = key, Key = key, Tip = tip };
 
-    private static string Import<T>(IEnumerable<T> rows) where T : ConfigBase
+    private static string Import<T>(IEnumerable<T> rows, string? name = null) where T : ConfigBase
     {
-        var name = "Table" + ++made;
+        name ??= "Table" + ++made;
         ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, RowStream.Write(rows.ToList())));
         return name;
     }
