@@ -11,9 +11,15 @@ public static partial class MathLib
         var m = Matrix4x4.CreateFromQuaternion(q);
         o = new Matrix3x3
         {
-            m00 = m.M11, m01 = m.M21, m02 = m.M31,
-            m10 = m.M12, m11 = m.M22, m12 = m.M32,
-            m20 = m.M13, m21 = m.M23, m22 = m.M33,
+            m00 = m.M11,
+            m01 = m.M21,
+            m02 = m.M31,
+            m10 = m.M12,
+            m11 = m.M22,
+            m12 = m.M32,
+            m20 = m.M13,
+            m21 = m.M23,
+            m22 = m.M33,
         };
     }
 
