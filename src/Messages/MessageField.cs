@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Client;
 
@@ -40,6 +41,19 @@ public sealed class MessageField
         return ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref FirstByte(owner), _offset));
     }
 
+    /// <summary>
+    /// How many number fields, from this one on, lie side by side in memory in the order of the wire; they can be moved
+    /// at one go.
+    /// </summary>
+    public int Run { get; private set; } = 1;
+
+    /// <summary>The numbers of this field and its neighbours, all of one width.</summary>
+    public Span<T> Neighbours<T>(object owner, int count) where T : unmanaged
+    {
+        Debug.Assert(count <= Run && Unsafe.SizeOf<T>() == Width);
+        return MemoryMarshal.CreateSpan(ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref FirstByte(owner), _offset)), count);
+    }
+
     /// <summary>A copy of the field's value, for logs and other places where speed does not matter.</summary>
     public object? ValueIn(object owner) => IsArray ? In<object?>(owner) : Form switch
     {
@@ -58,6 +72,26 @@ public sealed class MessageField
         var offset = Unsafe.ByteOffset(ref FirstByte(sample), ref Unsafe.As<T, byte>(ref field));
         return new MessageField(name, form, typeof(T).IsArray, record, typeof(T), offset);
     }
+
+    /// <summary>Finds the runs in a class's fields.</summary>
+    internal static MessageField[] WithRuns(MessageField[] fields)
+    {
+        for (var i = fields.Length - 2; i >= 0; i--)
+        {
+            var (field, next) = (fields[i], fields[i + 1]);
+            if (field.Width > 0 && field.Width == next.Width && next._offset == field._offset + field.Width) field.Run = next.Run + 1;
+        }
+
+        return fields;
+    }
+
+    /// <summary>The bytes of a number that can be part of a run, 0 for everything else.</summary>
+    private int Width => (IsArray, Form) switch
+    {
+        (false, FieldForm.Int32 or FieldForm.Float32) => sizeof(int),
+        (false, FieldForm.Int64) => sizeof(long),
+        _ => 0,
+    };
 
     private static ref byte FirstByte(object owner) => ref Unsafe.As<AnyObject>(owner).First;
 
