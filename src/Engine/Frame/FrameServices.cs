@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Which of the engine's services run in which part of the frame; <see cref="World.Step"/> gives the order.</summary>
 internal static class FrameServices
 {
-    public static void ReadInput() { }
+    public static void ReadInput() => Input.Step();
 
     public static void ReportContacts() => Collisions.ReportContacts();
 
@@ -17,7 +17,11 @@ internal static class FrameServices
 
     public static void StepSounds() => SoundSource.StepAll();
 
-    public static void StepParticles() { }
+    public static void StepParticles()
+    {
+        ParticleEmitter.StepAll();
+        TrailRenderer.StepAll();
+    }
 
     public static void LayOutUi() { }
 
@@ -25,6 +29,8 @@ internal static class FrameServices
     public static void Reset()
     {
         Scenes.Reset();
+        Input.Reset();
+        ShaderGlobals.Reset();
         Tween.Reset();
         Collisions.Reset();
         SoundMixer.Reset();
