@@ -56,7 +56,8 @@ internal static class DataBench
     private static (double, double) Measure(string task)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
-        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet") start.ArgumentList.Add(typeof(DataBench).Assembly.Location);
+        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
+            start.ArgumentList.Add(typeof(DataBench).Assembly.Location);
         start.ArgumentList.Add("data");
         start.Environment[TaskVariable] = task;
         using var process = Process.Start(start)!;
@@ -68,7 +69,8 @@ internal static class DataBench
     private static void Import(bool isOwn, string folder)
     {
         var kinds = RowClasses().ToDictionary(type => type.Name, type => ((ConfigBase)Activator.CreateInstance(type)!).Kind);
-        var streams = Directory.GetFiles(folder).Select(file => (kinds[Path.GetFileName(file)], File.ReadAllBytes(file))).ToList();
+        var files = Directory.GetFiles(folder);
+        var streams = Array.ConvertAll(files, file => (kinds[Path.GetFileName(file)], File.ReadAllBytes(file)));
         var tables = new List<ConfigBase[]>();
         var start = Stopwatch.GetTimestamp();
         foreach (var (kind, stream) in streams)
@@ -144,5 +146,6 @@ internal static class DataBench
         T[] List<T>(Func<T> next) => random.Next(2) == 0 ? ShardArray<T>.Empty : [next(), next(), next()];
     }
 
-    private static IEnumerable<Type> RowClasses() => typeof(ConfigBase).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(ConfigBase)));
+    private static IEnumerable<Type> RowClasses() =>
+        typeof(ConfigBase).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(ConfigBase)));
 }

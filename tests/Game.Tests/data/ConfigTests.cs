@@ -7,6 +7,12 @@ namespace Game.Tests.Data;
 
 public sealed class ConfigTests : GameTest
 {
+    private static readonly string[] Order =
+    [
+        "skill", "icon", "aiconfs", "areaconfs", "avatar", "skillinfoconfig", "chapterconfs", "findingconfs",
+        "usual", "unusual", "normal",
+    ];
+
     private static int made;
 
     public override void Dispose()
@@ -23,7 +29,8 @@ public sealed class ConfigTests : GameTest
         var table = new ConfigSerCsv<ConfigSerDataTips>(name, true);
         Assert.Equal((3, "二", "三"), (table.GetCount(), table[7]!.Tip, table["3,1"]!.Tip));
         Assert.Equal(["一", "二", "三"], table.Select(row => row.Tip));
-        Assert.Equal((true, false, "三", null), (table.ContainsKey(7), table.ContainsKey("9"), table.GetDataByIndex(2)?.Tip, table.GetDataByIndex(3)));
+        Assert.Equal((true, false), (table.ContainsKey(7), table.ContainsKey("9")));
+        Assert.Equal(("三", null), (table.GetDataByIndex(2)?.Tip, table.GetDataByIndex(3)));
         Assert.Equal(table.GetCopy(), table.All(_ => true));
         Assert.Empty(LoggedErrors);
         Assert.Null(table[99]);
@@ -54,13 +61,16 @@ public sealed class ConfigTests : GameTest
     [Fact]
     public void Tables_of_a_row_class_are_named_for_it_and_outlived_by_lookups_made_from_them()
     {
-        Import([new ConfigSerDataGem { key = "a", Id = 7, Name = "旧" }, new ConfigSerDataGem { key = "b", Id = 7, Name = "新" }], "Gem");
+        ConfigSerDataGem[] rows = [new() { key = "a", Id = 7, Name = "旧" }, new() { key = "b", Id = 7, Name = "新" }];
+        Import(rows, "Gem");
         var gems = ConfigHelper<ConfigSerDataGem>.ToDict(row => row.Id, autoRelease: true);
         Assert.Equal("新", Assert.Single(gems).Value.Name);
         Assert.NotSame(gems[7], ConfigHelper<ConfigSerDataGem>.Default["b"]);
 
-        Import([new ConfigSerDataMiscConfig { key = "1", Parameter = "2500" }, new ConfigSerDataMiscConfig { key = "3", Parameter = "#FF0000" }], "MiscConfig");
-        Assert.Equal((2.5f, new Color(1, 0, 0)), (MiscConfig.ComboTime, MiscConfig.CorpseColor));
+        ConfigSerDataMiscConfig[] parameters =
+            [new() { key = "1", Parameter = "2500" }, new() { key = "3", Parameter = "#F00000" }];
+        Import(parameters, "MiscConfig");
+        Assert.Equal((2.5f, Color.FromBytes(240, 0, 0)), (MiscConfig.ComboTime, MiscConfig.CorpseColor));
     }
 
     [Fact]
@@ -151,7 +161,7 @@ public sealed class ConfigTests : GameTest
         WriteBundle("skill", $"{prefix}.a", $"{prefix}.b", $"{prefix}.c");
         WriteBundle("icon", $"{prefix}.a", $"{prefix}.d", $"{prefix}.e");
         File.WriteAllText(Path.Combine(folder, "config_avatar.bdlpack"), "no bundle");
-        foreach (var name in new[] { "skillinfoconfig", "chapterconfs", "findingconfs", "usual", "unusual", "normal" }) WriteBundle(name);
+        foreach (var name in Order[5..]) WriteBundle(name);
 
         var importer = new SceneObject("Loader").Add<ConfigImporter>();
         var done = 0;
@@ -160,7 +170,8 @@ public sealed class ConfigTests : GameTest
             Assert.True(byRequest && addsTag);
             asked.Add(path);
             // One that the file lists do not know; another that they know but the disk does not.
-            return path.Contains("aiconfs") ? throw new ArgumentException("no address") : Path.Combine(folder, Path.GetFileName(path));
+            if (path.Contains("aiconfs")) throw new ArgumentException("no address");
+            return Path.Combine(folder, Path.GetFileName(path));
         };
         importer.SetCompleteHandler(() =>
         {
@@ -176,9 +187,7 @@ public sealed class ConfigTests : GameTest
 
         Directory.Delete(folder, recursive: true);
         Assert.Equal((1, 1f), (done, importer.Progress));
-        Assert.Equal(
-            ["skill", "icon", "aiconfs", "areaconfs", "avatar", "skillinfoconfig", "chapterconfs", "findingconfs", "usual", "unusual", "normal"],
-            asked.Select(path => path["config/config_".Length..^".bdlpack".Length]));
+        Assert.Equal(Order, asked.Select(path => path["config/config_".Length..^".bdlpack".Length]));
         Assert.Equal("skill", ConfigManager.Instance.GetConfigText($"{prefix}.a"));
         Assert.Equal("icon", ConfigManager.Instance.GetConfigText($"{prefix}.e"));
         Assert.Collection(LoggedErrors,
@@ -191,7 +200,8 @@ public sealed class ConfigTests : GameTest
         {
             AssetKind.Register(Engine.Generated.EngineAssets.All);
             using var file = File.Create(Path.Combine(folder, $"config_{name}.bdlpack"));
-            BundleFile.Write(file, "config/" + name, [.. texts.Select(text => new BytesAsset(text, Encoding.UTF8.GetBytes(name)))], _ => "");
+            var assets = Array.ConvertAll(texts, text => new BytesAsset(text, Encoding.UTF8.GetBytes(name)));
+            BundleFile.Write(file, "config/" + name, assets, _ => "");
         }
     }
 

@@ -16,10 +16,12 @@ public sealed class CustomDataTests : GameTest
         Assert.Same(character, CustomDataChar.GetData(new ConfigSerDataChar { ID = 9001 }));
         Assert.Null(CustomDataChar.GetData(null));
 
-        var fight = CustomDataFightMake.GetData(new ConfigSerDataFightMake { ID = 9001, DefaultPara = "5;x;7", SpecialPara = "a;1;2&b;3", HideLeftTime = 1 })!;
+        var make = new ConfigSerDataFightMake { ID = 9001, DefaultPara = "5;x;7", SpecialPara = "a;1;2&b;3", HideLeftTime = 1 };
+        var fight = CustomDataFightMake.GetData(make)!;
         Assert.Equal([5, 0, 7], fight.defaultArray);
-        Assert.Equal(("1,2", "3", true, false),
-            (string.Join(',', fight.specialDic["a"]), string.Join(',', fight.specialDic["b"]), fight.HideLeftTime, fight.HidePauseBtn));
+        Assert.Equal([1, 2], fight.specialDic["a"]);
+        Assert.Equal([3], fight.specialDic["b"]);
+        Assert.Equal((true, false), (fight.HideLeftTime, fight.HidePauseBtn));
         var plain = CustomDataFightMake.GetData(new ConfigSerDataFightMake { ID = 9002 })!;
         Assert.Equal((1, 0), (plain.defaultArray.Length, plain.specialDic.Count));
     }
@@ -30,7 +32,9 @@ public sealed class CustomDataTests : GameTest
         var copy = CustomDataCopy.GetData(new ConfigSerDataCopy { ID = 9001, SkillList = ["1001,1", "1001,2", "1002"] })!;
         Assert.Equal([KeyValuePair.Create(1001, 1)], copy.GetSkillDict());
         Assert.Same(copy.GetSkillDict(), copy.GetSkillDict());
-        Assert.Equal(["CopyID:9001 的技能ID:1001, LV:2 重复!", "Copy的技能报错 ID 9001, 错误数据 1002"], LoggedErrors.Select(line => line.Split('：', 2)[1]));
+        Assert.Collection(LoggedErrors,
+            line => Assert.EndsWith("：CopyID:9001 的技能ID:1001, LV:2 重复!", line),
+            line => Assert.EndsWith("：Copy的技能报错 ID 9001, 错误数据 1002", line));
     }
 
     [Theory]
@@ -44,7 +48,8 @@ public sealed class CustomDataTests : GameTest
     public void Draws_follow_the_weights(int[] pairs, int roll, int expected)
     {
         SeedForRoll(roll);
-        Assert.Equal(expected, new CustomDataMonsterGroup(new ConfigSerDataMonsterGroup { MonsterID = pairs }).monsterIDData.RandomValue());
+        var group = new CustomDataMonsterGroup(new ConfigSerDataMonsterGroup { MonsterID = pairs });
+        Assert.Equal(expected, group.monsterIDData.RandomValue());
         Assert.Equal(expected == 0, LoggedErrors.Any());
     }
 
@@ -78,7 +83,8 @@ public sealed class CustomDataTests : GameTest
         Assert.Equal(-1, new CustomDataMonsterGroup(new ConfigSerDataMonsterGroup()).RandomArea(5));
         Assert.Single(LoggedErrors);
 
-        static List<int> Draw(CustomDataMonsterGroup group, int times) => [.. Enumerable.Range(0, times).Select(_ => group.RandomArea(5)).Order()];
+        static int[] Draw(CustomDataMonsterGroup group, int times) =>
+            [.. Enumerable.Range(0, times).Select(_ => group.RandomArea(5)).Order()];
     }
 
     private static void SeedForRoll(int roll)

@@ -7,6 +7,8 @@ namespace Game.Tests.Data;
 
 public sealed class RecordStreamTests
 {
+    private static readonly byte[] Header = Convert.FromHexString("0001000000FFFFFFFF0100000000000000");
+
     private static readonly RecordKind StoryKind = new("Game.Tests.Data.RecordStreamTests+StoryStep",
         "Title:text Kind:int IsOn:int Place:float[] Parents:int[] Points:float[]", static () => new StoryStep());
 
@@ -68,7 +70,8 @@ public sealed class RecordStreamTests
             }
             var rows = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(rowClass))!;
             rows.Add(row);
-            Assert.Equivalent(row, Assert.Single(RecordStream.ReadList<ConfigBase>(RowStream.Write(rows), row.Kind)), strict: true);
+            var read = RecordStream.ReadList<ConfigBase>(RowStream.Write(rows), row.Kind);
+            Assert.Equivalent(row, Assert.Single(read), strict: true);
         }
     }
 
@@ -149,7 +152,7 @@ public sealed class RecordStreamTests
     [InlineData("records without data types", "02 02000000 01 41 00000000")]
     public void Streams_that_ask_for_too_much_are_refused_at_once(string attack, string record)
     {
-        byte[] stream = [.. Convert.FromHexString("0001000000FFFFFFFF0100000000000000"), .. Convert.FromHexString(record.Replace(" ", "")), 11];
+        byte[] stream = [.. Header, .. Convert.FromHexString(record.Replace(" ", "")), 11];
         var before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAudio>(stream));
         Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 100_000, attack);
@@ -158,12 +161,12 @@ public sealed class RecordStreamTests
     [Fact]
     public void Deep_nesting_too_many_places_and_wrong_list_sizes_are_refused()
     {
-        var header = Convert.FromHexString("0001000000FFFFFFFF0100000000000000");
-        byte[] nested = [.. header, .. Enumerable.Range(2, 100_000).SelectMany(id => (byte[])[16, .. BitConverter.GetBytes(id), 1, 0, 0, 0])];
+        byte[] nested = [.. Header, .. Enumerable.Range(2, 100_000).SelectMany(id =>
+            (byte[])[16, .. BitConverter.GetBytes(id), 1, 0, 0, 0])];
         Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAudio>(nested));
 
         // Each array fits by itself; together they would take 300 MB.
-        byte[] many = [.. header, .. Enumerable.Range(2, 2000).SelectMany(id =>
+        byte[] many = [.. Header, .. Enumerable.Range(2, 2000).SelectMany(id =>
             (byte[])[16, .. BitConverter.GetBytes(id), .. BitConverter.GetBytes(20_000), 14, .. BitConverter.GetBytes(20_000)])];
         var before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAudio>(many));

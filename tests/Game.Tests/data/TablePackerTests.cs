@@ -21,7 +21,8 @@ public sealed class TablePackerTests : IDisposable
             var rowClass = typeof(ConfigBase).Assembly.GetType("GameData.ConfigSerData" + table, throwOnError: true)!;
             Assert.NotEmpty(RecordStream.ReadList<ConfigBase>(stream, ((ConfigBase)Activator.CreateInstance(rowClass)!).Kind));
         }
-        var lion = RecordStream.ReadList<ConfigSerDataCopy>(streams["Copy"], new ConfigSerDataCopy().Kind).Single(row => row.key == "1003");
+        var monsters = RecordStream.ReadList<ConfigSerDataCopy>(streams["Copy"], new ConfigSerDataCopy().Kind);
+        var lion = monsters.Single(row => row.key == "1003");
         Assert.Equal(("石狮子", 1003, 4), (lion.Name, lion.ID, lion.Power));
         Assert.Equal(["3001,1", "3002,1", "3003,1"], lion.SkillList);
         Assert.Equal([50, 20], lion.TalksHp);

@@ -3,7 +3,7 @@ using System.Runtime.Serialization.Formatters.Binary;
 
 namespace Pack.Tables;
 
-/// <summary>Writes row lists as the client reads them. Only writing is safe with this serializer; nothing here ever reads with it.</summary>
+/// <summary>Writes row lists as the client reads them. Only writing is safe with this serializer: never read with it.</summary>
 public static class RowStream
 {
     static RowStream() => AppContext.SetSwitch("System.Runtime.Serialization.EnableUnsafeBinaryFormatterSerialization", true);

@@ -16,13 +16,13 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     private readonly List<ConfigBase> rows = [];
     private readonly List<(string Key, int Line, TableColumn Column, string Value)> references = [];
 
-    public TableSchema Schema => schema;
+    public Type RowClass { get; } =
+        typeof(ConfigBase).Assembly.GetType("GameData.ConfigSerData" + schema.Name, throwOnError: true)!;
 
     public IReadOnlyList<ConfigBase> Rows => rows;
 
     public void Read()
     {
-        var rowClass = typeof(ConfigBase).Assembly.GetType("GameData.ConfigSerData" + schema.Name, throwOnError: true)!;
         string[] header = [];
         var columns = Array.Empty<TableColumn?>();
         var number = 0;
@@ -42,10 +42,11 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
             }
             if (cells.Length != header.Length)
             {
-                Fault(number, header[Math.Min(cells.Length, header.Length) - 1], $"{cells.Length} cells stand under {header.Length} columns");
+                var last = header[Math.Min(cells.Length, header.Length) - 1];
+                Fault(number, last, $"{cells.Length} cells stand under {header.Length} columns");
                 continue;
             }
-            ReadRow(rowClass, number, columns, cells);
+            ReadRow(number, columns, cells);
         }
     }
 
@@ -57,12 +58,13 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 Fault(line, column.Name, $"the table {column.Target} has no row \"{value}\"", key);
     }
 
-    private void ReadRow(Type rowClass, int line, TableColumn?[] columns, string[] cells)
+    private void ReadRow(int line, TableColumn?[] columns, string[] cells)
     {
-        var key = string.Join(',', schema.Keys.Select(name => cells[Math.Max(Array.FindIndex(columns, c => c?.Name == name), 0)]));
+        var keys = schema.Keys.Select(name => Math.Max(Array.FindIndex(columns, column => column?.Name == name), 0));
+        var key = string.Join(',', keys.Select(place => cells[place]));
         if (!byKey.TryGetValue(key, out var known))
         {
-            byKey[key] = known = ((ConfigBase)Activator.CreateInstance(rowClass)!, []);
+            byKey[key] = known = ((ConfigBase)Activator.CreateInstance(RowClass)!, []);
             known.Row.key = key;
             rows.Add(known.Row);
         }

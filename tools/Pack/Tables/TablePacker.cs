@@ -48,22 +48,21 @@ public static class TablePacker
             // Each bundle reports what is wrong in its own tables.
             var faults = packed.Value.Faults.Where(fault => BundleOf(fault[..fault.IndexOf('.')]) == bundle).ToList();
             if (faults.Count > 0) throw new InvalidDataException(string.Join('\n', faults));
-            return packed.Value.Streams.Where(table => BundleOf(table.Key) == bundle).Select(static t => new BytesAsset(t.Key, t.Value));
+            return packed.Value.Streams.Where(t => BundleOf(t.Key) == bundle).Select(static t => new BytesAsset(t.Key, t.Value));
         }));
     }
 
-    private static string BundleOf(string table) => table switch
+    private static string BundleOf(string table)
     {
-        "Skill" or "Icon" => table,
-        "ChatUnicode" or "TransferClothes" or "VipRecharge" or "BattleRoyalepatrol" or "StarBoss" => "Unusual",
-        _ when table.StartsWith("Skill", StringComparison.Ordinal) || table.StartsWith("Fight", StringComparison.Ordinal) => "Usual",
-        _ => "Normal",
-    };
+        if (table is "Skill" or "Icon") return table;
+        if (table is "ChatUnicode" or "TransferClothes" or "VipRecharge" or "BattleRoyalepatrol" or "StarBoss") return "Unusual";
+        var isForFights = table.StartsWith("Skill", StringComparison.Ordinal) || table.StartsWith("Fight", StringComparison.Ordinal);
+        return isForFights ? "Usual" : "Normal";
+    }
 
     private static byte[] Write(TableFile table)
     {
-        var rowClass = typeof(GameData.ConfigBase).Assembly.GetType("GameData.ConfigSerData" + table.Schema.Name, throwOnError: true)!;
-        var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(rowClass))!;
+        var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(table.RowClass))!;
         foreach (var row in table.Rows) list.Add(row);
         return RowStream.Write(list);
     }

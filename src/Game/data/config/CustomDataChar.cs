@@ -48,5 +48,6 @@ public sealed class CustomDataChar
 
     public Vector3 GetBoxSize() => FromHundredths(_data.BoxSize);
 
-    private static Vector3 FromHundredths(int[] size) => size is [var x, var y, var z, ..] ? new Vector3(x, y, z) / 100 : Vector3.Zero;
+    private static Vector3 FromHundredths(int[] size) =>
+        size is [var x, var y, var z, ..] ? new Vector3(x, y, z) / 100 : Vector3.Zero;
 }

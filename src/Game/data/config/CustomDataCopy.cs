@@ -69,7 +69,8 @@ public sealed class CustomDataCopy
                 GameLogManager.Instance.LogError(GameLogDefine.Default, $"Copy的技能报错 ID {ID}, 错误数据 {text}");
                 continue;
             }
-            var (id, level) = (int.Parse(parts[0], CultureInfo.InvariantCulture), int.Parse(parts[1], CultureInfo.InvariantCulture));
+            var id = int.Parse(parts[0], CultureInfo.InvariantCulture);
+            var level = int.Parse(parts[1], CultureInfo.InvariantCulture);
             if (!skills.TryAdd(id, level))
                 GameLogManager.Instance.LogError(GameLogDefine.Default, $"CopyID:{ID} 的技能ID:{id}, LV:{level} 重复!");
         }

@@ -81,7 +81,7 @@ public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
         var area = _freeIndexList[place];
         _freeIndexList.RemoveAt(place);
         if (area >= count)
-            GameLogManager.Instance.LogError(GameLogDefine.Default, string.Concat(_RandomArea.Select(static index => index + ";")));
+            GameLogManager.Instance.LogError(GameLogDefine.Default, string.Concat(_RandomArea.Select(static i => i + ";")));
         return area;
     }
 

@@ -12,7 +12,8 @@ public static class MiscConfig
     private static readonly ConfigSerCsv<ConfigSerDataMiscConfig> Table = new(ConfigTabName.MISC, true);
 
     /// <summary>Seconds.</summary>
-    public static float ComboTime { get; } = int.TryParse(Parameter(ComboTimeRow), CultureInfo.InvariantCulture, out var time) ? time / 1000f : 3;
+    public static float ComboTime { get; } =
+        int.TryParse(Parameter(ComboTimeRow), CultureInfo.InvariantCulture, out var time) ? time / 1000f : 3;
 
     public static Color CorpseColor { get; } = Color.TryParse(Parameter(CorpseColorRow), out var color) ? color : Color.White;
 

@@ -16,7 +16,9 @@ internal static class WeightedDraw
         return shares;
     }
 
-    /// <summary>The first entry whose share reaches the roll, or -1. An entry that adds nothing to the share has no weight and is passed over.</summary>
+    /// <summary>
+    /// The first entry whose share reaches the roll, or -1. One that adds nothing to the share has no weight and is passed over.
+    /// </summary>
     public static int Choose(List<float> shares, int roll)
     {
         for (var i = 0; i < shares.Count; i++)

@@ -236,13 +236,16 @@ public sealed class RecordStream
         var length = Int();
         var kind = (MemberKind)Byte();
         var primitive = ReadTypeDetail(kind);
-        return kind == MemberKind.Primitive ? ReadPrimitives(id, length, primitive) : ReadSlots(id, length, kind == MemberKind.Text);
+        return kind == MemberKind.Primitive
+            ? ReadPrimitives(id, length, primitive)
+            : ReadSlots(id, length, areTexts: kind == MemberKind.Text);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Array ReadPrimitives(int id, int length, Primitive primitive)
     {
-        if (primitive is not (Primitive.Int32 or Primitive.Single)) throw new InvalidDataException($"Arrays of {primitive} are not supported.");
+        if (primitive is not (Primitive.Int32 or Primitive.Single))
+            throw new InvalidDataException($"Arrays of {primitive} are not supported.");
         if ((uint)length > Left / 4) throw new InvalidDataException($"An array of {length} does not fit.");
         var source = bytes.AsSpan(at, length * 4);
         at += source.Length;
@@ -318,9 +321,18 @@ public sealed class RecordStream
 
     private void Skip(Primitive primitive)
     {
-        if (primitive is Primitive.Int64 or Primitive.UInt64 or Primitive.Double or Primitive.TimeSpan or Primitive.DateTime) at += 8;
-        else if (primitive == Primitive.Single) at += 4;
-        else Whole(primitive);
+        switch (primitive)
+        {
+            case Primitive.Int64 or Primitive.UInt64 or Primitive.Double or Primitive.TimeSpan or Primitive.DateTime:
+                at += 8;
+                break;
+            case Primitive.Single or Primitive.UInt32:
+                at += 4;
+                break;
+            default:
+                Whole(primitive);
+                break;
+        }
     }
 
     private int Whole(Primitive primitive) => primitive switch
