@@ -7,7 +7,7 @@ internal static class FrameServices
 
     public static void ReportContacts() => Collisions.ReportContacts();
 
-    public static void SendUiEvents() { }
+    public static void SendUiEvents() => UiEvents.StepAll();
 
     public static void StepTweens() { }
 
@@ -17,12 +17,13 @@ internal static class FrameServices
 
     public static void StepParticles() { }
 
-    public static void LayOutUi() { }
+    public static void LayOutUi() => UiFrame.StepAll();
 
     /// <summary>Forgets all state that outlives its objects.</summary>
     public static void Reset()
     {
         Scenes.Reset();
         Collisions.Reset();
+        UiFrame.Reset();
     }
 }
