@@ -7,13 +7,16 @@ internal static class UiFrame
     {
         UiControl.StepFades();
         UiLayout.StepAll();
+        UiScrollView.StepAll();
         Canvas.DrawAll();
     }
 
     public static void Reset()
     {
+        Canvas.ForgetAll();
         UiEvents.Reset();
         UiControl.Reset();
+        UiScrollView.Reset();
         UiLayout.Reset();
     }
 }

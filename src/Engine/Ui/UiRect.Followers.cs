@@ -4,6 +4,9 @@ public sealed partial class UiRect
 {
     private UiGraphic? follower;
 
+    /// <summary>The view whose content it is.</summary>
+    internal UiScrollView? ScrolledBy { get; set; }
+
     /// <summary>Who shows this rectangle and must hear of its moves.</summary>
     internal void Follow(UiGraphic graphic)
     {
@@ -22,5 +25,6 @@ public sealed partial class UiRect
     internal void Moved()
     {
         for (var at = follower; at is not null; at = at.NextFollower) at.Changed();
+        ScrolledBy?.Wake();
     }
 }

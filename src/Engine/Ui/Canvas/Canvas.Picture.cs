@@ -27,6 +27,8 @@ public sealed partial class Canvas
         Waiting.Clear();
     }
 
+    internal static void ForgetAll() => Waiting.Clear();
+
     internal void HasChanged(UiGraphic graphic)
     {
         changed.Add(graphic);
@@ -43,7 +45,8 @@ public sealed partial class Canvas
     private void Prepare()
     {
         RefreshStructure();
-        for (var i = 0; i < changed.Count; i++) changed[i].RefreshMesh();
+        for (var i = 0; i < changed.Count; i++)
+            if (changed[i].Host == this) changed[i].RefreshMesh();
     }
 
     private void Draw()
