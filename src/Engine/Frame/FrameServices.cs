@@ -3,17 +3,19 @@ namespace Engine;
 /// <summary>Which of the engine's services run in which part of the frame; <see cref="World.Step"/> gives the order.</summary>
 internal static class FrameServices
 {
-    public static void ReadInput() { }
+    public static void ReadInput() => Input.Step();
 
     public static void ReportContacts() => Collisions.ReportContacts();
 
     public static void SendUiEvents() => UiEvents.StepAll();
 
-    public static void StepTweens() { }
+    public static void StepTweens() => Tween.StepAll();
 
-    public static void StepAnimators() { }
+    public static void StepAnimators() => Animator.StepAll();
 
     public static void StepAgents() => NavAgent.StepAll();
+
+    public static void StepSounds() => SoundSource.StepAll();
 
     public static void StepParticles() { }
 
@@ -23,7 +25,11 @@ internal static class FrameServices
     public static void Reset()
     {
         Scenes.Reset();
+        Input.Reset();
+        ShaderGlobals.Reset();
+        Tween.Reset();
         Collisions.Reset();
         UiFrame.Reset();
+        SoundMixer.Reset();
     }
 }

@@ -10,6 +10,8 @@ public sealed partial class Canvas : Drawable
 {
     private static readonly Bounds Everywhere = new(new Vector3(-1e7f), new Vector3(1e7f));
 
+    private static readonly CanvasDrawing Nothing = new();
+
     private Camera? camera;
     private bool hasOwnOrder;
     private bool isPixelPerfect;
@@ -75,6 +77,10 @@ public sealed partial class Canvas : Drawable
 
     /// <summary>Its elements lie anywhere, so the camera's view cannot leave it out.</summary>
     public override Bounds WorldBounds => Everywhere;
+
+    internal override Camera? OnlyCamera => ViewCamera;
+
+    internal override CanvasDrawing Picture => ViewCamera is null ? Nothing : Drawing;
 
     protected override void OnEnable()
     {

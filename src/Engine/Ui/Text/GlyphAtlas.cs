@@ -49,7 +49,7 @@ internal static class GlyphAtlas
         if (isOutlined && !glyph.IsEmpty && Outlined.Add((glyph.X, glyph.Y)))
         {
             Widen(glyph, 0, 1, OutlineReach(pixels));
-            Texture.PixelsChanged();
+            Texture.PixelsChanged(glyph.X, glyph.Y, glyph.Width, glyph.Height);
         }
         return glyph;
     }
@@ -94,7 +94,7 @@ internal static class GlyphAtlas
             var glyph = new Glyph((short)x, (short)y, (short)width, (short)height,
                 (short)(drawn->OffsetX - margin), (short)(drawn->OffsetY - margin));
             if (isBold) Widen(glyph, 0, 0, Math.Max(BoldReach(pixels), 0.35f));
-            Texture.PixelsChanged();
+            Texture.PixelsChanged(x, y, width, height);
             return glyph;
         }
         finally

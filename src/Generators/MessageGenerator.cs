@@ -1,0 +1,184 @@
+using System;
+using System.Collections.Generic;
+using System.IO;
+using System.Linq;
+using System.Text;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Text;
+
+namespace Generators;
+
+/// <summary>Turns the message catalogue into the message classes, their field lists and the rows of the registry.</summary>
+[Generator(LanguageNames.CSharp)]
+public sealed class MessageGenerator : IIncrementalGenerator
+{
+    private const string TableName = "Catalogue.txt";
+
+    /// <summary>Wire type, C# type, form.</summary>
+    private static readonly Dictionary<string, (string Type, string Form)> s_types = new()
+    {
+        ["bool"] = ("bool", "Bool"),
+        ["uint8"] = ("byte", "UInt8"),
+        ["int16"] = ("short", "Int16"),
+        ["int32"] = ("int", "Int32"),
+        ["int64"] = ("long", "Int64"),
+        ["float32"] = ("float", "Float32"),
+        ["string"] = ("string", "String"),
+    };
+
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        var tables = context.AdditionalTextsProvider
+            .Where(file => Path.GetFileName(file.Path) == TableName)
+            .Select((file, cancellation) => file.GetText(cancellation)?.ToString() ?? "");
+        context.RegisterSourceOutput(tables, Generate);
+    }
+
+    private static void Generate(SourceProductionContext context, string table)
+    {
+        // A fault in the table ends the build: the compiler reports what this throws.
+        var modules = CatalogueReader.Read(table);
+        foreach (var module in modules)
+        {
+            Add(context, "Module" + module.Number, Module(module));
+        }
+
+        Add(context, "MessageCatalogue", Catalogue(modules));
+    }
+
+    private static void Add(SourceProductionContext context, string name, string code) =>
+        context.AddSource(name + ".g.cs", SourceText.From("#nullable enable\nnamespace Client;\n\n" + code, Encoding.UTF8));
+
+    private static string Module(CatalogueModule module)
+    {
+        var code = new StringBuilder();
+        foreach (var type in module.Classes)
+        {
+            AppendClass(code, type);
+        }
+
+        // Touching a class for the first time costs time: a method a module keeps that to the modules in use.
+        code.Append($$"""
+            public static partial class MessageCatalogue
+            {
+                private static MessageClass? Tos{{module.Number}}(int id) => id switch
+                {
+            {{Lines(module.Messages.Where(message => message.Tos != null), message => $"{message.Id} => {message.Tos!.Name}.Class,")}}
+                    _ => null,
+                };
+
+                private static MessageClass? Toc{{module.Number}}(int id) => id switch
+                {
+            {{Lines(module.Messages.Where(message => message.Toc != null), message => $"{message.Id} => {message.Toc!.Name}.Class,")}}
+                    _ => null,
+                };
+
+                private static MessageClass[] Classes{{module.Number}}() =>
+                [
+            {{Lines(module.Classes, type => type.Name + ".Class,")}}
+                ];
+            }
+
+            """);
+        return code.ToString();
+    }
+
+    private static void AppendClass(StringBuilder code, CatalogueClass type)
+    {
+        var isMessage = type.OwnId != null;
+        code.Append($$"""
+            public sealed class {{type.Name}} : {{(isMessage ? "BaseToSC, " : "")}}IWireObject
+            {
+                public static readonly MessageClass Class = new(
+                    "{{type.Name}}", {{type.WireId}},
+                    static () => new {{type.Name}}(), static length => new {{type.Name}}[length], Describe);
+
+
+            """);
+        foreach (var field in type.Fields)
+        {
+            code.Append($"    public {Declaration(field)};\n");
+        }
+
+        if (isMessage)
+        {
+            code.Append($"\n    public override int __ID => {type.OwnId};\n");
+        }
+
+        code.Append($$"""
+
+                MessageClass IWireObject.Class => Class;
+
+                private static MessageField[] Describe()
+                {
+                    var sample = new {{type.Name}}();
+                    return
+                    [
+            {{Lines(type.Fields, Description)}}
+                    ];
+                }
+            }
+
+
+            """);
+    }
+
+    private static string Declaration(CatalogueField field)
+    {
+        var type = field.IsRecord ? field.Element : s_types[field.Element].Type;
+        return (field.IsArray, field.IsRecord, field.Element) switch
+        {
+            (true, _, _) => $"{type}[]? {field.Name}",
+            (_, true, _) => $"{type}? {field.Name}",
+            (_, _, "string") => $"{type} {field.Name} = \"\"",
+            _ => $"{type} {field.Name}" + (field.Initial == null ? "" : " = " + field.Initial),
+        };
+    }
+
+    private static string Description(CatalogueField field)
+    {
+        var form = field.IsRecord ? "Record" : s_types[field.Element].Form;
+        var record = field.IsRecord ? $", {field.Element}.Class" : "";
+        return $"    MessageField.At(sample, ref sample.{field.Name}, \"{field.Name}\", FieldForm.{form}{record}),";
+    }
+
+    private static string Catalogue(List<CatalogueModule> modules)
+    {
+        var messages = modules.SelectMany(module => module.Messages).ToList();
+        return $$"""
+            public static partial class MessageCatalogue
+            {
+                internal static MessageClass? Tos(int id) => (id / 100) switch
+                {
+            {{Lines(modules, module => $"{module.Number} => Tos{module.Number}(id),")}}
+                    _ => null,
+                };
+
+                internal static MessageClass? Toc(int id) => (id / 100) switch
+                {
+            {{Lines(modules, module => $"{module.Number} => Toc{module.Number}(id),")}}
+                    _ => null,
+                };
+
+                /// <summary>Every class there is, those that never travel included.</summary>
+                public static MessageClass[] AllClasses() =>
+                [
+            {{Lines(modules, module => $".. Classes{module.Number}(),")}}
+                ];
+
+                private static ReadOnlySpan<short> Ids => [{{string.Join(", ", messages.Select(message => message.Id))}}];
+
+                private static ReadOnlySpan<byte> Traits => [{{string.Join(", ", messages.Select(Traits))}}];
+
+                private const string Stems = "{{string.Join(" ", messages.Select(message => message.Stem))}}";
+            }
+
+            """;
+    }
+
+    private static int Traits(CatalogueMessage message) =>
+        (message.Tos != null ? 1 : 0) | (message.Toc != null ? 2 : 0) | (message.IsHandledByCore ? 4 : 0);
+
+    private static string Lines<T>(IEnumerable<T> items, Func<T, string> line) =>
+        string.Join("\n", items.Select(item => "        " + line(item)));
+}

@@ -1,0 +1,37 @@
+namespace Client;
+
+/// <summary>What is known about one message or record class without an object of it.</summary>
+public sealed class MessageClass
+{
+    private readonly Func<IWireObject> _create;
+    private readonly Func<int, IWireObject?[]> _createArray;
+    private readonly Func<MessageField[]> _describe;
+    private MessageField[]? _fields;
+
+    internal MessageClass(
+        string name, int id, Func<IWireObject> create, Func<int, IWireObject?[]> createArray, Func<MessageField[]> describe)
+    {
+        Name = name;
+        Id = id;
+        _create = create;
+        _createArray = createArray;
+        _describe = describe;
+    }
+
+    /// <summary>The name of the class without its namespace.</summary>
+    public string Name { get; }
+
+    /// <summary>The id under which its messages travel; 0 for records and for messages that never travel.</summary>
+    public int Id { get; }
+
+    /// <summary>The fields in the order of the wire.</summary>
+    public MessageField[] Fields => _fields ??= _describe();
+
+    /// <summary>A new object with the values that its constructor sets.</summary>
+    public IWireObject Create() => _create();
+
+    /// <summary>An array that fits the fields which hold several objects of this class.</summary>
+    public IWireObject?[] CreateArray(int length) => _createArray(length);
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+
+namespace Client;
+
+/// <summary>One field of a message or record class: its name, its form, and the way to it in any object of the class.</summary>
+public sealed class MessageField
+{
+    private readonly nint _offset;
+    private readonly Type _type;
+
+    private MessageField(string name, FieldForm form, bool isArray, MessageClass? record, Type type, nint offset)
+    {
+        Name = name;
+        Form = form;
+        IsArray = isArray;
+        Record = record;
+        _type = type;
+        _offset = offset;
+    }
+
+    public string Name { get; }
+
+    /// <summary>The form of the field, or of its elements if it is an array.</summary>
+    public FieldForm Form { get; }
+
+    public bool IsArray { get; }
+
+    /// <summary>The class of the record or of the array's records; null for the other forms.</summary>
+    public MessageClass? Record { get; }
+
+    /// <summary>
+    /// The field itself inside <paramref name="owner"/>, to read or write: <c>field.In&lt;int&gt;(message) = 5</c>.
+    /// The owner must be of the field's class. T must be the field's type; for texts, records and
+    /// arrays a base type serves too.
+    /// </summary>
+    public ref T In<T>(object owner)
+    {
+        Debug.Assert(typeof(T) == _type || (!typeof(T).IsValueType && typeof(T).IsAssignableFrom(_type)));
+        return ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref FirstByte(owner), _offset));
+    }
+
+    /// <summary>A copy of the field's value, for logs and other places where speed does not matter.</summary>
+    public object? ValueIn(object owner) => IsArray ? In<object?>(owner) : Form switch
+    {
+        FieldForm.Bool => In<bool>(owner),
+        FieldForm.UInt8 => In<byte>(owner),
+        FieldForm.Int16 => In<short>(owner),
+        FieldForm.Int32 => In<int>(owner),
+        FieldForm.Int64 => In<long>(owner),
+        FieldForm.Float32 => In<float>(owner),
+        _ => In<object?>(owner),
+    };
+
+    /// <summary>Describes a field by pointing at it in a sample object: objects of one class all have the same layout.</summary>
+    internal static MessageField At<T>(object sample, ref T field, string name, FieldForm form, MessageClass? record = null)
+    {
+        var offset = Unsafe.ByteOffset(ref FirstByte(sample), ref Unsafe.As<T, byte>(ref field));
+        return new MessageField(name, form, typeof(T).IsArray, record, typeof(T), offset);
+    }
+
+    private static ref byte FirstByte(object owner) => ref Unsafe.As<AnyObject>(owner).First;
+
+    private sealed class AnyObject
+    {
+        public byte First;
+    }
+}
