@@ -136,7 +136,7 @@ internal static class GlyphAtlas
     {
         var pixels = Texture.Pixels!;
         var stride = Texture.Width * 4;
-        var rim = (int)MathF.Ceiling(reach + 0.5f);
+        var rim = (int)MathF.Ceiling(reach);
         Span<byte> shape = new byte[glyph.Width * glyph.Height];
         for (var y = 0; y < glyph.Height; y++)
             for (var x = 0; x < glyph.Width; x++)
@@ -145,7 +145,7 @@ internal static class GlyphAtlas
         {
             for (var dx = -rim; dx <= rim; dx++)
             {
-                var weight = (int)(256 * Math.Clamp(reach + 0.5f - new Vector2(dx, dy).Length(), 0, 1));
+                var weight = (int)(256 * Math.Clamp(reach + 1 - new Vector2(dx, dy).Length(), 0, 1));
                 if (weight == 0) continue;
                 for (var y = Math.Max(0, -dy); y < Math.Min(glyph.Height, glyph.Height - dy); y++)
                 {
