@@ -7,6 +7,8 @@ internal static class TestScenes
     {
         ["space"] = SpaceScene.Build,
         ["interface"] = InterfaceScene.Build,
+        ["figure"] = FigureScene.Build,
+        ["effects"] = EffectScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");
