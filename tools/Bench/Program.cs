@@ -2,6 +2,7 @@ using Bench;
 
 var benches = new Dictionary<string, Action<Figures>>
 {
+    ["foundation"] = FoundationBench.Run,
 };
 
 var chosen = args.Length == 0 ? [.. benches.Keys] : args;

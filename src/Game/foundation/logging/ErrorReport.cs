@@ -36,9 +36,9 @@ public static class ErrorReport
 
     public static void SaveLastErrorToFile(bool append)
     {
-        var path = Path.Combine(Folders.Persistent, "ErrorReport.txt");
+        var path = Path.Combine(AppFolders.Persistent, "ErrorReport.txt");
         var time = Clock.UtcNow.ToLocalTime().ToString("MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
-        Directory.CreateDirectory(Folders.Persistent);
+        Directory.CreateDirectory(AppFolders.Persistent);
         using (var file = new StreamWriter(path, append)) file.Write($"{time}\n{lastError}");
         GameLogManager.Instance.LogFormat(GameLogDefine.Default, "Write error report to local file {0}", path);
     }
