@@ -47,10 +47,10 @@ public sealed class StoredFieldsGenerator : IIncrementalGenerator
         {
             var memberType = (member as IFieldSymbol)?.Type ?? ((IPropertySymbol)member).Type;
             var name = char.ToUpperInvariant(member.Name.TrimStart('_')[0]) + member.Name.TrimStart('_').Substring(1);
-            var visit = Visit("fields", $"\"{name}\"", member is IFieldSymbol ? member.Name : "value", memberType);
+            var visit = Visit("fields", $"\"{name}\"", member is IFieldSymbol ? "this." + member.Name : "value", memberType);
             if (visit is null) bad.Add(type.Name + "." + member.Name);
             else if (member is IFieldSymbol) body.Append("        ").Append(visit).Append(";\n");
-            else body.Append($"        {{ var value = {member.Name}; {visit}; if (fields.Sets) {member.Name} = value; }}\n");
+            else body.Append($"        {{ var value = this.{member.Name}; {visit}; if (fields.Sets) this.{member.Name} = value; }}\n");
         }
         var operations = new StringBuilder();
         foreach (var method in type.GetMembers().OfType<IMethodSymbol>().Where(m => Has(m, OperationMark)))

@@ -5,15 +5,15 @@ internal static class FrameServices
 {
     public static void ReadInput() { }
 
-    public static void ReportContacts() { }
+    public static void ReportContacts() => Collisions.ReportContacts();
 
     public static void SendUiEvents() { }
 
-    public static void StepTweens() { }
+    public static void StepTweens() => Tween.StepAll();
 
-    public static void StepAnimators() { }
+    public static void StepAnimators() => Animator.StepAll();
 
-    public static void StepAgents() { }
+    public static void StepAgents() => NavAgent.StepAll();
 
     public static void StepParticles() { }
 
@@ -23,5 +23,7 @@ internal static class FrameServices
     public static void Reset()
     {
         Scenes.Reset();
+        Tween.Reset();
+        Collisions.Reset();
     }
 }

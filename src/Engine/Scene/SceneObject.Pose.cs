@@ -17,6 +17,9 @@ public sealed partial class SceneObject
     /// <summary>Changes whenever the world pose did since somebody last read it: followers compare it and sleep.</summary>
     public int PoseVersion { get; private set; }
 
+    /// <summary>Set by colliders, so that only their moves reach the collision service.</summary>
+    internal bool ReportsMoves { get; set; }
+
     public Vector3 LocalPosition
     {
         get => Rect is null ? localPosition : Rect.LocalPosition;
@@ -126,6 +129,7 @@ public sealed partial class SceneObject
         if (poseStale) return;
         poseStale = true;
         PoseVersion++;
+        if (ReportsMoves) Collisions.ObjectMoved(this);
         foreach (var child in children) child.InvalidatePose();
     }
 

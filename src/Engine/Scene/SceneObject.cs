@@ -187,6 +187,16 @@ public sealed partial class SceneObject : Destroyable
         component.Attached();
     }
 
+    internal bool HearsContacts
+    {
+        get
+        {
+            foreach (var component in components)
+                if (component.Kind.HearsContacts) return true;
+            return false;
+        }
+    }
+
     internal void Detach(Component component) => components.Remove(component);
 
     internal void RefreshActive()

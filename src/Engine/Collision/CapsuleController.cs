@@ -1,0 +1,157 @@
+using System.Numerics;
+using Jitter2.Collision;
+using Jitter2.LinearMath;
+
+namespace Engine;
+
+/// <summary>
+/// Moves its object through the world as an upright capsule: at once, sliding along what is in the way and climbing small steps.
+/// Writing the object's position teleports it.
+/// </summary>
+public sealed partial class CapsuleController : CapsuleCollider
+{
+    private const int MostSlides = 4;
+    private const float Skin = 0.01f;
+    private const float ShortestMove = 1e-5f;
+
+    /// <summary>How high a step it climbs while walking.</summary>
+    [Stored] public float StepHeight { get; set; } = 0.3f;
+
+    /// <summary>Steeper ground counts as a wall.</summary>
+    [Stored] public float SlopeLimit { get; set; } = 45;
+
+    public CollisionSides LastTouched { get; private set; }
+
+    /// <summary>Moves as far as the way is free. A disabled controller moves nothing.</summary>
+    public CollisionSides Move(Vector3 motion)
+    {
+        LastTouched = CollisionSides.None;
+        if (!IsRunning || !float.IsFinite(motion.X + motion.Y + motion.Z)) return LastTouched;
+        Collisions.RefreshMoved();
+        var offset = Object.PointToWorld(Centre) - Object.Position;
+        var start = Object.Position + offset;
+        var at = PushOut(start);
+        var level = new Vector3(motion.X, 0, motion.Z);
+        var touched = CollisionSides.None;
+        if (level.LengthSquared() > ShortestMove * ShortestMove) at = Walk(at, level, ref touched);
+        if (Math.Abs(motion.Y) > ShortestMove) at = Slide(at, new Vector3(0, motion.Y, 0), ref touched);
+        if (at != start) Object.Position = at - offset;
+        return LastTouched = touched;
+    }
+
+    /// <summary>Along the ground; where that ends at a low step, once more from above it.</summary>
+    private Vector3 Walk(Vector3 from, Vector3 motion, ref CollisionSides touched)
+    {
+        var sides = CollisionSides.None;
+        var plain = Slide(from, motion, ref sides);
+        if ((sides & CollisionSides.Sides) == 0 || StepHeight <= 0)
+        {
+            touched |= sides;
+            return plain;
+        }
+        var (ignored, raisedSides) = (CollisionSides.None, CollisionSides.None);
+        var raised = Slide(from, new Vector3(0, StepHeight, 0), ref ignored);
+        var lift = raised.Y - from.Y;
+        var over = Slide(raised, motion, ref raisedSides);
+        var landed = CollisionSides.None;
+        var down = Slide(over, new Vector3(0, -lift - Skin, 0), ref landed);
+        var plainWay = Vector3.Dot(plain - from, motion);
+        var stepWay = Vector3.Dot(down - from, motion);
+        if ((landed & CollisionSides.Below) == 0 || down.Y - from.Y < Skin || stepWay <= plainWay + Skin * motion.Length())
+        {
+            touched |= sides;
+            return plain;
+        }
+        touched |= raisedSides | CollisionSides.Below;
+        return down;
+    }
+
+    private Vector3 Slide(Vector3 at, Vector3 motion, ref CollisionSides touched)
+    {
+        var steepest = MathF.Cos(SlopeLimit * Space.DegreesToRadians);
+        var first = Vector3.Zero;
+        for (var i = 0; i < MostSlides; i++)
+        {
+            var length = motion.Length();
+            if (length < ShortestMove) break;
+            var direction = motion / length;
+            if (!Sweep(at, direction, length + Skin, out var distance, out var normal))
+            {
+                at += motion;
+                break;
+            }
+            at += direction * Math.Clamp(distance - Skin, 0, length);
+            if (normal.Y > steepest) touched |= CollisionSides.Below;
+            else if (normal.Y < -steepest) touched |= CollisionSides.Above;
+            else touched |= CollisionSides.Sides;
+            // Falling ends on walkable ground; a wall or steep slope does not lift whoever walks against it.
+            if (motion is { X: 0, Z: 0 } && Math.Abs(normal.Y) > steepest) break;
+            if (motion.Y == 0 && normal.Y < steepest) normal = new Vector3(normal.X, 0, normal.Z).Normalized();
+            motion = direction * Math.Max(length - Math.Max(distance - Skin, 0), 0);
+            motion -= normal * Math.Min(Vector3.Dot(motion, normal), 0);
+            // In a corner the second wall must not push back into the first one.
+            if (first != Vector3.Zero && Vector3.Dot(motion, first) < 0)
+            {
+                var edge = Vector3.Cross(first, normal).Normalized();
+                motion = edge * Vector3.Dot(motion, edge);
+            }
+            first = normal;
+        }
+        return at;
+    }
+
+    private bool Sweep(Vector3 at, Vector3 direction, float length, out float distance, out Vector3 normal)
+    {
+        (distance, normal) = (length, Vector3.Zero);
+        var capsule = Solid.Capsule(WorldRadius, WorldHalfLength);
+        var bounds = capsule.BoundsAt(at, Quaternion.Identity);
+        var reach = direction * length;
+        var found = Collisions.Find(Vector3.Min(bounds.Min, bounds.Min + reach), Vector3.Max(bounds.Max, bounds.Max + reach));
+        var hit = false;
+        foreach (ColliderPart part in found)
+        {
+            if (!Blocks(part.Owner)) continue;
+            if (!NarrowPhase.Sweep(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
+                part.Position.ToJVector(), direction.ToJVector(), JVector.Zero, out _, out _, out var away, out var way) || way > distance) continue;
+            var outward = -away.ToVector3();
+            // Touching already, the sweep names no direction: only moving deeper is refused.
+            if (outward == Vector3.Zero)
+            {
+                if (!Penetration(capsule, at, part, out outward, out _)) continue;
+            }
+            if (Vector3.Dot(outward, direction) > -1e-4f) continue;
+            (distance, normal, hit) = (way, outward, true);
+        }
+        return hit;
+    }
+
+    /// <summary>Out of what it was placed or pushed into.</summary>
+    private Vector3 PushOut(Vector3 at)
+    {
+        var capsule = Solid.Capsule(WorldRadius, WorldHalfLength);
+        for (var i = 0; i < MostSlides; i++)
+        {
+            var bounds = capsule.BoundsAt(at, Quaternion.Identity);
+            var (deepest, way) = (1e-4f, Vector3.Zero);
+            foreach (ColliderPart part in Collisions.Find(bounds.Min, bounds.Max))
+            {
+                if (!Blocks(part.Owner) || !Penetration(capsule, at, part, out var outward, out var depth) || depth <= deepest) continue;
+                (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
+            }
+            if (way == Vector3.Zero) break;
+            at += way;
+        }
+        return at;
+    }
+
+    private bool Blocks(Collider other) =>
+        other != this && !other.IsTrigger && other.Object != Object && Layers.Meet(Object.Layer, other.Object.Layer);
+
+    private static bool Penetration(in Solid capsule, Vector3 at, ColliderPart part, out Vector3 outward, out float depth)
+    {
+        var hit = NarrowPhase.Collision(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
+            part.Position.ToJVector(), out _, out _, out var normal, out depth);
+        outward = -normal.ToVector3();
+        return hit && depth > 0;
+    }
+}

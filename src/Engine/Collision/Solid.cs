@@ -1,0 +1,71 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Jitter2.Collision;
+using Jitter2.LinearMath;
+
+namespace Engine;
+
+internal enum SolidKind : byte
+{
+    Box,
+    Capsule,
+    Triangle,
+}
+
+/// <summary>A convex shape about its own origin. One type for all keeps the collision code compiled once and free of garbage.</summary>
+internal readonly struct Solid : ISupportMappable
+{
+    private readonly SolidKind kind;
+    private readonly float radius;
+    private readonly Vector3 a, b, c;
+
+    private Solid(SolidKind kind, float radius, Vector3 a, Vector3 b, Vector3 c) =>
+        (this.kind, this.radius, this.a, this.b, this.c) = (kind, radius, a, b, c);
+
+    public static Solid Box(Vector3 halfSize) => new(SolidKind.Box, 0, halfSize, default, default);
+
+    /// <summary>Upright; with no length between the centres of its caps it is a ball.</summary>
+    public static Solid Capsule(float radius, float halfLength) => new(SolidKind.Capsule, radius, new Vector3(0, halfLength, 0), default, default);
+
+    public static Solid Triangle(Vector3 a, Vector3 b, Vector3 c) => new(SolidKind.Triangle, 0, a, b, c);
+
+    public void SupportMap(in JVector direction, out JVector result)
+    {
+        var d = direction.ToVector3();
+        Vector3 point;
+        switch (kind)
+        {
+            case SolidKind.Box:
+                point = Vector3.CopySign(a, d);
+                break;
+            case SolidKind.Capsule:
+                var length = d.Length();
+                point = (d.Y >= 0 ? a : -a) + (length > 0 ? d * (radius / length) : Vector3.Zero);
+                break;
+            default:
+                var (da, db, dc) = (Vector3.Dot(d, a), Vector3.Dot(d, b), Vector3.Dot(d, c));
+                point = da >= db && da >= dc ? a : db >= dc ? b : c;
+                break;
+        }
+        result = point.ToJVector();
+    }
+
+    public void GetCenter(out JVector point) =>
+        point = (kind == SolidKind.Triangle ? (a + b + c) / 3 : Vector3.Zero).ToJVector();
+
+    public Bounds BoundsAt(Vector3 position, Quaternion rotation)
+    {
+        if (kind == SolidKind.Triangle) return Bounds.Around([a + position, b + position, c + position]);
+        var half = kind == SolidKind.Box ? a : a + new Vector3(radius);
+        return new Bounds(-half, half).Transform(Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position));
+    }
+}
+
+internal static class JitterVectors
+{
+    public static Vector3 ToVector3(this in JVector v) => Unsafe.BitCast<JVector, Vector3>(v);
+
+    public static JVector ToJVector(this Vector3 v) => Unsafe.BitCast<Vector3, JVector>(v);
+
+    public static JQuaternion ToJQuaternion(this Quaternion q) => new(q.X, q.Y, q.Z, q.W);
+}

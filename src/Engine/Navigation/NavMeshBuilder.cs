@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Makes a navigation mesh from the colliders of the world: ground is what a ray from above meets, and no wall may stand nearer than
+/// an agent's radius. Equal neighbours are merged into large rectangles.
+/// </summary>
+public sealed class NavMeshBuilder
+{
+    private const float TallestAgent = 2;
+
+    private readonly Bounds area;
+    private readonly float cell;
+    private readonly int width, depth;
+    private readonly float[] heights;
+
+    private NavMeshBuilder(Bounds area, float cell)
+    {
+        (this.area, this.cell) = (area, cell);
+        width = Math.Max((int)MathF.Ceiling(area.Size.X / cell), 1);
+        depth = Math.Max((int)MathF.Ceiling(area.Size.Z / cell), 1);
+        heights = new float[width * depth];
+    }
+
+    /// <summary>Steps higher than the limit between two cells are edges.</summary>
+    public static NavMesh Build(Bounds area, uint groundMask, uint wallMask, float cell = 0.25f, float agentRadius = 0.4f, float stepHeight = 0.35f)
+    {
+        var builder = new NavMeshBuilder(area, cell);
+        builder.Sample(groundMask, wallMask, agentRadius);
+        return builder.Merge(stepHeight);
+    }
+
+    private void Sample(uint groundMask, uint wallMask, float radius)
+    {
+        for (var z = 0; z < depth; z++)
+        {
+            for (var x = 0; x < width; x++)
+            {
+                var at = new Vector3(area.Min.X + (x + 0.5f) * cell, area.Max.Y, area.Min.Z + (z + 0.5f) * cell);
+                heights[z * width + x] = Collisions.Ray(new Ray(at, -Vector3.UnitY), area.Size.Y, groundMask, out var hit)
+                    && hit.Normal.Y > 0.6f && IsFree(hit.Point, wallMask, radius) ? hit.Point.Y : float.NaN;
+            }
+        }
+    }
+
+    private static bool IsFree(Vector3 ground, uint wallMask, float radius)
+    {
+        var capsule = Solid.Capsule(radius, TallestAgent * 0.5f - radius);
+        var centre = ground + new Vector3(0, TallestAgent * 0.5f + 0.3f, 0);
+        var bounds = capsule.BoundsAt(centre, Quaternion.Identity);
+        var probe = new ColliderPart(null!);
+        probe.Place(capsule, centre, Quaternion.Identity);
+        foreach (ColliderPart part in Collisions.Find(bounds.Min, bounds.Max))
+            if (!part.Owner.IsTrigger && (wallMask & 1u << part.Owner.Object.Layer) != 0 && probe.Overlaps(part)) return false;
+        return true;
+    }
+
+    private NavMesh Merge(float stepHeight)
+    {
+        var owner = new int[heights.Length];
+        Array.Fill(owner, -1);
+        var fields = new List<NavField>();
+        var corners = new List<(int X, int Z, int EndX, int EndZ)>();
+        for (var z = 0; z < depth; z++)
+        {
+            for (var x = 0; x < width; x++)
+            {
+                if (owner[z * width + x] >= 0 || float.IsNaN(heights[z * width + x])) continue;
+                var (endX, endZ) = Grow(owner, x, z, stepHeight);
+                for (var fillZ = z; fillZ < endZ; fillZ++)
+                    for (var fillX = x; fillX < endX; fillX++) owner[fillZ * width + fillX] = fields.Count;
+                corners.Add((x, z, endX, endZ));
+                fields.Add(new NavField(
+                    area.Min.X + x * cell, area.Min.Z + z * cell, area.Min.X + endX * cell, area.Min.Z + endZ * cell,
+                    heights[z * width + x], heights[z * width + endX - 1], heights[(endZ - 1) * width + x], heights[(endZ - 1) * width + endX - 1]));
+            }
+        }
+        var gates = new List<List<NavGate>>();
+        for (var i = 0; i < fields.Count; i++) gates.Add(FindGates(owner, fields[i], corners[i], stepHeight));
+        return new NavMesh([.. fields], gates);
+    }
+
+    /// <summary>The largest rectangle from a cell on whose ground is nearly even: first to the right, then ahead, row by row.</summary>
+    private (int EndX, int EndZ) Grow(int[] owner, int x, int z, float stepHeight)
+    {
+        var endX = x + 1;
+        while (endX < width && Fits(endX, z, endX - 1, z)) endX++;
+        var endZ = z + 1;
+        while (endZ < depth)
+        {
+            for (var at = x; at < endX; at++)
+                if (!Fits(at, endZ, at, endZ - 1) || !Fits(at, endZ, x, endZ)) return (endX, endZ);
+            endZ++;
+        }
+        return (endX, endZ);
+
+        bool Fits(int atX, int atZ, int fromX, int fromZ)
+        {
+            var (here, there) = (heights[atZ * width + atX], heights[fromZ * width + fromX]);
+            // The corners alone give the height later, so a rectangle ends where the ground leaves their plane.
+            return owner[atZ * width + atX] < 0 && Math.Abs(here - there) <= Math.Min(stepHeight, 0.05f)
+                && Math.Abs(here - heights[z * width + x]) <= 0.1f;
+        }
+    }
+
+    private List<NavGate> FindGates(int[] owner, NavField field, (int X, int Z, int EndX, int EndZ) c, float stepHeight)
+    {
+        var gates = new List<NavGate>();
+        Along(NavSide.Right, c.Z, c.EndZ, i => (c.EndX, i), i => (c.EndX - 1, i), field.MinZ);
+        Along(NavSide.Left, c.Z, c.EndZ, i => (c.X - 1, i), i => (c.X, i), field.MinZ);
+        Along(NavSide.Front, c.X, c.EndX, i => (i, c.EndZ), i => (i, c.EndZ - 1), field.MinX);
+        Along(NavSide.Back, c.X, c.EndX, i => (i, c.Z - 1), i => (i, c.Z), field.MinX);
+        return gates;
+
+        void Along(NavSide side, int from, int till, Func<int, (int X, int Z)> outside, Func<int, (int X, int Z)> inside, float origin)
+        {
+            for (var i = from; i < till; i++)
+            {
+                var to = OwnerAt(outside(i), inside(i));
+                if (to < 0) continue;
+                var start = i;
+                while (i + 1 < till && OwnerAt(outside(i + 1), inside(i + 1)) == to) i++;
+                gates.Add(new NavGate(to, side, origin + (start - from) * cell, origin + (i + 1 - from) * cell));
+            }
+        }
+
+        int OwnerAt((int X, int Z) there, (int X, int Z) here)
+        {
+            if (there.X < 0 || there.Z < 0 || there.X >= width || there.Z >= depth) return -1;
+            var step = heights[there.Z * width + there.X] - heights[here.Z * width + here.X];
+            return Math.Abs(step) <= stepHeight ? owner[there.Z * width + there.X] : -1;
+        }
+    }
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace Engine.Tests.Collision;
+
+public sealed class CollisionTests : WorldTest
+{
+    private static readonly List<string> Contacts = [];
+
+    public CollisionTests()
+    {
+        Contacts.Clear();
+        Layers.Reset();
+    }
+
+    [Fact]
+    public void ATriggerTellsBothSidesOfEnterStayAndExitHoweverTheyMoved()
+    {
+        var area = Box("area", Vector3.Zero, new Vector3(2), isTrigger: true);
+        var hero = Hero(new Vector3(5, 0, 0));
+        hero.Object.Add<Listener>();
+        area.Object.Add<Listener>();
+        StepFrames(2);
+        Assert.Empty(Contacts);
+        hero.Object.Position = Vector3.Zero;
+        StepFrames(1);
+        Assert.Equal(["area Enter hero", "hero Enter area"], Contacts.Order());
+        Contacts.Clear();
+        StepFrames(1);
+        Assert.Equal(["area Stay hero", "hero Stay area"], Contacts.Order());
+        Contacts.Clear();
+        area.Object.Position = new Vector3(0, 0, 9);
+        StepFrames(2);
+        Assert.Equal(["area Exit hero", "hero Exit area"], Contacts.Order());
+    }
+
+    [Fact]
+    public void ATriggerThatAppearsTellsOfWhatWasInsideAndDestroyedOnesLeave()
+    {
+        var wall = Box("wall", Vector3.Zero, Vector3.One, isTrigger: false);
+        var hero = Hero(new Vector3(0.2f, 0, 0));
+        StepFrames(1);
+        Box("area", Vector3.Zero, new Vector3(2), isTrigger: true).Object.Add<Listener>();
+        StepFrames(1);
+        Assert.Equal(["area Enter hero", "area Enter wall"], Contacts.Order());
+        Contacts.Clear();
+        hero.Object.Destroy();
+        wall.Enabled = false;
+        StepFrames(2);
+        Assert.Equal(["area Exit hero", "area Exit wall"], Contacts.Where(c => !c.Contains("Stay")).Order());
+    }
+
+    [Fact]
+    public void LayersMeetByTheirTable()
+    {
+        Layers.SetMeeting(3, 4, false);
+        Box("area", Vector3.Zero, new Vector3(2), isTrigger: true, layer: 3).Object.Add<Listener>();
+        Box("wall", new Vector3(1, 0, 0), Vector3.One, isTrigger: false, layer: 4);
+        var hero = Hero(new Vector3(-0.2f, 0, 0), layer: 3);
+        StepFrames(1);
+        Assert.Equal(["area Enter hero"], Contacts);
+        Assert.Equal(CollisionSides.None, hero.Move(new Vector3(5, 0, 0)));
+    }
+
+    [Fact]
+    public void AControllerSlidesAlongWallsStopsInCornersAndReportsSides()
+    {
+        Box("wall", new Vector3(2, 0, 0), new Vector3(1, 4, 20), isTrigger: false);
+        var hero = Hero(Vector3.Zero);
+        Assert.Equal(CollisionSides.Sides, hero.Move(new Vector3(3, 0, 3)));
+        Assert.Equal(1, hero.Object.Position.X, 0.05f);
+        Assert.Equal(3, hero.Object.Position.Z, 0.05f);
+
+        Box("end", new Vector3(0, 0, 5), new Vector3(20, 4, 1), isTrigger: false);
+        for (var i = 0; i < 20; i++) hero.Move(new Vector3(0.5f, 0, 0.5f));
+        Assert.Equal(1, hero.Object.Position.X, 0.05f);
+        Assert.Equal(4, hero.Object.Position.Z, 0.05f);
+
+        hero.Object.Position = new Vector3(0, 50, 0);
+        Assert.Equal(new Vector3(0, 50, 0), hero.Object.Position);
+        Assert.Equal(CollisionSides.None, hero.Move(new Vector3(0, 0, 1)));
+    }
+
+    [Fact]
+    public void AControllerLandsClimbsLowStepsAndBumpsItsHead()
+    {
+        Box("ground", new Vector3(0, -1, 0), new Vector3(40, 2, 40), isTrigger: false);
+        Box("step", new Vector3(5, 0.1f, 0), new Vector3(4, 0.2f, 40), isTrigger: false);
+        Box("high", new Vector3(9, 0.5f, 0), new Vector3(4, 1, 40), isTrigger: false);
+        Box("roof", new Vector3(0, 4, 0), new Vector3(4, 1, 4), isTrigger: false);
+        var hero = Hero(new Vector3(0, 1.5f, 0));
+        Assert.Equal(CollisionSides.Below, hero.Move(new Vector3(0, -3, 0)));
+        Assert.Equal(0.5f, hero.Object.Position.Y, 0.05f);
+        Assert.Equal(CollisionSides.Above, hero.Move(new Vector3(0, 9, 0)));
+        Assert.Equal(3, hero.Object.Position.Y, 0.05f);
+        hero.Move(new Vector3(0, -9, 0));
+        for (var i = 0; i < 100; i++) hero.Move(new Vector3(0.1f, -0.1f, 0));
+        Assert.Equal(0.7f, hero.Object.Position.Y, 0.05f);
+        Assert.Equal(6.5f, hero.Object.Position.X, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(1u << 0, "near")]
+    [InlineData(1u << 5, "far")]
+    [InlineData(1u << 6, null)]
+    public void ARayFindsTheNearestColliderOfItsLayersTriggersToo(uint mask, string? expected)
+    {
+        Box("near", new Vector3(0, 0, 5), Vector3.One, isTrigger: true);
+        Box("far", new Vector3(0, 0, 9), Vector3.One, isTrigger: false, layer: 5);
+        var found = Collisions.Ray(new Ray(Vector3.Zero, Vector3.UnitZ), 100, mask, out var hit);
+        Assert.Equal(expected, found ? hit.Object.Name : null);
+        if (!found) return;
+        Assert.Equal(hit.Object.Position.Z - 0.5f, hit.Distance, 0.001f);
+        Assert.True(Space.Same(-Vector3.UnitZ, hit.Normal));
+        Assert.False(Collisions.Ray(new Ray(Vector3.Zero, Vector3.UnitZ), 3, mask, out _));
+    }
+
+    [Fact]
+    public void AMeshIsGroundAndAPoseThatIsNoNumberHarmsNobody()
+    {
+        var ground = new SceneObject("ground").Add<MeshCollider>();
+        ground.Mesh = new Mesh
+        {
+            Positions = [new(-5, 0, -5), new(-5, 0, 5), new(5, 2, 5), new(5, 2, -5)],
+            Indices = [0, 1, 2, 0, 2, 3],
+        };
+        var hero = Hero(new Vector3(0, 5, 1));
+        Hero(new Vector3(float.NaN));
+        StepFrames(1);
+        Assert.Equal(CollisionSides.Below, hero.Move(new Vector3(0, -9, 0)));
+        Assert.InRange(hero.Object.Position.Y, 1.45f, 1.6f);
+        Assert.True(Collisions.Ray(new Ray(new Vector3(2.5f, 9, 1), -Vector3.UnitY), 20, 1, out var hit));
+        Assert.Equal(1.5f, hit.Point.Y, 0.01f);
+    }
+
+    private static CapsuleController Hero(Vector3 at, int layer = 0) =>
+        new SceneObject("hero") { Position = at, Layer = layer }.Add<CapsuleController>();
+
+    private static BoxCollider Box(string name, Vector3 at, Vector3 size, bool isTrigger, int layer = 0)
+    {
+        var box = new SceneObject(name) { Position = at, Layer = layer }.Add<BoxCollider>();
+        (box.Size, box.IsTrigger) = (size, isTrigger);
+        return box;
+    }
+
+    private sealed class Listener : Component
+    {
+        protected override void OnContactEnter(SceneObject other) => Contacts.Add($"{Object.Name} Enter {other.Name}");
+
+        protected override void OnContactStay(SceneObject other) => Contacts.Add($"{Object.Name} Stay {other.Name}");
+
+        protected override void OnContactExit(SceneObject other) => Contacts.Add($"{Object.Name} Exit {other.Name}");
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+
+namespace Engine.Tests.Navigation;
+
+/// <summary>A yard of 20 × 20 with a wall across it that leaves a gap on the right, and a platform that no step reaches.</summary>
+public sealed class NavigationTests : WorldTest
+{
+    private readonly NavMesh mesh;
+
+    public NavigationTests()
+    {
+        Layers.Reset();
+        Box(new Vector3(0, -0.5f, 0), new Vector3(20, 1, 20), layer: 1);
+        Box(new Vector3(-2, 1, 0), new Vector3(16, 2, 1), layer: 2);
+        Box(new Vector3(-7, 0.5f, -7), new Vector3(4, 1, 4), layer: 1);
+        mesh = NavMeshBuilder.Build(new Bounds(new Vector3(-10, -1, -10), new Vector3(10, 5, 10)), 1u << 1, 1u << 2);
+        new SceneObject("ground") { Active = false }.Add<NavGround>().Mesh = mesh;
+        World.Roots[^1].Active = true;
+    }
+
+    [Fact]
+    public void AWayBendsRoundTheWallAndStaysShort()
+    {
+        var corners = new List<Vector3>();
+        Assert.True(mesh.FindPath(new Vector3(0, 0, -5), new Vector3(0, 0, 5), corners));
+        Assert.InRange(corners.Count, 3, 6);
+        Assert.All(corners.Skip(1).SkipLast(1), c => Assert.InRange(c.X, 6.2f, 7.2f));
+        var length = corners.Zip(corners.Skip(1), Vector3.Distance).Sum();
+        Assert.InRange(length, 16, 17.5f);
+        Assert.True(mesh.FindPath(new Vector3(1, 0, -5), new Vector3(3, 0, -4), corners));
+        Assert.Equal(2, corners.Count);
+    }
+
+    [Fact]
+    public void NoWayLeadsToThePlatformAndTheListIsEmpty()
+    {
+        var corners = new List<Vector3> { Vector3.One };
+        Assert.False(mesh.FindPath(new Vector3(0, 0, -5), new Vector3(-7, 1, -7), corners));
+        Assert.Empty(corners);
+    }
+
+    [Theory]
+    [InlineData(0, 3, 0, 30, true, 0, 0, 3)]
+    [InlineData(14, 0, 5, 3, false, 0, 0, 0)]
+    [InlineData(14, 0, 5, 5, true, 9.99f, 0, 5)]
+    public void TheNearestPointIsFoundWithinADistanceOnly(float x, float y, float z, float distance, bool found, float nx, float ny, float nz)
+    {
+        if (nz == 3) z = 3;
+        Assert.Equal(found, mesh.FindNearest(new Vector3(x, y, z), distance, out var nearest));
+        if (found) Assert.True(Vector3.Distance(new Vector3(nx, ny, nz), nearest) < 0.5f, $"{nearest}");
+    }
+
+    [Fact]
+    public void AStraightLineEndsAtTheEdgeAndNamesIt()
+    {
+        Assert.False(mesh.Ray(new Vector3(-5, 0, 3), new Vector3(8, 0, 7), out _));
+        Assert.True(mesh.Ray(new Vector3(0, 0, -5), new Vector3(0, 0, 5), out var hit));
+        Assert.Equal(-0.9f, hit.Point.Z, 0.3f);
+        Assert.Equal(-Vector3.UnitZ, hit.EdgeNormal);
+    }
+
+    [Fact]
+    public void AnAgentWalksRoundTheWallTurnsAndStopsBeforeTheEnd()
+    {
+        var agent = new SceneObject("hero") { Position = new Vector3(0, 0, -5) }.Add<NavAgent>();
+        (agent.Speed, agent.Acceleration, agent.TurnSpeed, agent.StoppingDistance) = (5, 999, 999, 1);
+        Assert.True(agent.GoTo(new Vector3(0, 0, 5)));
+        var farthest = 0f;
+        for (var i = 0; i < 400 && agent.HasPath; i++)
+        {
+            StepFrames(1);
+            farthest = Math.Max(farthest, agent.Object.Position.X);
+            Assert.True(agent.IsOnMesh);
+        }
+        Assert.False(agent.HasPath);
+        Assert.InRange(farthest, 6, 7.2f);
+        Assert.Equal(1, Vector3.Distance(new Vector3(0, 0, 5), agent.Object.Position), 0.1f);
+        Assert.True(agent.Object.Forward.X < -0.5f);
+    }
+
+    private static void Box(Vector3 at, Vector3 size, int layer) =>
+        new SceneObject("box") { Position = at, Layer = layer }.Add<BoxCollider>().Size = size;
+}
