@@ -31,14 +31,26 @@ public sealed class MessageField
 
     /// <summary>
     /// The field itself inside <paramref name="owner"/>, to read or write: <c>field.In&lt;int&gt;(message) = 5</c>.
-    /// The owner must be of the field's class. T must be the field's type; for records and their arrays object and
-    /// object[] serve too.
+    /// The owner must be of the field's class. T must be the field's type; for texts, records and
+    /// arrays a base type serves too.
     /// </summary>
     public ref T In<T>(object owner)
     {
         Debug.Assert(typeof(T) == _type || (!typeof(T).IsValueType && typeof(T).IsAssignableFrom(_type)));
         return ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref FirstByte(owner), _offset));
     }
+
+    /// <summary>A copy of the field's value, for logs and other places where speed does not matter.</summary>
+    public object? ValueIn(object owner) => IsArray ? In<object?>(owner) : Form switch
+    {
+        FieldForm.Bool => In<bool>(owner),
+        FieldForm.UInt8 => In<byte>(owner),
+        FieldForm.Int16 => In<short>(owner),
+        FieldForm.Int32 => In<int>(owner),
+        FieldForm.Int64 => In<long>(owner),
+        FieldForm.Float32 => In<float>(owner),
+        _ => In<object?>(owner),
+    };
 
     /// <summary>Describes a field by pointing at it in a sample object: objects of one class all have the same layout.</summary>
     internal static MessageField At<T>(object sample, ref T field, string name, FieldForm form, MessageClass? record = null)

@@ -3,6 +3,7 @@ using Bench;
 var benches = new Dictionary<string, Action<Figures>>
 {
     ["foundation"] = FoundationBench.Run,
+    ["wire"] = WireBench.Run,
 };
 
 var chosen = args.Length == 0 ? [.. benches.Keys] : args;

@@ -52,4 +52,19 @@ public sealed class ByteStream
         if (end > Length) Length = end;
         return Bytes.AsSpan(start, count);
     }
+
+    /// <summary>Takes back the last bytes of what was taken but not written.</summary>
+    internal void GiveBack(int count)
+    {
+        Position -= count;
+        Length = Position;
+    }
+
+    /// <summary>The next bytes to read; the position moves behind them.</summary>
+    internal ReadOnlySpan<byte> Pass(int count)
+    {
+        var start = Position;
+        Position = start + count;
+        return Bytes.AsSpan(start, count);
+    }
 }
