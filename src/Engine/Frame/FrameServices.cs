@@ -15,6 +15,8 @@ internal static class FrameServices
 
     public static void StepAgents() => NavAgent.StepAll();
 
+    public static void StepSounds() => SoundSource.StepAll();
+
     public static void StepParticles() { }
 
     public static void LayOutUi() { }
@@ -25,5 +27,6 @@ internal static class FrameServices
         Scenes.Reset();
         Tween.Reset();
         Collisions.Reset();
+        SoundMixer.Reset();
     }
 }

@@ -48,6 +48,8 @@ public sealed class EngineUtilsTests : GameTest
         Assert.Same(handle, EngineUtils.SearchHierarchy(town, "HANDLE", ignoreCase: true));
         Assert.Same(lamp, EngineUtils.FindChildContainsString(town, "LAMP"));
         Assert.Null(EngineUtils.FindChildContainsString(town, "door"));
+        lamp2.Add<BoxCollider>();
+        Assert.Same(lamp2, EngineUtils.FindChildContainsStringWithBoxCollider(town, "lamp"));
 
         var found = new List<SceneObject>();
         EngineUtils.FindAllChildContainsString(town, "a", found);

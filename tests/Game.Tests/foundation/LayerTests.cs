@@ -43,6 +43,15 @@ public sealed class LayerTests : GameTest
     }
 
     [Fact]
+    public void A_projectile_flies_through_fighters_but_notices_them()
+    {
+        var (bullet, monster) = (GameLayer.GetLayer(GameLayer.Bullet), GameLayer.GetLayer(GameLayer.NPC));
+        Assert.True(Layers.Meet(bullet, monster));
+        Assert.False(Layers.Block(bullet, monster));
+        Assert.True(Layers.Block(bullet, GameLayer.GetLayer(GameLayer.Wall)));
+    }
+
+    [Fact]
     public void Objects_take_layers_and_known_tags()
     {
         var parent = new SceneObject("parent");

@@ -15,8 +15,8 @@ public static partial class GameLayer
     private static readonly string[] Fighters = [NPC, Player, Role, IgnoreNPC, IgnoreWall, IgnoreAirWall];
 
     /// <summary>
-    /// What touches what; pairs that are not listed pass through each other. Players never block each other, and who ignores
-    /// others for a while (a dash, a knock-back) still sets off triggers and is still hit.
+    /// What touches what; all others never notice each other. Players don't stand in each other's way, and who ignores others
+    /// for a while (a dash, a knock-back) still sets off triggers and is still hit.
     /// </summary>
     private static readonly (string Layer, string[] Others)[] Touching =
     [
@@ -40,5 +40,7 @@ public static partial class GameLayer
         for (var i = 0; i < Numbered.Length; i++) Layers.SetName(i, Numbered[i]);
         foreach (var (layer, others) in Touching)
             foreach (var other in others) Layers.SetMeeting(GetLayer(layer), GetLayer(other), true);
+        // Only walls stop a projectile: it flies through its caster's friends, and its trigger finds the enemy.
+        foreach (var fighter in Fighters) Layers.SetPassing(GetLayer(Bullet), GetLayer(fighter), true);
     }
 }

@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text;
 using Engine;
+using GameBase.UtilsExt;
 
 /// <summary>Hands failures that the game survives to the crash-report service.</summary>
 public static class ErrorReport
@@ -32,7 +33,7 @@ public static class ErrorReport
     }
 
     public static void ReportErrorF(string format, bool hasStack, params object?[] args) =>
-        ReportError(string.Format(CultureInfo.InvariantCulture, format, args), hasStack);
+        ReportError(string.Format(NumberText.Provider, format, args), hasStack);
 
     public static void SaveLastErrorToFile(bool append)
     {

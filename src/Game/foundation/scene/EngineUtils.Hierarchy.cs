@@ -107,6 +107,10 @@ public static partial class EngineUtils
     public static SceneObject? FindChildContainsString(SceneObject parent, string text) =>
         FirstBelow(parent, child => IsVisibleMatch(child, text));
 
+    /// <summary>As above, but the object must also carry an active box collider, itself or below.</summary>
+    public static SceneObject? FindChildContainsStringWithBoxCollider(SceneObject parent, string text) =>
+        FirstBelow(parent, child => IsVisibleMatch(child, text) && child.GetBelow<BoxCollider>() is not null);
+
     private static SceneObject? FirstBelow(SceneObject parent, Func<SceneObject, bool> matches)
     {
         foreach (var child in parent.Children)
