@@ -18,9 +18,16 @@ public abstract class GameTest : IDisposable
         EngineLog.Written += Keep;
     }
 
-    protected IReadOnlyList<LogEntry> Logged => log;
+    /// <summary>What was logged so far, whichever thread did it.</summary>
+    protected IReadOnlyList<LogEntry> Logged
+    {
+        get
+        {
+            lock (log) return log.ToArray();
+        }
+    }
 
-    protected IEnumerable<string> LoggedErrors => log.Where(line => line.Kind >= LogKind.Error).Select(line => line.Text);
+    protected IEnumerable<string> LoggedErrors => Logged.Where(line => line.Kind >= LogKind.Error).Select(line => line.Text);
 
     public virtual void Dispose()
     {

@@ -18,7 +18,7 @@ public sealed class GameServer : IDisposable
 
     private readonly Lock gate = new();
     private readonly Mask mask;
-    private readonly World world = new();
+    private readonly RuleBook rules = new();
     private readonly List<Connection> connections = [];
     private readonly Dictionary<string, Player> players = [];
     private readonly Queue<Heard> journal = [];
@@ -31,7 +31,7 @@ public sealed class GameServer : IDisposable
         this.mask = mask;
         Port = port;
         AcceptsConnections = true;
-        clock = new Timer(_ => Locked(Tick), null, World.TickLength, World.TickLength);
+        clock = new Timer(_ => Locked(Tick), null, RuleBook.TickLength, RuleBook.TickLength);
     }
 
     public int Port { get; private set; }
@@ -49,7 +49,7 @@ public sealed class GameServer : IDisposable
                 opened.Start();
                 Port = ((IPEndPoint)opened.LocalEndpoint).Port;
                 listener = opened;
-                _ = Accept(opened);
+                _ = Task.Run(() => Accept(opened));
             }
             else
             {
@@ -191,7 +191,7 @@ public sealed class GameServer : IDisposable
     {
         try
         {
-            world.Answer(player, message);
+            rules.Answer(player, message);
         }
         catch (Exception exception)
         {
@@ -205,9 +205,9 @@ public sealed class GameServer : IDisposable
         {
             if (player.Session.Connection is not null || DateTime.UtcNow - player.Session.AwaySince < LongestAbsence) continue;
             players.Remove(id);
-            world.Leave(player);
+            rules.Leave(player);
         }
-        world.Tick();
+        rules.Tick();
     }
 
     private Player? Blame(string fault)

@@ -8,7 +8,6 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
-using Microsoft.Extensions.Hosting;
 
 namespace SampleServer;
 
@@ -37,7 +36,7 @@ public sealed class WebServer : IAsyncDisposable
             });
         }
         application.Run(context => Answer(context, list));
-        application.Start();
+        Task.Run(() => application.StartAsync()).Wait();
         Port = new Uri(application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
     }
 
@@ -52,8 +51,10 @@ public sealed class WebServer : IAsyncDisposable
         else if (path == SignedList && !IsSigned(context.Request.Query)) context.Response.StatusCode = StatusCodes.Status403Forbidden;
         else
         {
+            var text = Encoding.UTF8.GetBytes(list());
             context.Response.ContentType = "application/json; charset=utf-8";
-            return context.Response.WriteAsync(list());
+            context.Response.ContentLength = text.Length;
+            return context.Response.Body.WriteAsync(text).AsTask();
         }
         return Task.CompletedTask;
     }

@@ -10,17 +10,17 @@ internal sealed class Entrance(Town town)
 
     private readonly Dictionary<string, p_account_role> roles = [];
 
-    public void AddRules(World world)
+    public void AddRules(RuleBook book)
     {
-        world.On<m_client_login_tos>(LogIn);
-        world.On<m_client_create_role_tos>(CreateRole);
-        world.On<m_client_select_tos>((player, _) =>
+        book.On<m_client_login_tos>(LogIn);
+        book.On<m_client_create_role_tos>(CreateRole);
+        book.On<m_client_select_tos>((player, _) =>
         {
             player.Send(new m_client_select_toc());
             Enter(player);
         });
-        world.On<m_client_center_login_tos>((player, _) => player.Send(new m_client_center_login_toc()));
-        world.On<m_client_logout_tos>((player, _) =>
+        book.On<m_client_center_login_tos>((player, _) => player.Send(new m_client_center_login_toc()));
+        book.On<m_client_logout_tos>((player, _) =>
         {
             town.Leave(player);
             player.Send(new m_client_logout_toc());

@@ -18,10 +18,10 @@ internal sealed class Town
     private readonly p_map_role[] townsfolk = [Resident(1, "卖伞的阿婆", 3, 6), Resident(2, "钓鱼郎", -5, 4)];
     private int ticks;
 
-    public void AddRules(World world)
+    public void AddRules(RuleBook book)
     {
-        world.On<m_map_move_tos>(Move);
-        world.On<m_map_change_map_tos>((player, wish) =>
+        book.On<m_map_move_tos>(Move);
+        book.On<m_map_change_map_tos>((player, wish) =>
         {
             if (player.Role is null) return;
             player.Send(new m_map_change_map_toc());

@@ -27,7 +27,8 @@ internal static class MessageCodec
         return body.IsEmpty ? message : throw new InvalidDataException($"{body.Length} bytes too many in {type.Name}.");
     }
 
-    private static IEnumerable<FieldInfo> FieldsOf(Type type) => type.GetFields().OrderBy(field => field.MetadataToken);
+    private static IEnumerable<FieldInfo> FieldsOf(Type type) =>
+        type.GetFields(BindingFlags.Instance | BindingFlags.Public).OrderBy(field => field.MetadataToken);
 
     private static void WriteFields(MemoryStream to, object owner)
     {

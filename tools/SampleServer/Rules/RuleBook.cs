@@ -3,14 +3,14 @@ using Client;
 namespace SampleServer;
 
 /// <summary>What the server's game consists of: which rule answers which message, and who is there.</summary>
-internal sealed class World
+internal sealed class RuleBook
 {
     public static readonly TimeSpan TickLength = TimeSpan.FromSeconds(1);
 
     private readonly Dictionary<int, (Type Message, Action<Player, BaseToSC> Rule)> rules = [];
     private readonly Town town = new();
 
-    public World()
+    public RuleBook()
     {
         new Entrance(town).AddRules(this);
         town.AddRules(this);
