@@ -89,7 +89,7 @@ internal sealed class Session(Mask mask, Connection connection)
         body.CopyTo(payload.AsSpan(3));
         var frame = Frame(payload, Seed, Sent);
         Connection?.Send(frame);
-        if (Fleeting.Contains(id)) return;
+        if (Fleeting.Contains(id) || type is not (PacketType.Core or PacketType.Script or PacketType.Sparse)) return;
         Sent++;
         held.Enqueue(frame);
         if (held.Count > MostHeldFrames) held.Dequeue();
