@@ -42,6 +42,12 @@ public sealed partial class Mesh : Asset
         set => bounds = value;
     }
 
+    /// <summary>How many materials can draw on it.</summary>
+    public int PartCount => Math.Max(SubMeshes.Length, 1);
+
+    /// <summary>The triangles of one material.</summary>
+    public SubMesh Part(int index) => SubMeshes.Length > 0 ? SubMeshes[index] : new SubMesh(0, Indices.Length);
+
     /// <summary>Rises with every change that the graphics card must learn of.</summary>
     internal int Version { get; private set; } = 1;
 

@@ -1,3 +1,5 @@
+using System.Drawing;
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Engine;
 
@@ -80,5 +82,49 @@ public sealed class DiagnosticsTests : GameTest
         text.Flush();
         Assert.Equal(LogConsoleText.MaxLogCount, text.Entries.Count);
         Assert.EndsWith("middle", text.Entries.First());
+    }
+
+    [Fact]
+    public void The_console_follows_new_lines_unless_somebody_reads_further_up()
+    {
+        var window = new LogConsoleWindow();
+        window.FitTo(new Vector2(1334, 750));
+        Assert.Equal(new RectangleF(16, 16, 1302, 315), window.Rect);
+        ShowText(1000);
+        var bottom = 1000 - window.View.Height;
+        Assert.Equal(bottom, window.ScrollPosition);
+
+        var finger = new Vector2(200, 100);
+        window.DragText(0, finger, began: true);
+        window.DragText(0, finger + new Vector2(0, 15), began: false);
+        Assert.Equal(bottom - 15, window.ScrollPosition);
+        ShowText(1100);
+        Assert.Equal(bottom + 100, window.ScrollPosition);
+
+        window.DragText(0, finger + new Vector2(0, 40), began: false);
+        ShowText(1200);
+        Assert.Equal(bottom + 75, window.ScrollPosition);
+
+        window.EndDrag();
+        window.DragText(0, finger, began: false);
+        Assert.Equal(bottom + 75, window.ScrollPosition);
+
+        void ShowText(float height)
+        {
+            window.FollowNewLines();
+            window.Measure(height);
+            window.EndDrawing();
+        }
+    }
+
+    [Fact]
+    public void The_console_stays_on_the_screen()
+    {
+        var window = new LogConsoleWindow();
+        window.FitTo(new Vector2(1334, 750));
+        window.MoveTo(new PointF(-5, 9000));
+        Assert.Equal(new PointF(0, 435), window.Rect.Location);
+        window.FitTo(new Vector2(1600, 750));
+        Assert.Equal(new RectangleF(0, 435, 1568, 315), window.Rect);
     }
 }
