@@ -4,7 +4,7 @@ using GameBase.UtilsExt;
 
 namespace Game.Tests.Foundation;
 
-public class StringUtilsTests
+public sealed class StringUtilsTests : GameTest
 {
     [Fact]
     public void CombinesPartsWithoutMixingCalls()
@@ -35,11 +35,10 @@ public class StringUtilsTests
     [Fact]
     public void FaultyFormatIsLoggedAndGivesNothing()
     {
-        using var log = new CapturedLog();
         Assert.Equal("", StringUtils.SafeFormat("{1}", "only one"));
         Assert.Equal("", StringUtils.SafeFormat(null, 1));
         Assert.Equal("", StringUtils.SafeFormat("{0}", null));
-        Assert.Equal(LogKind.Exception, Assert.Single(log.Entries).Kind);
+        Assert.Equal(LogKind.Exception, Assert.Single(Logged).Kind);
     }
 
     [Theory]
