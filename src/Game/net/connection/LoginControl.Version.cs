@@ -1,4 +1,5 @@
 using Engine;
+using GameBase.UtilsExt;
 
 /// <summary>The look for a newer version that every return to the login starts.</summary>
 public sealed partial class LoginControl
@@ -16,7 +17,7 @@ public sealed partial class LoginControl
 
     private IEnumerator<Wait> CheckVersion(string address, int serial)
     {
-        using var request = new UrlRequest($"{address}?time={(long)Clock.UnixSeconds}");
+        using var request = new UrlRequest($"{address}?time={TimeUtil.GetTimeStamp()}");
         yield return Wait.Until(request);
         if (serial != _silentVersionCheckSerial || _isShowingVersionUpdateAlert || request.Text is not { Length: > 0 } text) yield break;
         var host = ConnectionHost.Current;

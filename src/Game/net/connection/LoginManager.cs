@@ -1,11 +1,14 @@
 using Client;
 using GameBase.SingletonExt;
+using GameBase.UtilsExt;
 
 /// <summary>What scripts and core need of the connection control.</summary>
 public sealed class LoginManager : Singleton<LoginManager>
 {
     /// <summary>Whether the main connection stands: while not, no connection sends anything.</summary>
     public bool isConnectSuccess;
+
+    public LoginManager() => Util.DeviceKeyPrefix = ConnectionSettings.Current.DevelopmentTokenPrefix;
 
     public void EnterGame() => LoginControl.Instance.EnterGame();
 
@@ -26,7 +29,7 @@ public sealed class LoginManager : Singleton<LoginManager>
             server_id = server_id,
             agent_id = channel.AgentId,
             is_release = channel.IsUsed,
-            token = channel.IsUsed ? channel.AccessToken : NewDevelopmentToken(),
+            token = channel.IsUsed ? channel.AccessToken : Util.GetDeviceOnlyKey(),
             channel = channel.IsUsed ? channel.Channel : "",
             channel_uid = channel.IsUsed ? channel.ChannelUid : "",
             product_id = channel.IsUsed ? channel.ProductId : "",
@@ -34,9 +37,6 @@ public sealed class LoginManager : Singleton<LoginManager>
             proto_md5 = host.ReadScriptProtocolMark(),
         });
     }
-
-    private static string NewDevelopmentToken() =>
-        ConnectionSettings.Current.DevelopmentTokenPrefix + Engine.RandomSource.Range(1, 1000);
 
     private static void LogDevice(p_machine_info device)
     {

@@ -1,5 +1,6 @@
 using Client;
 using Engine;
+using GameBase.UtilsExt;
 
 /// <summary>The connection's lines in the log. Nothing is put together while logging is off.</summary>
 internal static class NetLog
@@ -17,6 +18,6 @@ internal static class NetLog
     private static void Write(string channel, BaseToSC message)
     {
         var log = GameLogManager.Instance;
-        if (log.IsEnableLog) log.Log(channel, message.GetType().Name, Cyan);
+        if (log.IsEnableLog) log.Log(channel, $"{message.GetType().Name} {Util.PrintProto(message)}", Cyan);
     }
 }

@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Engine;
 using GameBase.LogExt;
+using GameBase.UtilsExt;
 
 /// <summary>Downloads the server list: three tries, each limited in time, then the built-in list.</summary>
 public sealed class ServerListLoader : Component
@@ -56,7 +57,7 @@ public sealed class ServerListLoader : Component
         var channel = flags.Channel.Length > 0 ? flags.Channel
             : flags.Identification.Length > 0 ? $"{flags.Identification}_{channelAccount.Channel}"
             : channelAccount.Channel;
-        var time = (long)Math.Round(Clock.UnixSeconds);
+        var time = TimeUtil.GetTimeStamp();
         var signed = Encoding.UTF8.GetBytes($"{account}{channel}{time}{ConnectionSettings.Current.SigningKey}");
         var sign = Convert.ToHexStringLower(MD5.HashData(signed));
         return $"{url}?account={Uri.EscapeDataString(account)}&channel={Uri.EscapeDataString(channel)}&time={time}&sign={sign}";

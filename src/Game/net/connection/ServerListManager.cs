@@ -1,5 +1,6 @@
 using Engine;
 using GameBase.SingletonExt;
+using GameBase.UtilsExt;
 using GameEvent;
 
 /// <summary>The server list for the scripts, and the server that the player has chosen from it.</summary>
@@ -55,7 +56,7 @@ public sealed class ServerListManager : Singleton<ServerListManager>
     {
         var address = ConnectionHost.Current.ServerList.ChoiceAddress;
         if (address.Length == 0) return;
-        var full = $"{address}?uid={Uri.EscapeDataString(uid)}&recommend={recommend}&select={select}&time={(long)Clock.UnixSeconds}";
+        var full = $"{address}?uid={Uri.EscapeDataString(uid)}&recommend={recommend}&select={select}&time={TimeUtil.GetTimeStamp()}";
         GameLogManager.Instance.Log(GameLogDefine.Default, $"PostManualSelectServer:{full}");
         _ = new UrlRequest(full);
     }
