@@ -23,7 +23,7 @@ for (var i = 0; i < args.Length; i += 2)
     options[args[i]] = args[i + 1];
 }
 
-await using var host = new SampleHost(
+using var host = new SampleHost(
     options.GetValueOrDefault("--settings", Path.Combine(AppContext.BaseDirectory, "settings")),
     options.GetValueOrDefault("--files"), Port("--game"), Port("--cross"), Port("--web"));
 Console.WriteLine($"ready game={host.Game.Port} cross={host.Cross.Port} web={host.Web.Port}");

@@ -5,7 +5,7 @@ using System.Text.Unicode;
 namespace SampleServer;
 
 /// <summary>Everything that the client talks to: the game server, the second server for fights between servers, and the web server.</summary>
-public sealed class SampleHost : IAsyncDisposable
+public sealed class SampleHost : IDisposable
 {
     private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.Create(UnicodeRanges.All) };
 
@@ -26,11 +26,11 @@ public sealed class SampleHost : IAsyncDisposable
 
     public WebServer Web { get; }
 
-    public async ValueTask DisposeAsync()
+    public void Dispose()
     {
         Game.Dispose();
         Cross.Dispose();
-        await Web.DisposeAsync();
+        Web.Dispose();
     }
 
     private string List() => JsonSerializer.Serialize(

@@ -12,7 +12,7 @@ using Microsoft.Extensions.FileProviders;
 namespace SampleServer;
 
 /// <summary>What the client fetches over HTTP: the server list, and the files below one folder.</summary>
-public sealed class WebServer : IAsyncDisposable
+public sealed class WebServer : IDisposable
 {
     /// <summary>The address of a list that anybody may read, and of one that asks for a signature.</summary>
     public const string OpenList = "/serverlist.json", SignedList = "/serverlist.php";
@@ -42,7 +42,7 @@ public sealed class WebServer : IAsyncDisposable
 
     public int Port { get; }
 
-    public async ValueTask DisposeAsync() => await application.DisposeAsync();
+    public void Dispose() => Task.Run(() => application.DisposeAsync().AsTask()).Wait();
 
     private Task Answer(HttpContext context, Func<string> list)
     {

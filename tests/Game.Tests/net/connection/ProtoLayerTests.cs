@@ -1,6 +1,4 @@
 using Client;
-using Engine;
-using GameEvent;
 using SampleServer;
 
 namespace Game.Tests.Net;
@@ -40,16 +38,16 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Theory]
-    [InlineData(ConnectResultEnum.FailCanReconnect, new byte[] { 2, 1, 2, 3 })]
-    [InlineData(ConnectResultEnum.FailCanReconnect, new byte[] { 3, 1, 2, 3, 4, 5 })]
-    [InlineData(ConnectResultEnum.FailCanReconnect, null)]
-    public void AWrongReplyOrNoneFailsTheHandshake(ConnectResultEnum expected, byte[]? reply)
+    [InlineData(new byte[] { 2, 1, 2, 3 })]
+    [InlineData(new byte[] { 3, 1, 2, 3, 4, 5 })]
+    [InlineData(null)]
+    public void AWrongReplyOrNoneFailsTheHandshake(byte[]? reply)
     {
         Connect(watch: true);
         if (reply is null) Pass(4.1);
         else peer.Say(reply);
         Until(() => results.Count > 0);
-        Assert.Equal([expected], results);
+        Assert.Equal([ConnectResultEnum.FailCanReconnect], results);
         Assert.False(Net.IsReconnect());
     }
 
@@ -173,7 +171,7 @@ public sealed class ProtoLayerTests : ConnectionTest
         peer.Say([2, 1, 2, 3, 4, 5, 6, 7]);
         Until(() => Host.Alerts.Count > 0);
         Assert.Contains(Logged, line => line.Text.Contains("已拒绝重连"));
-        Assert.DoesNotContain(Logged, line => line.Text.Contains("07-07-07") || line.Text.Contains("07-07"));
+        Assert.DoesNotContain(Logged, line => line.Text.Contains("07-07") || line.Text.Contains("070707"));
     }
 
     private void Connect(bool watch = false)

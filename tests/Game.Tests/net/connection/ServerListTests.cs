@@ -23,7 +23,7 @@ public sealed class ServerListTests : ConnectionTest
     public override void Dispose()
     {
         base.Dispose();
-        web.DisposeAsync().AsTask().Wait();
+        web.Dispose();
         ServerListManager.Instance.Clear();
     }
 

@@ -17,9 +17,19 @@ public sealed class TestHost : ConnectionHost
 
     public p_machine_info Device { get; } = new();
 
+    public string? Version { get; set; }
+
+    public bool HasQuit { get; private set; }
+
+    public override string? VersionAddress => Version;
+
     public override ChannelAccount Account => Login;
 
     public override ServerListFlags ServerList => Flags;
+
+    public override bool IsOutdated(string versionRecord) => versionRecord == "newer";
+
+    public override void Quit() => HasQuit = true;
 
     public override p_machine_info DescribeDevice() => Device;
 
