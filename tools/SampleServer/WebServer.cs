@@ -15,7 +15,7 @@ namespace SampleServer;
 public sealed class WebServer : IDisposable
 {
     /// <summary>The address of a list that anybody may read, and of one that asks for a signature.</summary>
-    public const string OpenList = "/serverlist.json", SignedList = "/serverlist.php";
+    public const string OpenList = "/serverlist", SignedList = "/serverlist.php";
 
     private readonly WebApplication application;
     private readonly string signingKey;

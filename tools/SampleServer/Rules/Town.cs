@@ -9,13 +9,24 @@ internal sealed class Town
     /// <summary>The map on which everybody begins.</summary>
     private const int HomeMap = 1001;
 
+    private const int FerryMap = 1002;
+
     /// <summary>Hundredths of a unit in a second.</summary>
     private const int WalkingSpeed = 350;
 
-    private const float StrollRadius = 4;
+    private const float StrollRadius = 2;
+
+    /// <summary>Where newcomers stand on each map, as the client's scene table has it.</summary>
+    private static readonly Dictionary<int, Vector3> Arrivals = new() { [HomeMap] = default, [FerryMap] = new(18, 0, -14) };
 
     private readonly List<Player> players = [];
-    private readonly p_map_role[] townsfolk = [Resident(1, "卖伞的阿婆", 3, 6), Resident(2, "钓鱼郎", -5, 4)];
+    private readonly (int Map, p_map_role Role)[] townsfolk =
+    [
+        (HomeMap, Resident(1, "卖伞的阿婆", 3, -4)),
+        (HomeMap, Resident(2, "钓鱼郎", -4, -3)),
+        (FerryMap, Resident(3, "摆渡人", 20, -12)),
+    ];
+
     private int ticks;
 
     public void AddRules(RuleBook book)
@@ -24,8 +35,9 @@ internal sealed class Town
         book.On<m_map_change_map_tos>((player, wish) =>
         {
             if (player.Role is null) return;
-            player.Send(new m_map_change_map_toc());
-            GoTo(player, wish.change_id, wish.param);
+            var isKnown = Arrivals.ContainsKey(wish.change_id);
+            player.Send(new m_map_change_map_toc { succ = isKnown });
+            if (isKnown) GoTo(player, wish.change_id, wish.param);
         });
     }
 
@@ -39,7 +51,6 @@ internal sealed class Town
             hero_type = role.hero_id,
             fashion = role.fashion_style,
             move_speed_peace = WalkingSpeed,
-            pos = new p_pos(),
         };
         GoTo(player, HomeMap, 0);
     }
@@ -55,12 +66,12 @@ internal sealed class Town
         ticks++;
         for (var i = 0; i < townsfolk.Length; i++)
         {
-            var person = townsfolk[i];
+            var (map, person) = townsfolk[i];
             if (ticks % (3 + i) != 0) continue;
             var (sin, cos) = MathF.SinCos(ticks + i);
             var goal = new Vector2(person.pos!.tx, person.pos.tz) + new Vector2(cos, sin) * StrollRadius;
             var move = new m_map_move_toc { role_id = person.role_id, x = goal.X, z = goal.Y };
-            foreach (var player in players.Where(player => player.Map == HomeMap)) player.Send(move);
+            foreach (var player in players.Where(player => player.Map == map)) player.Send(move);
         }
     }
 
@@ -68,13 +79,19 @@ internal sealed class Town
     {
         Leave(player);
         player.Map = map;
+        var place = Arrivals[map];
+        player.Role!.pos = new p_pos { tx = place.X, ty = place.Y, tz = place.Z };
         players.Add(player);
         player.Send(new m_map_enter_toc
         {
             map_id = map,
             map_param = parameter,
             map_role = player.Role,
-            other_roles = [.. Others(player).Select(other => other.Role!), .. townsfolk],
+            other_roles =
+            [
+                .. Others(player).Select(other => other.Role!),
+                .. townsfolk.Where(person => person.Map == map).Select(person => person.Role),
+            ],
         });
         // The others learn of a newcomer by the same message, without a role of their own.
         foreach (var other in Others(player))

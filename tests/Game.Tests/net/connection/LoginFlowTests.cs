@@ -27,6 +27,27 @@ public sealed class LoginFlowTests : ConnectionTest
         Assert.NotEmpty(town.other_roles!);
     }
 
+    [Fact]
+    public void PlayersSeeEachOtherComeAndMove()
+    {
+        GoOnline();
+        SendFromScript(217, "10001");
+        // The second connection plays another player on the same server.
+        Cross.ConnectServer("127.0.0.1", Server.Port);
+        Until(() => Cross.isCrossServer && ScriptMessages().Contains(402));
+        ScriptEvents.Clear();
+        var other = Net.crossServerProto;
+        Net.Send(other.ProtoToBytes(new m_client_login_tos { account = "other" })!, other, ifSync: true);
+        Net.Send(other.ProtoToBytes(new m_client_create_role_tos { rolename = "小乙" })!, other, ifSync: true);
+        Net.Send(other.ProtoToBytes(new m_map_move_tos { map_id = 1001, x = 1.5f })!, other, ifSync: false);
+        Until(() => Moves().Any(move => move is { role_id: 10002, x: 1.5f }));
+        Assert.Empty(Server.Faults);
+
+        IEnumerable<m_map_move_toc> Moves() => ScriptEvents.Select(e => e.Value).OfType<byte[]>()
+            .Where(message => message is [1, 147, ..])
+            .Select(message => (m_map_move_toc)MessageCodec.Decode(typeof(m_map_move_toc), message.AsSpan(2)));
+    }
+
     [Theory]
     [InlineData(false, "typed", "typed", "")]
     [InlineData(true, "typed", "channel-uid", "shop")]
