@@ -2,6 +2,8 @@ using System.Diagnostics;
 using Engine;
 using Engine.Generated;
 using GameLoad;
+using GameCore.LayerExt;
+using Pack.Art;
 using Pack.Bundles;
 
 if (args is not [var content, var package])
@@ -15,6 +17,7 @@ EngineLog.Written += static line =>
 {
     if (line.Kind >= LogKind.Warning) Console.Error.WriteLine(line.Text);
 };
+GameLayer.Configure();
 ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
 AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
 
@@ -24,6 +27,7 @@ BundleRecipe[] recipes =
     .. ContentFiles.Texts(content),
     .. ContentFiles.Scripts(content),
     .. ContentFiles.Templates(content),
+    .. ArtRecipes.All(),
 ];
 var made = new Packer(content, package).Run(recipes, errors);
 foreach (var name in new[] { ResURL.VERSION_FILE_NAME, ResURL.GAME_DEFINE_FILE_NAME })

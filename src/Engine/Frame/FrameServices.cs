@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Which of the engine's services run in which part of the frame; <see cref="World.Step"/> gives the order.</summary>
 internal static class FrameServices
 {
-    public static void ReadInput() { }
+    public static void ReadInput() => Input.Step();
 
     public static void ReportContacts() => Collisions.ReportContacts();
 
@@ -25,6 +25,8 @@ internal static class FrameServices
     public static void Reset()
     {
         Scenes.Reset();
+        Input.Reset();
+        ShaderGlobals.Reset();
         Tween.Reset();
         Collisions.Reset();
         SoundMixer.Reset();

@@ -2,23 +2,18 @@ namespace Engine;
 
 public sealed partial class SceneObject
 {
-    /// <summary>Whether a walk through the hierarchy, depth first, meets this object before the other.</summary>
-    internal bool IsBefore(SceneObject other)
+    /// <summary>Whether a walk through the hierarchy, parents before their children, meets the other object first.</summary>
+    public bool ComesAfter(SceneObject other)
     {
+        if (this == other) return false;
         var (a, b) = (this, other);
         var (depthA, depthB) = (a.Depth, b.Depth);
-        for (var i = depthA; i > depthB; i--) a = a.Parent!;
-        for (var i = depthB; i > depthA; i--) b = b.Parent!;
-        // One lies inside the other: parents come first.
-        if (a == b) return depthA < depthB;
+        for (; depthA > depthB; depthA--) a = a.Parent!;
+        for (; depthB > depthA; depthB--) b = b.Parent!;
+        // One holds the other: the deeper one comes later.
+        if (a == b) return a != this;
         while (a.Parent != b.Parent) (a, b) = (a.Parent!, b.Parent!);
-        var siblings = a.Parent is null ? World.RootList : a.Parent.children;
-        foreach (var sibling in siblings)
-        {
-            if (sibling == a) return true;
-            if (sibling == b) return false;
-        }
-        return false;
+        return a.SiblingIndex > b.SiblingIndex;
     }
 
     private int Depth

@@ -99,5 +99,5 @@ internal sealed class DrawList(Camera camera)
     }
 
     private static bool IsBefore(in DrawItem a, in DrawItem b) =>
-        a.Owner == b.Owner ? a.Part < b.Part : a.Owner.Object.IsBefore(b.Owner.Object);
+        a.Owner == b.Owner ? a.Part < b.Part : b.Owner.Object.ComesAfter(a.Owner.Object);
 }

@@ -61,7 +61,8 @@ public static class GameWindow
     /// <summary>One frame of a given length: step, draw, present.</summary>
     public static void ShowFrame(float seconds)
     {
-        Raylib.PollInputEvents();
+        Input.Listen();
+        Input.DeliverEnter();
         if (Raylib.IsWindowResized())
         {
             Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
@@ -89,8 +90,13 @@ public static class GameWindow
     {
         while (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is var left and > 0)
         {
-            if (left < 2) Thread.SpinWait(50);
-            else Thread.Sleep(1);
+            if (left < 2)
+            {
+                Thread.SpinWait(50);
+                continue;
+            }
+            Thread.Sleep(1);
+            Input.Listen();
         }
     }
 }
