@@ -139,6 +139,6 @@ public sealed partial class CProto
         if (size == 0) return "";
         var there = Math.Min(size, stream.Remaining);
         var text = Encoding.UTF8.GetString(stream.Pass(there));
-        return there == size ? text : text + new string('\0', size - there);
+        return text.PadRight(text.Length + size - there, '\0');
     }
 }
