@@ -14,12 +14,12 @@ public sealed partial class CProto
     private const int CountSize = sizeof(ushort);
 
     /// <summary>Writes every field of an object, without a count in front.</summary>
-    public static bool EncodeProto(ByteStream stream, IWireObject proto) => EncodeProto(stream, proto, 0);
+    public static bool EncodeProto(ByteStream stream, IWireObject proto) => EncodeProto(stream, proto, proto.Class, 0);
 
-    private static bool EncodeProto(ByteStream stream, IWireObject proto, int depth)
+    private static bool EncodeProto(ByteStream stream, object proto, MessageClass type, int depth)
     {
         CheckStack(depth);
-        var fields = proto.Class.Fields;
+        var fields = type.Fields;
         for (var i = 0; i < fields.Length; i += fields[i].Run)
         {
             if (!Encode(stream, proto, fields[i], depth)) return false;
@@ -32,7 +32,7 @@ public sealed partial class CProto
     public static void EncodeInt16(ByteStream stream, int value) => SerializeHelper.WriteInt16(stream, (short)value);
 
     /// <summary>Writes one field of an object, or the run of number fields that it begins.</summary>
-    private static bool Encode(ByteStream stream, IWireObject owner, MessageField field, int depth)
+    private static bool Encode(ByteStream stream, object owner, MessageField field, int depth)
     {
         if (field.IsArray) return EncodeArray(stream, owner, field, depth);
         switch (field.Form)
@@ -56,11 +56,11 @@ public sealed partial class CProto
             case FieldForm.String:
                 return EncodeText(stream, field.In<string?>(owner));
             default:
-                return EncodeRecord(stream, field.In<IWireObject?>(owner), depth);
+                return EncodeRecord(stream, field.In<object?>(owner), field.Record!, depth);
         }
     }
 
-    private static bool EncodeArray(ByteStream stream, IWireObject owner, MessageField field, int depth)
+    private static bool EncodeArray(ByteStream stream, object owner, MessageField field, int depth)
     {
         switch (field.Form)
         {
@@ -78,20 +78,20 @@ public sealed partial class CProto
         stream.Take(CountSize);
         foreach (var element in field.In<object?[]?>(owner) ?? [])
         {
-            var done = field.Form == FieldForm.String
+            var done = field.Record == null
                 ? EncodeText(stream, (string?)element)
-                : EncodeRecord(stream, (IWireObject?)element, depth);
+                : EncodeRecord(stream, element, field.Record, depth);
             if (!done) return false;
         }
 
         return SetCount(stream, count);
     }
 
-    private static bool EncodeRecord(ByteStream stream, IWireObject? record, int depth)
+    private static bool EncodeRecord(ByteStream stream, object? record, MessageClass type, int depth)
     {
         var count = stream.Position;
         stream.Take(CountSize);
-        return (record == null || EncodeProto(stream, record, depth + 1)) && SetCount(stream, count);
+        return (record == null || EncodeProto(stream, record, type, depth + 1)) && SetCount(stream, count);
     }
 
     private static bool EncodeText(ByteStream stream, string? text)
