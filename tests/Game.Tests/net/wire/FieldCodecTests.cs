@@ -91,7 +91,7 @@ public class FieldCodecTests
     {
         var stream = new ByteStream();
         Assert.True(CProto.EncodeProto(stream, value));
-        return stream.ToArray();
+        return stream.Written.ToArray();
     }
 
     private T Decode<T>(string bytes) where T : IWireObject, new() =>

@@ -103,7 +103,7 @@ public sealed class MessagePayloadTests : IDisposable
             {
                 stream.Clear();
                 CProto.EncodeProto(stream, (IWireObject)MessageFiller.Fill(row.toc!.Create(), random));
-                var body = i % 2 == 0 ? stream.ToArray() : new byte[random.Next(2000)];
+                var body = i % 2 == 0 ? stream.Written.ToArray() : new byte[random.Next(2000)];
                 if (i % 2 == 1) random.NextBytes(body);
                 for (var damage = 0; damage < body.Length; damage += 40) body[random.Next(body.Length)] = (byte)random.Next();
                 byte[] payload = [(byte)(i < 4 ? 3 : 7), (byte)(row.id >> 8), (byte)row.id, .. body[..random.Next(body.Length + 1)]];
