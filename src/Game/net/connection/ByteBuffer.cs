@@ -10,10 +10,15 @@ namespace LuaSocket;
 public sealed class ByteBuffer
 {
     private ByteStream stream;
+    private int givenLength;
 
     public ByteBuffer() => stream = new ByteStream();
 
-    public ByteBuffer(byte[] bytes) => stream = new ByteStream(bytes);
+    public ByteBuffer(byte[] bytes)
+    {
+        stream = new ByteStream(bytes);
+        givenLength = bytes.Length;
+    }
 
     /// <summary>True while bytes remain, whatever the name says: the scripts rely on it.</summary>
     public bool IsEnd => stream.Remaining > 0;
@@ -63,9 +68,13 @@ public sealed class ByteBuffer
     }
 
     /// <summary>The whole content, wherever the position is.</summary>
-    public byte[] ToBytes() => stream.ToArray();
+    public byte[] ToBytes() => stream.Bytes.AsSpan(0, Math.Max(givenLength, stream.Position)).ToArray();
 
-    public void Close() => stream = new ByteStream();
+    public void Close()
+    {
+        stream = new ByteStream();
+        givenLength = 0;
+    }
 
-    private ReadOnlySpan<byte> Next(int length) => stream.Pass(Math.Clamp(length, 0, stream.Remaining));
+    private ReadOnlySpan<byte> Next(int length) => stream.Pass(Math.Clamp(length, 0, Math.Max(stream.Remaining, 0)));
 }

@@ -73,6 +73,7 @@ public sealed class LoginFlowTests : ConnectionTest
     public void MessagesSentWhileTheSocketIsDownArriveOnceAndInOrder()
     {
         GoOnline();
+        Assert.True(Net.proto.IsSocketConnected());
         SendFromScript(301, "1");
         Until(() => Server.Journal.Length == 1);
         Server.CutConnections();
