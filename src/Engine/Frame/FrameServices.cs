@@ -17,7 +17,11 @@ internal static class FrameServices
 
     public static void StepSounds() => SoundSource.StepAll();
 
-    public static void StepParticles() { }
+    public static void StepParticles()
+    {
+        ParticleEmitter.StepAll();
+        TrailRenderer.StepAll();
+    }
 
     public static void LayOutUi() { }
 

@@ -41,6 +41,14 @@ public sealed class StringUtilsTests : GameTest
         Assert.Equal(LogKind.Exception, Assert.Single(Logged).Kind);
     }
 
+    [Fact]
+    public void ManyThreadsFormatAtOnce()
+    {
+        var texts = new string[10_000];
+        Parallel.For(0, texts.Length, i => texts[i] = StringUtils.SafeFormat("{0}:{1:f1}", i, i / 2f));
+        Assert.All(texts, (text, i) => Assert.Equal($"{i}:{i / 2}.{i % 2 * 5}", text));
+    }
+
     [Theory]
     [InlineData(1023, "1023 B")]
     [InlineData(1536, "1.50 KB")]

@@ -6,6 +6,8 @@ internal static class TestScenes
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
         ["space"] = SpaceScene.Build,
+        ["figure"] = FigureScene.Build,
+        ["effects"] = EffectScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

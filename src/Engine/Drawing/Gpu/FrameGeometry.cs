@@ -70,6 +70,7 @@ internal static unsafe class FrameGeometry
 
     public static void DrawQuads(int first, int count)
     {
+        GlState.SetMirrored(false);
         GlState.BindVertexArray(quadArray);
         Gl.DrawElements(Gl.Triangles, count * 6, Gl.UnsignedInt, (nint)first * 6 * sizeof(int));
     }

@@ -1,4 +1,4 @@
-// Adds light to what lies behind it: sparks, flames, magic.
+// Light of its own: sparks, flames, magic. It also covers a little, or a bright ground would wash its colour out.
 queue 3000
 tag RenderType Transparent
 property _MainTex texture white
@@ -9,7 +9,7 @@ varying vec2 uv;
 varying vec4 tint;
 
 [pass]
-blend add
+blend premultiplied
 write off
 cull off
 [vertex]
@@ -23,5 +23,6 @@ void main()
 [fragment]
 void main()
 {
-    Pixel = texture(_MainTex, uv) * tint;
+    vec4 color = texture(_MainTex, uv) * tint;
+    Pixel = vec4(color.rgb * color.a, color.a * 0.6);
 }

@@ -16,18 +16,16 @@ public sealed partial class JsonNode
     public static readonly Dictionary<string, JsonNode> null_dict = [];
     public static readonly List<JsonNode> null_list = [];
 
-    private readonly ParsedText? text;
+    // The plain value, or the text in which it still waits under its number.
+    private readonly object? source;
     private readonly int value;
 
-    // The plain value, unless it still waits in the text.
-    private object? plain;
-
-    // The list or the map of child nodes.
-    private object? children;
+    // What was made of it so far: the list or the map of child nodes, or the string.
+    private object? made;
 
     public JsonNode(object? plainValue)
     {
-        plain = plainValue;
+        source = plainValue;
         switch (plainValue)
         {
             case null:
@@ -37,28 +35,28 @@ public sealed partial class JsonNode
                 nodeType = NodeType.STR;
                 break;
             case JsonObject map:
-                (nodeType, text, value) = (NodeType.DICT, map.Text, map.Value);
+                (nodeType, source, value) = (NodeType.DICT, map.Text, map.Value);
                 break;
             case JsonList { Text: not null } list:
-                (nodeType, text, value) = (NodeType.LST, list.Text, list.Value);
+                (nodeType, source, value) = (NodeType.LST, list.Text, list.Value);
                 break;
             case JsonList list:
-                (nodeType, children) = (NodeType.LST, NodesOf(list.Items));
+                (nodeType, made) = (NodeType.LST, NodesOf(list.Items));
                 break;
             case IDictionary map:
-                (nodeType, children) = (NodeType.DICT, NodesOf(map));
+                (nodeType, made) = (NodeType.DICT, NodesOf(map));
                 break;
             case IList list:
-                (nodeType, children) = (NodeType.LST, NodesOf(list));
+                (nodeType, made) = (NodeType.LST, NodesOf(list));
                 break;
             case Vector2 v:
-                (nodeType, children) = (NodeType.LST, new List<JsonNode> { v.X, v.Y });
+                (nodeType, made) = (NodeType.LST, new List<JsonNode> { v.X, v.Y });
                 break;
             case Vector3 v:
-                (nodeType, children) = (NodeType.LST, new List<JsonNode> { v.X, v.Y, v.Z });
+                (nodeType, made) = (NodeType.LST, new List<JsonNode> { v.X, v.Y, v.Z });
                 break;
             case Vector4 v:
-                (nodeType, children) = (NodeType.LST, new List<JsonNode> { v.X, v.Y, v.Z, v.W });
+                (nodeType, made) = (NodeType.LST, new List<JsonNode> { v.X, v.Y, v.Z, v.W });
                 break;
             default:
                 nodeType = NodeType.VAL;
@@ -68,7 +66,7 @@ public sealed partial class JsonNode
 
     private JsonNode(ParsedText text, int value)
     {
-        this.text = text;
+        source = text;
         this.value = value;
         nodeType = text.KindOf(value) switch
         {
@@ -85,15 +83,15 @@ public sealed partial class JsonNode
     public NodeType type => nodeType;
 
     /// <summary>The plain value under this node.</summary>
-    public object? rawData => plain ??= text?.PlainValue(value);
+    public object? rawData => source is ParsedText text ? text.PlainValue(value) : source;
 
     /// <summary>The children of an object in the order of the text; null for all other nodes.</summary>
     public Dictionary<string, JsonNode>? dictData =>
-        nodeType == NodeType.DICT ? (Dictionary<string, JsonNode>)(children ??= ReadMap()) : null;
+        nodeType == NodeType.DICT ? (Dictionary<string, JsonNode>)(made ??= ReadMap((ParsedText)source!, value)) : null;
 
     /// <summary>The children of a list; null for all other nodes.</summary>
     public List<JsonNode>? listData =>
-        nodeType == NodeType.LST ? (List<JsonNode>)(children ??= ReadList()) : null;
+        nodeType == NodeType.LST ? (List<JsonNode>)(made ??= ReadList((ParsedText)source!, value)) : null;
 
     /// <summary>Setting works only on objects.</summary>
     public JsonNode this[string key]
@@ -130,7 +128,7 @@ public sealed partial class JsonNode
     public int toInt(int def = 0)
     {
         if (nodeType != NodeType.VAL) return def;
-        return text?.ToInt(value) ?? Convert.ToInt32(plain, CultureInfo.InvariantCulture);
+        return source is ParsedText text ? text.ToInt(value) : Convert.ToInt32(source, CultureInfo.InvariantCulture);
     }
 
     public float toFloat(float def = 0) => nodeType == NodeType.VAL ? (float)toDouble() : def;
@@ -138,12 +136,12 @@ public sealed partial class JsonNode
     public double toDouble(double def = 0)
     {
         if (nodeType != NodeType.VAL) return def;
-        return text?.ToDouble(value) ?? Convert.ToDouble(plain, CultureInfo.InvariantCulture);
+        return source is ParsedText text ? text.ToDouble(value) : Convert.ToDouble(source, CultureInfo.InvariantCulture);
     }
 
     /// <summary>Only strings have a text; a number gives the default.</summary>
     public string toString(string def = "") =>
-        nodeType == NodeType.STR ? (string)(plain ??= text!.String(value)) : def;
+        nodeType == NodeType.STR ? (string)(made ??= source is ParsedText text ? text.String(value) : source!) : def;
 
     public Vector2 toVector2(Vector2 def = default) =>
         listData is [var x, var y] ? new Vector2(x.toFloat(), y.toFloat()) : def;
@@ -168,17 +166,17 @@ public sealed partial class JsonNode
         return nodes;
     }
 
-    private List<JsonNode> ReadList()
+    private static List<JsonNode> ReadList(ParsedText text, int value)
     {
-        var end = text!.After(value);
+        var end = text.After(value);
         var nodes = new List<JsonNode>(text.CountOf(value));
         for (var item = value + 1; item < end; item = text.After(item)) nodes.Add(new JsonNode(text, item));
         return nodes;
     }
 
-    private Dictionary<string, JsonNode> ReadMap()
+    private static Dictionary<string, JsonNode> ReadMap(ParsedText text, int value)
     {
-        var end = text!.After(value);
+        var end = text.After(value);
         var nodes = new Dictionary<string, JsonNode>(text.CountOf(value));
         for (var key = value + 1; key < end; key = text.After(key + 1)) nodes[text.Key(key)] = new JsonNode(text, key + 1);
         return nodes;

@@ -11,7 +11,7 @@ internal sealed class ParsedText(string text, ParsedValue[] values)
     private const NumberStyles Fractions =
         NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint | NumberStyles.AllowExponent;
 
-    // The same few keys stand in thousands of objects.
+    // The same few keys stand in thousands of objects. A key that finds no free slot near its place takes the last one.
     private readonly string?[] knownKeys = new string?[256];
 
     public ParsedKind KindOf(int value) => values[value].Kind;
@@ -45,10 +45,14 @@ internal sealed class ParsedText(string text, ParsedValue[] values)
     {
         var raw = Raw(value);
         if (raw.IsEmpty || values[value].Kind != ParsedKind.String) return String(value);
-        ref var known = ref knownKeys[(raw.Length * 7 + raw[0] * 31 + raw[^1] * 3 + raw[raw.Length / 2]) & 255];
-        var key = known;
-        if (key is null || !raw.SequenceEqual(key)) known = key = new string(raw);
-        return key;
+        var place = raw.Length * 7 + raw[0] * 31 + raw[^1] * 3 + raw[raw.Length / 2];
+        for (var neighbour = 0; ; neighbour++)
+        {
+            ref var slot = ref knownKeys[(place + neighbour) & 255];
+            var known = slot;
+            if (known is not null && raw.SequenceEqual(known)) return known;
+            if (known is null || neighbour == 3) return slot = new string(raw);
+        }
     }
 
     public int ToInt(int value) => values[value].Kind switch

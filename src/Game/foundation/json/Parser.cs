@@ -44,7 +44,7 @@ internal ref struct Parser
     private TOKEN NextToken()
     {
         while (next < text.Length && char.IsWhiteSpace(text[next])) next++;
-        if (next == text.Length) return TOKEN.NONE;
+        if (next >= text.Length) return TOKEN.NONE;
         switch (text[next])
         {
             case ',':
@@ -115,17 +115,19 @@ internal ref struct Parser
 
     private void ParseNumber()
     {
-        var start = next;
+        var word = text[next..];
         var kind = ParsedKind.Integer;
-        for (; next < text.Length; next++)
+        var length = 0;
+        for (; length < word.Length; length++)
         {
-            var unit = text[next];
+            var unit = word[length];
             if (unit is >= '0' and <= '9') continue;
             if (EndsWord(unit)) break;
             if (unit == '.') kind = ParsedKind.Fraction;
             else if (unit is 'e' or 'E' && kind == ParsedKind.Integer) kind = ParsedKind.Exponent;
         }
-        Add(kind, start, next - start);
+        Add(kind, next, length);
+        next += length;
     }
 
     private void ParseString()
@@ -136,8 +138,7 @@ internal ref struct Parser
         var kind = ParsedKind.String;
         while (true)
         {
-            var run = text[next..].IndexOfAny('"', '\\');
-            next = run < 0 ? text.Length : next + run;
+            next += PlainLength(text[next..]);
             if (next == text.Length || text[next] == '"') break;
             kind = ParsedKind.EscapedString;
             CheckCodeUnit(text[(next + 1)..]);
@@ -145,6 +146,18 @@ internal ref struct Parser
         }
         Add(kind, start, next - start);
         if (next < text.Length) next++;
+    }
+
+    /// <summary>Most strings are short: a vectorised search pays only after some characters.</summary>
+    private static int PlainLength(ReadOnlySpan<char> rest)
+    {
+        var near = Math.Min(rest.Length, 16);
+        for (var i = 0; i < near; i++)
+        {
+            if (rest[i] is '"' or '\\') return i;
+        }
+        var far = rest[near..].IndexOfAny('"', '\\');
+        return far < 0 ? rest.Length : near + far;
     }
 
     private static void CheckCodeUnit(ReadOnlySpan<char> escape)
@@ -225,5 +238,5 @@ internal ref struct Parser
         values = larger;
     }
 
-    private static bool EndsWord(char unit) => WORD_BREAK.Contains(unit) || char.IsWhiteSpace(unit);
+    private static bool EndsWord(char unit) => unit == ',' || WORD_BREAK.Contains(unit) || char.IsWhiteSpace(unit);
 }
