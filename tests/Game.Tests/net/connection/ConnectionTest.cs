@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Engine;
+using GameBase.UtilsExt;
 using GameEvent;
 using SampleServer;
 
@@ -50,7 +51,7 @@ public abstract class ConnectionTest : GameTest
         Server.Dispose();
         ConnectionHost.Current = new ConnectionHost();
         Clock.RealTimeSource = null;
-        GameLogManager.Instance.IsEnableLog = false;
+        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
     }
 
     protected static void ChooseServer(int port)

@@ -1,4 +1,5 @@
 using Client;
+using GameBase.UtilsExt;
 using GameEvent;
 using LuaSocket;
 using SampleServer;
@@ -56,7 +57,7 @@ public sealed class LoginFlowTests : ConnectionTest
         Host.Login = new ChannelAccount(isUsed, isUsed, "channel-uid", "shop", "c-1", "secret-token", "p-1", 7);
         Host.Device.push_device_token = "secret-push";
         Host.Device.cpu = "octa";
-        GameLogManager.Instance.IsEnableLog = true;
+        GameLogManager.Instance.IsEnableLog = Util.EnableProto = true;
         GoOnline();
         LoginManager.Instance.LoginServer(typed, 3);
         Until(() => Server.Journal.Length > 0);
@@ -66,6 +67,7 @@ public sealed class LoginFlowTests : ConnectionTest
         Assert.Equal("octa", login.machine_info!.cpu);
         Assert.Equal("secret-push", login.machine_info.push_device_token);
         Assert.Contains(Logged, line => line.Text.EndsWith("machine_info.cpu:octa"));
+        Assert.Contains(Logged, line => line.Text.Contains("m_client_login_tos {") && line.Text.Contains($"account={sent}"));
         Assert.DoesNotContain(Logged, line => line.Text.Contains(login.token) || line.Text.Contains("secret-push"));
     }
 
