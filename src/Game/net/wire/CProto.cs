@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Client;
 
 /// <summary>
@@ -66,16 +64,8 @@ public sealed partial class CProto
         int id = SerializeHelper.ReadInt16(stream);
         if (type == PType.specpt) GameLogManager.Instance.Log(GameLogDefine.Default, $"sparse message {id}");
         var toc = MessageCatalogue.Find(id)?.toc ?? throw new InvalidDataException($"No class for the server's message {id}.");
-        var kept = _elementCount;
-        try
-        {
-            var message = type == PType.buff ? DecodeProto(stream, toc) : DecodeProtoSP(stream, toc);
-            proto_id = id;
-            return (BaseToSC)message;
-        }
-        finally
-        {
-            DropElements(kept);
-        }
+        var message = type == PType.buff ? DecodeProto(stream, toc) : DecodeProtoSP(stream, toc);
+        proto_id = id;
+        return (BaseToSC)message;
     }
 }
