@@ -62,7 +62,7 @@ public sealed partial class CProto
         proto_id = 0;
         if (type is not (PType.buff or PType.specpt)) return null;
         int id = SerializeHelper.ReadInt16(stream);
-        if (type == PType.specpt) GameLogManager.Instance.Log(GameLogDefine.Default, $"sparse message {id}");
+        if (type == PType.specpt) GameLogManager.Instance.Log(GameLogDefine.Default, (object)id);
         var toc = MessageCatalogue.Find(id)?.toc ?? throw new InvalidDataException($"No class for the server's message {id}.");
         var message = type == PType.buff ? DecodeProto(stream, toc) : DecodeProtoSP(stream, toc);
         proto_id = id;

@@ -10,7 +10,7 @@ public sealed class MessagePayloadTests : IDisposable
 
     public MessagePayloadTests()
     {
-        CProto.LanguageText = id => id switch { 10 => "还差{0}级", 11 => "{0} {1}!", 12 => "完成", _ => "" };
+        CProto.LanguageText = id => id switch { 10 => "还差{0}级", 11 => "{0} {1}!", 12 => "完成", 13 => "{0} {", _ => "" };
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
     }
 
@@ -62,6 +62,7 @@ public sealed class MessagePayloadTests : IDisposable
     [InlineData("000B 0000000B 02 01 0002 C3A9 FF", 11, "é !")]
     [InlineData("0007 0000000B 01 0000", 11, " !")]
     [InlineData("FFFF 0000000A 03", 10, "还差0级")]
+    [InlineData("0004 0000000D", 13, "{0} {")]
     [InlineData("0004 00000063", 99, "")]
     public void A_notice_reaches_the_player_while_it_is_read(string record, int id, string text)
     {
