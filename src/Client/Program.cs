@@ -1,1 +1,25 @@
-Console.WriteLine("Nothing here yet.");
+using Client;
+using Engine;
+using Engine.Generated;
+using GameCore.LayerExt;
+
+if (Options.Read(args) is not { } options)
+{
+    Console.Error.WriteLine(Options.Usage);
+    return 2;
+}
+
+AppFolders.Package = options.PackageFolder;
+AppFolders.Persistent = options.PersistentFolder;
+Directory.CreateDirectory(AppFolders.Persistent);
+Preferences.Open(Path.Combine(AppFolders.Persistent, "preferences.json"));
+EngineLog.Written += static line => (line.Kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(line.Text);
+ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
+AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
+GameLayer.Configure();
+
+GameWindow.Open("青石镇", smoothEdges: false);
+new SceneObject("Start").Add<TownVisit>();
+if (options.ShotFolder is not null) new SceneObject("Shots").Add<ShotTaker>().Begin(options.ShotFolder, options.Seconds);
+GameWindow.Run();
+return options.ShotFolder is not null && EngineLog.ErrorCount > 0 ? 1 : 0;

@@ -25,6 +25,9 @@ public sealed class MessageField
 
     public bool IsArray { get; }
 
+    /// <summary>The type of the field in its class.</summary>
+    public Type Type => _type;
+
     /// <summary>The class of the record or of the array's records; null for the other forms.</summary>
     public MessageClass? Record { get; }
 

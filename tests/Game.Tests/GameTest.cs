@@ -4,7 +4,9 @@ using Engine;
 
 namespace Game.Tests;
 
-/// <summary>Begins and ends with an empty world and keeps what was logged. The process has one world, so tests run one after another.</summary>
+/// <summary>
+/// Begins and ends with an empty world and keeps what was logged. The process has one world, so tests run one after another.
+/// </summary>
 public abstract class GameTest : IDisposable
 {
     private readonly List<LogEntry> log = [];
@@ -41,5 +43,8 @@ public abstract class GameTest : IDisposable
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
-    private void Keep(LogEntry entry) => log.Add(entry);
+    private void Keep(LogEntry entry)
+    {
+        lock (log) log.Add(entry);
+    }
 }

@@ -1,1 +1,39 @@
-Console.WriteLine("Nothing here yet.");
+using System.Diagnostics;
+using Engine;
+using Engine.Generated;
+using GameLoad;
+using GameCore.LayerExt;
+using Pack.Art;
+using Pack.Bundles;
+
+if (args is not [var content, var package])
+{
+    Console.Error.WriteLine("Usage: Pack CONTENT-FOLDER PACKAGE-FOLDER");
+    return 2;
+}
+
+var watch = Stopwatch.StartNew();
+EngineLog.Written += static line =>
+{
+    if (line.Kind >= LogKind.Warning) Console.Error.WriteLine(line.Text);
+};
+GameLayer.Configure();
+ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
+AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
+
+var errors = new List<string>();
+BundleRecipe[] recipes =
+[
+    .. ContentFiles.Texts(content),
+    .. ContentFiles.Scripts(content),
+    .. ContentFiles.Templates(content),
+    .. ArtRecipes.All(),
+];
+var made = new Packer(content, package).Run(recipes, errors);
+foreach (var name in new[] { ResURL.VERSION_FILE_NAME, ResURL.GAME_DEFINE_FILE_NAME })
+    File.Copy(Path.Combine(content, name), Path.Combine(package, name), overwrite: true);
+
+foreach (var error in errors) Console.Error.WriteLine(error);
+if (errors.Count > 0) return 1;
+Console.WriteLine($"Packed {made} of {recipes.Length} bundles in {watch.Elapsed.TotalSeconds:F1} s.");
+return 0;

@@ -145,7 +145,7 @@ public sealed partial class CapsuleController : CapsuleCollider
     }
 
     private bool Blocks(Collider other) =>
-        other != this && !other.IsTrigger && other.Object != Object && Layers.Meet(Object.Layer, other.Object.Layer);
+        other != this && !other.IsTrigger && other.Object != Object && Layers.Block(Object.Layer, other.Object.Layer);
 
     private static bool Penetration(in Solid capsule, Vector3 at, ColliderPart part, out Vector3 outward, out float depth)
     {

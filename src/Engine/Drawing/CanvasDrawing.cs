@@ -20,9 +20,9 @@ public struct CanvasVertex
 public enum MaskStep : byte
 {
     None,
-    /// <summary>Adds the quads' opaque parts to the mask, inside the one of the next lower level.</summary>
+    /// <summary>Adds the quads' opaque parts to the mask of the batch's level, inside the one of the next lower level.</summary>
     Open,
-    /// <summary>Takes them out again.</summary>
+    /// <summary>Takes them out again: the same quads and level, after all that the mask holds.</summary>
     Close,
 }
 

@@ -5,13 +5,44 @@ public abstract partial class Drawable : Component
 {
     internal static readonly List<Drawable> Running = [];
 
+    private int slot = -1;
+
     /// <summary>Lower orders draw first; equal ones follow the material's queue, then the hierarchy.</summary>
     [Stored] public int SortingOrder { get; set; }
 
     /// <summary>The box that holds it in the world; what lies outside a camera's view is not drawn.</summary>
     public abstract Bounds WorldBounds { get; }
 
-    protected override void OnEnable() => Running.Add(this);
+    /// <summary>Raised when a camera is about to draw it, early enough to add <see cref="DrawCommands"/> to that camera.</summary>
+    public event Action<Camera>? BeforeDrawing;
 
-    protected override void OnDisable() => Running.Remove(this);
+    /// <summary>The one camera that draws it; null for every camera that sees its layer.</summary>
+    internal virtual Camera? OnlyCamera => null;
+
+    /// <summary>The finished picture of a canvas, which is drawn whole in the place of meshes.</summary>
+    internal virtual CanvasDrawing? Picture => null;
+
+    protected override void OnEnable()
+    {
+        slot = Running.Count;
+        Running.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        if (slot < 0) return;
+        var last = Running[^1];
+        Running[slot] = last;
+        last.slot = slot;
+        Running.RemoveAt(Running.Count - 1);
+        slot = -1;
+    }
+
+    internal void RaiseBeforeDrawing(Camera camera) => BeforeDrawing?.Invoke(camera);
+
+    /// <summary>Adds what is to be drawn for the list's camera, each part with its material.</summary>
+    internal virtual void Collect(DrawList list) { }
+
+    /// <summary>Draws one part that it collected; material and state are set already.</summary>
+    internal virtual void Draw(ShaderProgram program, in DrawItem item) { }
 }

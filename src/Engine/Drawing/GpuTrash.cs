@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>What destroyed assets left on the graphics card. The renderer empties it once a frame; without a window it stays empty.</summary>
-internal static class GpuTrash
+internal static unsafe class GpuTrash
 {
     public static readonly ConcurrentQueue<uint> Textures = [];
     public static readonly ConcurrentQueue<uint> Buffers = [];
@@ -11,4 +11,28 @@ internal static class GpuTrash
     public static readonly ConcurrentQueue<uint> Programs = [];
     public static readonly ConcurrentQueue<uint> FrameBuffers = [];
     public static readonly ConcurrentQueue<uint> RenderBuffers = [];
+
+    public static void Empty()
+    {
+        var deleted = Delete(Textures, Gl.DeleteTextures) | Delete(Buffers, Gl.DeleteBuffers)
+            | Delete(VertexArrays, Gl.DeleteVertexArrays) | Delete(FrameBuffers, Gl.DeleteFramebuffers)
+            | Delete(RenderBuffers, Gl.DeleteRenderbuffers);
+        while (Programs.TryDequeue(out var program))
+        {
+            Gl.DeleteProgram(program);
+            deleted = true;
+        }
+        if (deleted) GlState.ForgetDeleted();
+    }
+
+    private static bool Delete(ConcurrentQueue<uint> queue, delegate* unmanaged<int, uint*, void> delete)
+    {
+        var any = false;
+        while (queue.TryDequeue(out var id))
+        {
+            delete(1, &id);
+            any = true;
+        }
+        return any;
+    }
 }

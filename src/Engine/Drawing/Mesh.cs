@@ -16,6 +16,7 @@ public readonly record struct BoneWeights(byte Bone0, byte Bone1, byte Bone2, by
 public sealed partial class Mesh : Asset
 {
     private Bounds? bounds;
+    private (int Version, int Count) boneCount;
 
     [Stored] public Vector3[] Positions { get; set; } = [];
 
@@ -41,6 +42,26 @@ public sealed partial class Mesh : Asset
         get => bounds ??= Bounds.Around(Positions);
         set => bounds = value;
     }
+
+    /// <summary>How many bones its vertices follow, with or without a resting pose of theirs.</summary>
+    public int BoneCount
+    {
+        get
+        {
+            if (boneCount.Version == Version) return boneCount.Count;
+            var highest = -1;
+            foreach (ref readonly var w in Weights.AsSpan())
+                highest = Math.Max(highest, Math.Max(Math.Max(w.Bone0, w.Bone1), Math.Max(w.Bone2, w.Bone3)));
+            boneCount = (Version, highest + 1);
+            return highest + 1;
+        }
+    }
+
+    /// <summary>How many materials can draw on it.</summary>
+    public int PartCount => Math.Max(SubMeshes.Length, 1);
+
+    /// <summary>The triangles of one material.</summary>
+    public SubMesh Part(int index) => SubMeshes.Length > 0 ? SubMeshes[index] : new SubMesh(0, Indices.Length);
 
     /// <summary>Rises with every change that the graphics card must learn of.</summary>
     internal int Version { get; private set; } = 1;

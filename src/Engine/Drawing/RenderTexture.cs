@@ -1,15 +1,74 @@
 namespace Engine;
 
-/// <summary>A texture that cameras draw into, with depth and stencil of its own.</summary>
-public sealed class RenderTexture(int width, int height) : Texture(width, height, null)
+/// <summary>A texture that cameras and image effects draw into, with depth and stencil of its own unless it does without.</summary>
+public sealed class RenderTexture : Texture
 {
+    private static readonly List<RenderTexture> Idle = [];
+    private static readonly RenderTexture LastTarget = new(1, 1);
+    private static Material? copying;
+
+    public RenderTexture(int width, int height) : base(Math.Max(width, 1), Math.Max(height, 1), null) { }
+
+    ~RenderTexture() => ReleaseBuffers();
+
+    public bool HasDepth { get; init; } = true;
+
+    /// <summary>The part that is drawn into, for those that stand in for a camera's target.</summary>
+    internal DrawTarget? Area { get; private set; }
+
     internal uint FrameBuffer { get; set; }
 
     internal uint DepthBuffer { get; set; }
 
+    /// <summary>One for a short while, mostly within one image effect: give it back with <see cref="Return"/>.</summary>
+    public static RenderTexture Borrow(int width, int height, bool hasDepth = false)
+    {
+        for (var i = Idle.Count - 1; i >= 0; i--)
+        {
+            var texture = Idle[i];
+            if (texture.Width != Math.Max(width, 1) || texture.Height != Math.Max(height, 1) || texture.HasDepth != hasDepth) continue;
+            Idle.RemoveAt(i);
+            (texture.Filter, texture.Wrap) = (TextureFilter.Linear, TextureWrap.Clamp);
+            return texture;
+        }
+        return new RenderTexture(width, height) { HasDepth = hasDepth, Name = "Borrowed" };
+    }
+
+    /// <summary>Its picture may be drawn over from now on.</summary>
+    public void Return()
+    {
+        if (!IsDestroyed && !Idle.Contains(this)) Idle.Add(this);
+    }
+
+    /// <summary>Draws a picture over the whole of this one, with one pass of a material or as it is.</summary>
+    public void Fill(Texture source, Material? material = null, int pass = 0) =>
+        Renderer.Fill(this, source, material ?? (copying ??= new Material(Shader.BuiltIn("Copy"))), pass);
+
+    /// <summary>Copies the picture into a plain texture that keeps its pixels; black without a window.</summary>
+    public Texture Read() => new(Width, Height, GpuTargets.ReadPixels(this)) { KeepsPixels = true, Name = Name };
+
+    /// <summary>What the last image effect of a camera draws into: the camera's own target, be it the window. It cannot be read.</summary>
+    internal static RenderTexture StandIn(DrawTarget target)
+    {
+        (LastTarget.Area, LastTarget.Width, LastTarget.Height) = (target, target.Width, target.Height);
+        return LastTarget;
+    }
+
+    /// <summary>After the window changed its size no one asks for the old ones again.</summary>
+    internal static void DropIdle()
+    {
+        foreach (var texture in Idle) texture.Destroy();
+        Idle.Clear();
+    }
+
     protected override void Release()
     {
         base.Release();
+        ReleaseBuffers();
+    }
+
+    private void ReleaseBuffers()
+    {
         if (FrameBuffer != 0) GpuTrash.FrameBuffers.Enqueue(FrameBuffer);
         if (DepthBuffer != 0) GpuTrash.RenderBuffers.Enqueue(DepthBuffer);
         FrameBuffer = DepthBuffer = 0;

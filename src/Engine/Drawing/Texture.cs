@@ -52,9 +52,28 @@ public partial class Texture : Asset
     internal uint GpuId { get; set; }
 
     /// <summary>Marks changed pixels for the next upload.</summary>
-    public void PixelsChanged() => Changed = true;
+    public void PixelsChanged() => PixelsChanged(0, 0, Width, Height);
+
+    /// <summary>Marks a part, counted from the upper left, so that only it is uploaded.</summary>
+    public void PixelsChanged(int x, int y, int width, int height)
+    {
+        if (Changed)
+        {
+            var (oldX, oldY, oldWidth, oldHeight) = ChangedArea;
+            var (right, bottom) = (Math.Max(x + width, oldX + oldWidth), Math.Max(y + height, oldY + oldHeight));
+            (x, y) = (Math.Min(x, oldX), Math.Min(y, oldY));
+            (width, height) = (right - x, bottom - y);
+        }
+        ChangedArea = (x, y, width, height);
+        Changed = true;
+    }
 
     internal bool Changed { get; set; }
+
+    internal (int X, int Y, int Width, int Height) ChangedArea { get; set; }
+
+    /// <summary>With which filter, wrapping and dropped levels the graphics card has it.</summary>
+    internal int SeenSampling { get; set; } = -1;
 
     protected override void Release()
     {

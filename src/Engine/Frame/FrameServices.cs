@@ -3,19 +3,25 @@ namespace Engine;
 /// <summary>Which of the engine's services run in which part of the frame; <see cref="World.Step"/> gives the order.</summary>
 internal static class FrameServices
 {
-    public static void ReadInput() { }
+    public static void ReadInput() => Input.Step();
 
     public static void ReportContacts() => Collisions.ReportContacts();
 
     public static void SendUiEvents() { }
 
-    public static void StepTweens() { }
+    public static void StepTweens() => Tween.StepAll();
 
-    public static void StepAnimators() { }
+    public static void StepAnimators() => Animator.StepAll();
 
     public static void StepAgents() => NavAgent.StepAll();
 
-    public static void StepParticles() { }
+    public static void StepSounds() => SoundSource.StepAll();
+
+    public static void StepParticles()
+    {
+        ParticleEmitter.StepAll();
+        TrailRenderer.StepAll();
+    }
 
     public static void LayOutUi() { }
 
@@ -23,6 +29,10 @@ internal static class FrameServices
     public static void Reset()
     {
         Scenes.Reset();
+        Input.Reset();
+        ShaderGlobals.Reset();
+        Tween.Reset();
         Collisions.Reset();
+        SoundMixer.Reset();
     }
 }

@@ -40,6 +40,7 @@ public static class World
         FrameServices.StepAgents();
         Steps[(int)Phase.Late].Run();
         FinishDestruction();
+        FrameServices.StepSounds();
         FrameServices.StepParticles();
         FrameServices.LayOutUi();
     }

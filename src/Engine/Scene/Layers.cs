@@ -8,6 +8,7 @@ public static class Layers
 
     private static readonly string[] Names = new string[Count];
     private static readonly uint[] Meets = new uint[Count];
+    private static readonly uint[] Passes = new uint[Count];
 
     static Layers() => Reset();
 
@@ -18,18 +19,28 @@ public static class Layers
 
     public static void SetName(int layer, string name) => Names[layer] = name;
 
-    public static void SetMeeting(int a, int b, bool meet)
-    {
-        Meets[a] = meet ? Meets[a] | 1u << b : Meets[a] & ~(1u << b);
-        Meets[b] = meet ? Meets[b] | 1u << a : Meets[b] & ~(1u << a);
-    }
+    public static void SetMeeting(int a, int b, bool meet) => Set(Meets, a, b, meet);
 
+    /// <summary>Lets those of two meeting layers walk through each other; their triggers still notice.</summary>
+    public static void SetPassing(int a, int b, bool pass) => Set(Passes, a, b, pass);
+
+    /// <summary>Whether they touch at all.</summary>
     public static bool Meet(int a, int b) => (Meets[a] & 1u << b) != 0;
 
-    /// <summary>Unnamed layers that all meet each other.</summary>
+    /// <summary>Whether they stand in each other's way.</summary>
+    public static bool Block(int a, int b) => (Meets[a] & ~Passes[a] & 1u << b) != 0;
+
+    /// <summary>Unnamed layers that all meet and block each other.</summary>
     public static void Reset()
     {
         Array.Fill(Names, "");
         Array.Fill(Meets, All);
+        Array.Clear(Passes);
+    }
+
+    private static void Set(uint[] table, int a, int b, bool on)
+    {
+        table[a] = on ? table[a] | 1u << b : table[a] & ~(1u << b);
+        table[b] = on ? table[b] | 1u << a : table[b] & ~(1u << a);
     }
 }

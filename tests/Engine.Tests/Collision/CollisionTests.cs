@@ -62,6 +62,17 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
+    public void PassingLayersTouchButDoNotBlock()
+    {
+        Layers.SetPassing(3, 4, true);
+        Box("area", Vector3.Zero, Vector3.One, isTrigger: true, layer: 3).Object.Add<Listener>();
+        Box("wall", new Vector3(0.5f, 0, 0), Vector3.One, isTrigger: false, layer: 4);
+        StepFrames(1);
+        Assert.Equal(["area Enter wall"], Contacts);
+        Assert.Equal(CollisionSides.None, Hero(new Vector3(-2, 0, 0), layer: 3).Move(new Vector3(5, 0, 0)));
+    }
+
+    [Fact]
     public void AControllerSlidesAlongWallsStopsInCornersAndReportsSides()
     {
         Box("wall", new Vector3(2, 0, 0), new Vector3(1, 4, 20), isTrigger: false);

@@ -3,14 +3,18 @@ using GameEvent;
 
 namespace Game.Tests.Foundation;
 
-public sealed class EventBusTests : IDisposable
+public sealed class EventBusTests : GameTest
 {
     private const string Name = "TEST_EVENT";
 
     private readonly EventDispatcher bus = new();
     private readonly List<string> heard = [];
 
-    public void Dispose() => CoreDispatcher.RemoveEventListeners(Name);
+    public override void Dispose()
+    {
+        CoreDispatcher.RemoveEventListeners();
+        base.Dispose();
+    }
 
     [Fact]
     public void A_dispatch_reaches_only_listeners_of_its_own_types()
@@ -80,10 +84,19 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
+    public void A_dispatch_makes_no_garbage()
+    {
+        var sum = 0f;
+        for (var i = 0; i < 10; i++) bus.AddEventListener<long, float>($"{Name}{i % 2}", (_, hp) => sum += hp);
+        Assert.Equal(0, GarbageOf(() => bus.Dispatch("TEST_EVENT1", 7L, 0.5f)));
+    }
+
+    [Fact]
     public void Events_for_the_scripts_travel_under_the_bridge_name()
     {
         object?[]? sent = null;
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>("_$_DispatchToLuaEvent", (name, a, b, c) => sent = [name, a, b, c]);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(
+            "_$_DispatchToLuaEvent", (name, a, b, c) => sent = [name, a, b, c]);
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_NPC, 7);
         Assert.Equal([CoreEvent.C2L_CLICK_NPC, 7, null, null], sent);
 

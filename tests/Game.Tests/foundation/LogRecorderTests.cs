@@ -5,11 +5,11 @@ namespace Game.Tests.Foundation;
 public sealed class LogRecorderTests : GameTest
 {
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
-    private readonly string usual = Folders.Persistent;
+    private readonly string usual = AppFolders.Persistent;
 
     public LogRecorderTests()
     {
-        Folders.Persistent = folder;
+        AppFolders.Persistent = folder;
         LogControl.Init(new SceneObject("driver"));
     }
 
@@ -18,7 +18,7 @@ public sealed class LogRecorderTests : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        Folders.Persistent = usual;
+        AppFolders.Persistent = usual;
         Directory.Delete(folder, recursive: true);
         ErrorReport.Reporter = null;
         ErrorReport.EnableLog = ErrorReport.KeepLastError = false;

@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text;
 using Engine;
+using GameBase.UtilsExt;
 
 /// <summary>Hands failures that the game survives to the crash-report service.</summary>
 public static class ErrorReport
@@ -32,13 +33,13 @@ public static class ErrorReport
     }
 
     public static void ReportErrorF(string format, bool hasStack, params object?[] args) =>
-        ReportError(string.Format(CultureInfo.InvariantCulture, format, args), hasStack);
+        ReportError(string.Format(NumberText.Provider, format, args), hasStack);
 
     public static void SaveLastErrorToFile(bool append)
     {
-        var path = Path.Combine(Folders.Persistent, "ErrorReport.txt");
+        var path = Path.Combine(AppFolders.Persistent, "ErrorReport.txt");
         var time = Clock.UtcNow.ToLocalTime().ToString("MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
-        Directory.CreateDirectory(Folders.Persistent);
+        Directory.CreateDirectory(AppFolders.Persistent);
         using (var file = new StreamWriter(path, append)) file.Write($"{time}\n{lastError}");
         GameLogManager.Instance.LogFormat(GameLogDefine.Default, "Write error report to local file {0}", path);
     }

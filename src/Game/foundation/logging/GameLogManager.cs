@@ -1,5 +1,5 @@
-using System.Globalization;
 using Engine;
+using GameBase.UtilsExt;
 
 /// <summary>
 /// The core's channel logger. Plain lines and warnings pass only while the master switch is on, errors always.
@@ -23,17 +23,12 @@ public sealed partial class GameLogManager
         set { }
     }
 
-    public void Log(string name, string? message)
+    public void Log(string name, object? message)
     {
         if (IsEnableLog) EngineLog.Info(MsgWithHeadInfo("Log", name, message));
     }
 
-    public void Log(string name, object? message)
-    {
-        if (IsEnableLog) Log(name, message?.ToString());
-    }
-
-    public void Log(string name, string? message, Color color)
+    public void Log(string name, object? message, Color color)
     {
         if (IsEnableLog) EngineLog.Info(MsgWithColor(color, MsgWithHeadInfo("Log", name, message)));
     }
@@ -48,7 +43,7 @@ public sealed partial class GameLogManager
         if (IsEnableLog) EngineLog.Info(Format(MsgWithColor(color, MsgWithHeadInfo("Log", name, format)), args));
     }
 
-    public void LogWarning(string name, string? message)
+    public void LogWarning(string name, object? message)
     {
         if (IsEnableLog) EngineLog.Warning(MsgWithHeadInfo("LogWarning", name, message));
     }
@@ -58,16 +53,15 @@ public sealed partial class GameLogManager
         if (IsEnableLog) EngineLog.Warning(Format(MsgWithHeadInfo("LogWarning", name, format), args));
     }
 
-    public void LogError(string name, string? message) => EngineLog.Error(MsgWithHeadInfo("LogError", name, message));
-
-    public void LogError(string name, object? message) => LogError(name, message?.ToString());
+    public void LogError(string name, object? message) => EngineLog.Error(MsgWithHeadInfo("LogError", name, message));
 
     public void LogErrorFormat(string name, string format, params object?[] args) =>
         EngineLog.Error(Format(MsgWithHeadInfo("LogError", name, format), args));
 
-    public string MsgWithHeadInfo(string tag, string name, string? msg) => $"[{LogLine.Now}][{tag}][{name}]：{msg}";
+    public string MsgWithHeadInfo(string tag, string name, object? msg) =>
+        StringUtils.SafeFormat("[{0}][{1}][{2}]：{3}", LogLine.Now, tag, name, msg);
 
-    public string MsgWithColor(Color color, string msg) => LogLine.Coloured(LogLine.ColourText(color), msg);
+    public string MsgWithColor(Color color, string msg) => LogLine.Coloured(ColorUtils.Instance.ColorToString(color), msg);
 
     /// <summary>Remembers a channel as switched on or off; the lines follow the master switch alone.</summary>
     public void SetLogEnabled(string name, bool enabled)
@@ -79,5 +73,5 @@ public sealed partial class GameLogManager
     public bool IsLogEnabled(string name) => IsEnableLog;
 
     /// <summary>The arguments fill the whole line, head included; a format that does not fit them fails at the caller.</summary>
-    private static string Format(string line, object?[] args) => string.Format(CultureInfo.InvariantCulture, line, args);
+    private static string Format(string line, object?[] args) => string.Format(NumberText.Provider, line, args);
 }

@@ -12,7 +12,7 @@ public sealed class RecordLog : Component
     private int failedTries;
     private bool isReporting, hasReported;
 
-    private static string outpath => Path.Combine(Folders.Persistent, "outlog.txt");
+    private static string outpath => Path.Combine(AppFolders.Persistent, "outlog.txt");
 
     public void SetRecordLvl(RecordLogLvl recordLogLvl) => _recordLogLvl = recordLogLvl;
 
@@ -20,7 +20,7 @@ public sealed class RecordLog : Component
     {
         try
         {
-            Directory.CreateDirectory(Folders.Persistent);
+            Directory.CreateDirectory(AppFolders.Persistent);
             File.Delete(outpath);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

@@ -1,8 +1,8 @@
 using System.Diagnostics;
-using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text;
 using Engine;
+using GameBase.UtilsExt;
 
 namespace GameBase.DebugExt;
 
@@ -54,7 +54,7 @@ public static class UDebug
         if (format is null || args is null) return "";
         try
         {
-            return string.Format(CultureInfo.InvariantCulture, format, args);
+            return string.Format(NumberText.Provider, format, args);
         }
         catch (FormatException)
         {

@@ -1,0 +1,1 @@
+-- The first script that runs.

@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Client;
+
+/// <summary>What the program is told on its command line.</summary>
+internal sealed record Options(string PackageFolder, string PersistentFolder, string? ShotFolder, float Seconds)
+{
+    public const string Usage = "Usage: Client [--package DIR] [--data DIR] [--shots DIR] [--seconds N]";
+
+    /// <summary>Null when the arguments are not as they should be.</summary>
+    public static Options? Read(string[] args)
+    {
+        var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "qingshi");
+        var options = new Options(Path.Combine(AppContext.BaseDirectory, "package"), data, null, 0);
+        for (var i = 0; i + 1 < args.Length; i += 2)
+        {
+            var value = args[i + 1];
+            switch (args[i])
+            {
+                case "--package": options = options with { PackageFolder = Path.GetFullPath(value) }; break;
+                case "--data": options = options with { PersistentFolder = Path.GetFullPath(value) }; break;
+                case "--shots": options = options with { ShotFolder = Path.GetFullPath(value) }; break;
+                case "--seconds" when float.TryParse(value, CultureInfo.InvariantCulture, out var seconds):
+                    options = options with { Seconds = seconds };
+                    break;
+                default: return null;
+            }
+        }
+        return args.Length % 2 == 0 ? options : null;
+    }
+}

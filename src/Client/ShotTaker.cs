@@ -1,0 +1,29 @@
+using System.Globalization;
+using Engine;
+
+namespace Client;
+
+/// <summary>Saves a picture every second and closes the window after the last one, for runs that nobody watches.</summary>
+internal sealed class ShotTaker : Component
+{
+    private string folder = "";
+
+    public void Begin(string into, float seconds)
+    {
+        folder = into;
+        Directory.CreateDirectory(folder);
+        Object.SurvivesSceneChange = true;
+        StartRoutine(Take(Math.Max((int)seconds, 1)));
+    }
+
+    private IEnumerator<Wait> Take(int count)
+    {
+        for (var i = 1; i <= count; i++)
+        {
+            yield return Wait.RealSeconds(1);
+            Screenshot.Save(Path.Combine(folder, i.ToString("D2", CultureInfo.InvariantCulture) + ".png"));
+        }
+        yield return Wait.NextFrame;
+        GameWindow.AskToClose();
+    }
+}

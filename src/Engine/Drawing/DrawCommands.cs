@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Between what a camera draws by itself.</summary>
+public enum DrawStage
+{
+    /// <summary>After all solid things, before the first see-through one.</summary>
+    BeforeTransparent,
+    AfterEverything,
+}
+
+/// <summary>Extra drawing for cameras: the same steps every frame until they are taken off the camera again.</summary>
+public sealed class DrawCommands
+{
+    private readonly List<Step> steps = [];
+    private RenderTexture? kept;
+
+    /// <summary>Draws a mesh at a place; all passes of the material unless one is named.</summary>
+    public void DrawMesh(Mesh mesh, Material material, Matrix4x4 place, int part = 0, int pass = -1) =>
+        steps.Add(new Step(mesh, material, place, part, pass, default));
+
+    /// <summary>Copies what the camera has drawn so far and hands it to all shaders under a name.</summary>
+    public void KeepPicture(ShaderName name) => steps.Add(new Step(null, null, default, 0, 0, name));
+
+    public void Clear() => steps.Clear();
+
+    /// <summary>Frees the copies of pictures; the next drawing makes new ones.</summary>
+    public void Release()
+    {
+        kept?.Destroy();
+        kept = null;
+    }
+
+    internal void Run(DrawTarget target)
+    {
+        foreach (var step in steps)
+        {
+            if (step.Mesh is null) KeepPicture(target, step.Name);
+            else if (!step.Mesh.IsDestroyed && step.Material is { IsDestroyed: false } material) Draw(in step, material);
+        }
+    }
+
+    private static void Draw(in Step step, Material material)
+    {
+        var passes = material.Shader.CurrentPasses;
+        for (var i = 0; i < passes.Count; i++)
+        {
+            if (step.Pass >= 0 && step.Pass != i) continue;
+            var program = passes[i].ProgramFor(material.KeywordBits, material.Shader);
+            GlState.Apply(passes[i].State);
+            program.Use(material.Values, material.Shader.Defaults);
+            program.SetWorld(step.Place);
+            GlState.SetMirrored(step.Place.GetDeterminant() < 0);
+            GpuMeshes.Bind(step.Mesh!);
+            GpuMeshes.Draw(step.Mesh!.Part(step.Part));
+        }
+    }
+
+    private void KeepPicture(DrawTarget target, ShaderName name)
+    {
+        if (kept is null || kept.IsDestroyed || (kept.Width, kept.Height) != (target.Width, target.Height))
+        {
+            kept?.Destroy();
+            kept = new RenderTexture(target.Width, target.Height) { HasDepth = false, Name = name.Text };
+        }
+        GpuTargets.Copy(target.Texture, (target.X, target.Y, target.Width, target.Height), kept);
+        target.Use();
+        ShaderGlobals.Set(name, kept);
+    }
+
+    private readonly record struct Step(Mesh? Mesh, Material? Material, Matrix4x4 Place, int Part, int Pass, ShaderName Name);
+}

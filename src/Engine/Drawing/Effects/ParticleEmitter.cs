@@ -1,0 +1,187 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>So many particles at once, at a time of the emitter's run.</summary>
+public readonly record struct ParticleBurst(float Time, int Count);
+
+/// <summary>Where particles begin. All but the box send them away from the middle; the cone also forward.</summary>
+public enum EmitterShape
+{
+    /// <summary>A point that sends them forward.</summary>
+    Point,
+    Sphere,
+    /// <summary>A disc that opens by an angle.</summary>
+    Cone,
+    /// <summary>Flat on the ground.</summary>
+    Ring,
+    Box,
+}
+
+/// <summary>
+/// Sends out particles: sparks, smoke, leaves. It runs by itself from when its object is switched on, and from the beginning each time.
+/// </summary>
+public sealed partial class ParticleEmitter : SceneRenderer
+{
+    private static readonly List<ParticleEmitter> Stepping = [];
+
+    private Particle[] particles = new Particle[32];
+    private int count;
+    private float waiting;
+    private float delayLeft;
+    private bool isEmitting;
+    private Bounds bounds = Bounds.Empty;
+
+    /// <summary>Seconds until it stops or, while it loops, begins again.</summary>
+    [Stored] public float Duration { get; set; } = 1;
+
+    [Stored] public float Delay { get; set; }
+
+    [Stored] public bool Loops { get; set; } = true;
+
+    /// <summary>Begins as if it had run for one round already.</summary>
+    [Stored] public bool StartsFull { get; set; }
+
+    [Stored] public bool PlaysOnStart { get; set; } = true;
+
+    /// <summary>How many a second.</summary>
+    [Stored] public float Rate { get; set; } = 10;
+
+    [Stored] public List<ParticleBurst> Bursts { get; set; } = [];
+
+    [Stored] public int MostParticles { get; set; } = 200;
+
+    /// <summary>Those sent out stay behind when the object moves.</summary>
+    [Stored] public bool InWorldSpace { get; set; }
+
+    /// <summary>1 is the pace of the clock; 0 holds everything still.</summary>
+    public float PlaybackSpeed { get; set; } = 1;
+
+    /// <summary>Seconds into the present round. Setting it changes nothing that was sent out.</summary>
+    public float Time { get; set; }
+
+    public int ParticleCount => count;
+
+    public bool IsPaused { get; private set; }
+
+    /// <summary>Whether it still sends out particles or some are left.</summary>
+    public bool IsAlive => isEmitting || count > 0;
+
+    public override Bounds WorldBounds => InWorldSpace ? bounds : bounds.Transform(Object.ToWorld);
+
+    /// <summary>Begins, or goes on after a pause.</summary>
+    public void Play(bool withChildren = true)
+    {
+        if (withChildren) ForChildren(static e => e.Play(false));
+        if (IsPaused && isEmitting)
+        {
+            IsPaused = false;
+            return;
+        }
+        if (isEmitting) return;
+        (isEmitting, IsPaused, waiting, delayLeft) = (true, false, 0, Delay);
+        if (!StartsFull || !IsRunning) return;
+        // In steps as long as a slow frame: exact enough for what nobody saw begin.
+        for (var past = 0f; past < Duration; past += 0.05f) Advance(0.05f);
+    }
+
+    /// <summary>Sends out no more; those on their way end their lives unless they are cleared.</summary>
+    public void Stop(bool withChildren = true, bool clear = false)
+    {
+        if (withChildren) ForChildren(e => e.Stop(false, clear));
+        (isEmitting, IsPaused, Time) = (false, false, 0);
+        if (clear) Clear();
+    }
+
+    public void Pause(bool withChildren = true)
+    {
+        if (withChildren) ForChildren(static e => e.Pause(false));
+        IsPaused = IsAlive;
+    }
+
+    public void Clear()
+    {
+        count = 0;
+        bounds = Bounds.Empty;
+    }
+
+    /// <summary>Sends out some at once, also while it is stopped.</summary>
+    public void Emit(int number)
+    {
+        number = Math.Min(number, MostParticles - count);
+        if (number <= 0) return;
+        if (count + number > particles.Length) Array.Resize(ref particles, Math.Max(particles.Length * 2, count + number));
+        for (var i = 0; i < number; i++) Create(out particles[count++]);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Stepping.Add(this);
+        if (PlaysOnStart) Play(false);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Stepping.Remove(this);
+        Stop(withChildren: false, clear: true);
+    }
+
+    internal static void StepAll()
+    {
+        var seconds = Clock.FrameTime;
+        for (var i = 0; i < Stepping.Count; i++)
+        {
+            var emitter = Stepping[i];
+            if (emitter.IsAlive && !emitter.IsPaused) emitter.Advance(seconds * emitter.PlaybackSpeed);
+        }
+    }
+
+    private void ForChildren(Action<ParticleEmitter> action)
+    {
+        foreach (var emitter in Object.GetAllBelow<ParticleEmitter>(hiddenToo: true))
+            if (emitter != this) action(emitter);
+    }
+
+    private void Advance(float seconds)
+    {
+        if (seconds <= 0) return;
+        Move(seconds);
+        if (isEmitting) SendOut(seconds);
+        RefreshBounds();
+    }
+
+    private void SendOut(float seconds)
+    {
+        if (delayLeft > 0)
+        {
+            delayLeft -= seconds;
+            if (delayLeft > 0) return;
+            seconds = -delayLeft;
+        }
+        var from = Time;
+        Time += seconds;
+        SendBursts(from, Time);
+        waiting += Math.Min(seconds, Loops ? seconds : Math.Max(Duration - from, 0)) * Rate;
+        if (waiting >= 1)
+        {
+            Emit((int)waiting);
+            waiting -= (int)waiting;
+        }
+        if (Time < Duration) return;
+        if (!Loops || Duration <= 0)
+        {
+            (isEmitting, Time) = (false, 0);
+            return;
+        }
+        Time %= Duration;
+        SendBursts(0, Time);
+    }
+
+    private void SendBursts(float from, float to)
+    {
+        foreach (var burst in Bursts)
+            if (burst.Time >= from && burst.Time < to) Emit(burst.Count);
+    }
+}

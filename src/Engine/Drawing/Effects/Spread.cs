@@ -1,0 +1,11 @@
+namespace Engine;
+
+/// <summary>A value that is drawn anew each time, evenly between two ends.</summary>
+public readonly record struct Spread(float Low, float High)
+{
+    public float Next() => Low == High ? Low : RandomSource.Range(Low, High);
+
+    public static implicit operator Spread(float value) => new(value, value);
+
+    public static Spread operator *(Spread spread, float factor) => new(spread.Low * factor, spread.High * factor);
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>One part of a drawable with its material. The numbers are the drawable's own: a sub-mesh, a first bone or vertex, a count.</summary>
+internal readonly record struct DrawItem(Drawable Owner, Material? Material, int Part, int First, int Count, ulong Bits);
+
+/// <summary>What one camera is about to draw, in the order of drawing. It is kept and filled anew for every picture.</summary>
+internal sealed class DrawList(Camera camera)
+{
+    private DrawItem[] items = new DrawItem[64];
+    private ulong[] keys = new ulong[64];
+    private int[] order = new int[64];
+    private Vector3 eye, forward;
+    private float distance;
+
+    public Camera Camera => camera;
+
+    public int Count { get; private set; }
+
+    /// <summary>The camera's axes, for what turns towards it.</summary>
+    public Vector3 Right { get; private set; }
+
+    public Vector3 Up { get; private set; }
+
+    public Vector3 Forward => forward;
+
+    public Vector3 Eye => eye;
+
+    public ref readonly DrawItem this[int index] => ref items[order[index]];
+
+    public void Fill()
+    {
+        Array.Clear(items, 0, Count);
+        Count = 0;
+        (eye, forward) = (camera.Object.Position, camera.Object.Forward);
+        (Right, Up) = (camera.Object.Right, camera.Object.Up);
+        var view = new ViewVolume(camera.ViewProjection);
+        var all = Drawable.Running;
+        for (var i = 0; i < all.Count; i++)
+        {
+            var drawable = all[i];
+            if (drawable.OnlyCamera is { } only ? only != camera : !camera.Sees(drawable.Object.Layer)) continue;
+            if (drawable.Picture is { } picture)
+            {
+                if (picture.IndexCount == 0) continue;
+                distance = Vector3.Dot(drawable.Object.Position - eye, forward);
+                Add(drawable, null, 0);
+                continue;
+            }
+            var bounds = drawable.WorldBounds;
+            if (!view.Holds(in bounds)) continue;
+            distance = Vector3.Dot(bounds.Centre - eye, forward);
+            drawable.RaiseBeforeDrawing(camera);
+            drawable.Collect(this);
+        }
+        Sort();
+    }
+
+    public void Add(Drawable owner, Material? material, int part, int first = 0, int count = 0, ulong bits = 0)
+    {
+        if (Count == items.Length)
+        {
+            Array.Resize(ref items, Count * 2);
+            Array.Resize(ref keys, Count * 2);
+            Array.Resize(ref order, Count * 2);
+        }
+        items[Count] = new DrawItem(owner, material, part, first, count, bits);
+        keys[Count] = KeyOf(owner, material);
+        order[Count] = Count++;
+    }
+
+    public static bool IsTransparent(in DrawItem item) => item.Material is null || item.Material.Queue >= Material.TransparentQueue;
+
+    /// <summary>Sorting order, queue, then: solid things by shader and material, the nearest first; see-through ones the farthest first.</summary>
+    private ulong KeyOf(Drawable owner, Material? material)
+    {
+        var queue = material?.Queue ?? 3000;
+        var key = (ulong)(ushort)(Math.Clamp(owner.SortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 48
+            | (ulong)Math.Clamp(queue, 0, 0x1FFF) << 35;
+        var far = BitConverter.SingleToUInt32Bits(Math.Max(distance, 0));
+        if (material is not null && queue < Material.TransparentQueue)
+            return key | (ulong)(material.Shader.Id & 0xFF) << 27 | (ulong)(material.Id & 0xFFF) << 15 | far >> 17;
+        // Seen without perspective, distance says nothing: the hierarchy decides.
+        return camera.IsOrthographic ? key : key | ~far;
+    }
+
+    private void Sort()
+    {
+        keys.AsSpan(0, Count).Sort(order.AsSpan(0, Count));
+        for (var i = 1; i < Count; i++)
+        {
+            if (keys[i] != keys[i - 1]) continue;
+            var item = order[i];
+            var at = i;
+            for (; at > 0 && keys[at - 1] == keys[i] && IsBefore(in items[item], in items[order[at - 1]]); at--) order[at] = order[at - 1];
+            order[at] = item;
+        }
+    }
+
+    private static bool IsBefore(in DrawItem a, in DrawItem b) =>
+        a.Owner == b.Owner ? a.Part < b.Part : b.Owner.Object.ComesAfter(a.Owner.Object);
+}

@@ -1,0 +1,123 @@
+using System.Buffers;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Brings meshes to the graphics card when they are first drawn, and again when they changed.</summary>
+internal static unsafe class GpuMeshes
+{
+    /// <summary>The places of the vertex values, as the shaders' prelude names them.</summary>
+    public const uint Position = 0, Normal = 1, Uv = 2, Color = 3, Bones = 4, Weights = 5, Outline = 6, Kind = 7;
+
+    public static void Bind(Mesh mesh)
+    {
+        if (mesh.Gpu is null || mesh.Gpu.Version != mesh.Version) Upload(mesh);
+        GlState.BindVertexArray(mesh.Gpu!.VertexArray);
+    }
+
+    public static void Draw(SubMesh part) =>
+        Gl.DrawElements(Gl.Triangles, part.IndexCount, Gl.UnsignedInt, (nint)part.FirstIndex * sizeof(int));
+
+    public static uint MakeBuffer()
+    {
+        uint id;
+        Gl.GenBuffers(1, &id);
+        return id;
+    }
+
+    public static uint MakeVertexArray()
+    {
+        uint id;
+        Gl.GenVertexArrays(1, &id);
+        GlState.BindVertexArray(id);
+        return id;
+    }
+
+    public static void Attribute(uint place, int count, int type, bool normalized, int stride, nint offset)
+    {
+        Gl.EnableVertexAttribArray(place);
+        Gl.VertexAttribPointer(place, count, type, normalized ? (byte)1 : (byte)0, stride, offset);
+    }
+
+    private static void Upload(Mesh mesh)
+    {
+        var gpu = mesh.Gpu ??= new GpuMesh();
+        var isNew = gpu.VertexArray == 0;
+        if (isNew)
+        {
+            gpu.VertexArray = MakeVertexArray();
+            gpu.VertexBuffer = MakeBuffer();
+            gpu.IndexBuffer = MakeBuffer();
+        }
+        GlState.BindVertexArray(gpu.VertexArray);
+        Gl.BindBuffer(Gl.ArrayBuffer, gpu.VertexBuffer);
+        if (mesh.Weights.Length > 0) FillSkinned(mesh);
+        else FillPlain(mesh);
+        Gl.BindBuffer(Gl.ElementArrayBuffer, gpu.IndexBuffer);
+        fixed (int* indices = mesh.Indices)
+            Gl.BufferData(Gl.ElementArrayBuffer, mesh.Indices.Length * sizeof(int), indices, Gl.StaticDraw);
+        gpu.Version = mesh.Version;
+    }
+
+    private static void FillPlain(Mesh mesh)
+    {
+        var vertices = ArrayPool<PlainVertex>.Shared.Rent(mesh.Positions.Length);
+        for (var i = 0; i < mesh.Positions.Length; i++) vertices[i] = new PlainVertex(mesh, i);
+        Send(vertices, mesh.Positions.Length);
+        ArrayPool<PlainVertex>.Shared.Return(vertices);
+        SetCommon(Unsafe.SizeOf<PlainVertex>());
+    }
+
+    private static void FillSkinned(Mesh mesh)
+    {
+        var vertices = ArrayPool<SkinnedVertex>.Shared.Rent(mesh.Positions.Length);
+        for (var i = 0; i < mesh.Positions.Length; i++) vertices[i] = new SkinnedVertex(mesh, i);
+        Send(vertices, mesh.Positions.Length);
+        ArrayPool<SkinnedVertex>.Shared.Return(vertices);
+        var stride = Unsafe.SizeOf<SkinnedVertex>();
+        SetCommon(stride);
+        Gl.EnableVertexAttribArray(Bones);
+        Gl.VertexAttribIPointer(Bones, 4, Gl.UnsignedByte, stride, Unsafe.SizeOf<PlainVertex>());
+        Attribute(Weights, 4, Gl.UnsignedShort, true, stride, Unsafe.SizeOf<PlainVertex>() + 4);
+    }
+
+    private static void Send<T>(T[] vertices, int count) where T : unmanaged
+    {
+        fixed (T* data = vertices) Gl.BufferData(Gl.ArrayBuffer, (nint)count * sizeof(T), data, Gl.StaticDraw);
+    }
+
+    private static void SetCommon(int stride)
+    {
+        Attribute(Position, 3, Gl.Float, false, stride, 0);
+        Attribute(Normal, 3, Gl.Float, false, stride, 12);
+        Attribute(Uv, 2, Gl.Float, false, stride, 24);
+        Attribute(Color, 4, Gl.UnsignedByte, true, stride, 32);
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private readonly struct PlainVertex(Mesh mesh, int i)
+    {
+        private readonly Vector3 position = mesh.Positions[i];
+        private readonly Vector3 normal = mesh.Normals.Length > i ? mesh.Normals[i] : default;
+        private readonly Vector2 uv = mesh.Uvs.Length > i ? mesh.Uvs[i] : default;
+        private readonly uint color = mesh.Colors.Length > i ? mesh.Colors[i] : uint.MaxValue;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    private readonly struct SkinnedVertex(Mesh mesh, int i)
+    {
+        private readonly PlainVertex plain = new(mesh, i);
+        private readonly byte bone0 = mesh.Weights[i].Bone0;
+        private readonly byte bone1 = mesh.Weights[i].Bone1;
+        private readonly byte bone2 = mesh.Weights[i].Bone2;
+        private readonly byte bone3 = mesh.Weights[i].Bone3;
+        private readonly ushort weight0 = Share(mesh.Weights[i].Weights.X);
+        private readonly ushort weight1 = Share(mesh.Weights[i].Weights.Y);
+        private readonly ushort weight2 = Share(mesh.Weights[i].Weights.Z);
+        private readonly ushort weight3 = Share(mesh.Weights[i].Weights.W);
+
+        private static ushort Share(float weight) => (ushort)(Math.Clamp(weight, 0, 1) * ushort.MaxValue + 0.5f);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Buffers;
+
+namespace Engine;
+
+/// <summary>Brings textures to the graphics card when they are first drawn, and again when their pixels changed.</summary>
+internal static unsafe class GpuTextures
+{
+    private const int UploadUnit = 14;
+
+    public static uint IdOf(Texture? texture)
+    {
+        if (texture is null || texture.IsDestroyed) texture = PlainTextures.White;
+        if (texture.GpuId == 0 || texture.Changed || texture.SeenSampling != SamplingOf(texture)) Refresh(texture);
+        return texture.GpuId;
+    }
+
+    private static int SamplingOf(Texture texture) =>
+        (int)texture.Filter | (int)texture.Wrap << 4 | TextureQuality.DroppedLevels << 8;
+
+    private static void Refresh(Texture texture)
+    {
+        var isNew = texture.GpuId == 0;
+        if (isNew)
+        {
+            uint id;
+            Gl.GenTextures(1, &id);
+            texture.GpuId = id;
+        }
+        GlState.BindTexture(UploadUnit, texture.GpuId);
+        if (isNew || texture.Changed) Upload(texture, isNew);
+        SetSampling(texture);
+    }
+
+    private static void SetSampling(Texture texture)
+    {
+        var small = texture.Filter switch
+        {
+            TextureFilter.Point => Gl.Nearest,
+            TextureFilter.Smooth when texture is not RenderTexture => Gl.LinearMipmapLinear,
+            _ => Gl.Linear,
+        };
+        var levels = (int)MathF.Log2(Math.Max(texture.Width, texture.Height));
+        var wrap = texture.Wrap == TextureWrap.Repeat ? Gl.Repeat : Gl.ClampToEdge;
+        Gl.TexParameteri(Gl.Texture2D, Gl.MinFilter, small);
+        Gl.TexParameteri(Gl.Texture2D, Gl.MagFilter, texture.Filter == TextureFilter.Point ? Gl.Nearest : Gl.Linear);
+        Gl.TexParameteri(Gl.Texture2D, Gl.WrapS, wrap);
+        Gl.TexParameteri(Gl.Texture2D, Gl.WrapT, wrap);
+        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, small == Gl.LinearMipmapLinear ? Math.Min(TextureQuality.DroppedLevels, levels) : 0);
+        texture.SeenSampling = SamplingOf(texture);
+    }
+
+    private static void Upload(Texture texture, bool isNew)
+    {
+        var (x, y, width, height) = isNew ? (0, 0, texture.Width, texture.Height) : texture.ChangedArea;
+        texture.Changed = false;
+        if (texture.Pixels is not { } pixels)
+        {
+            if (isNew) Gl.TexImage2D(Gl.Texture2D, 0, Gl.Rgba8, texture.Width, texture.Height, 0, Gl.Rgba, Gl.UnsignedByte, null);
+            return;
+        }
+        // The card counts rows from the bottom, pictures from the top.
+        var rowBytes = width * 4;
+        var turned = ArrayPool<byte>.Shared.Rent(rowBytes * height);
+        for (var row = 0; row < height; row++)
+            pixels.AsSpan(((y + row) * texture.Width + x) * 4, rowBytes).CopyTo(turned.AsSpan((height - 1 - row) * rowBytes));
+        fixed (byte* data = turned)
+        {
+            if (isNew) Gl.TexImage2D(Gl.Texture2D, 0, Gl.Rgba8, width, height, 0, Gl.Rgba, Gl.UnsignedByte, data);
+            else Gl.TexSubImage2D(Gl.Texture2D, 0, x, texture.Height - y - height, width, height, Gl.Rgba, Gl.UnsignedByte, data);
+        }
+        ArrayPool<byte>.Shared.Return(turned);
+        if (texture.Filter == TextureFilter.Smooth) Gl.GenerateMipmap(Gl.Texture2D);
+        if (!texture.KeepsPixels) texture.Pixels = null;
+    }
+}

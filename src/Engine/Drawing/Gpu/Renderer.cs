@@ -1,0 +1,227 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Draws what the running cameras see, in their order. It needs an open window.</summary>
+internal static unsafe class Renderer
+{
+    private static readonly List<Camera> InOrder = [];
+    private static readonly Mesh WholeTarget = new() { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2] };
+    private static readonly RenderTexture[] Chain = new RenderTexture[2];
+    private static uint viewBuffer;
+    private static bool isDrawing;
+
+    public static void Start()
+    {
+        GlState.Forget();
+        viewBuffer = GpuMeshes.MakeBuffer();
+        Gl.BindBufferBase(Gl.UniformBuffer, 0, viewBuffer);
+    }
+
+    public static void DrawFrame()
+    {
+        GpuTrash.Empty();
+        InOrder.Clear();
+        foreach (var camera in Camera.Running) InOrder.Add(camera);
+        InOrder.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Id.CompareTo(b.Id));
+        if (InOrder.Count == 0 || InOrder.TrueForAll(static c => c.Target is not null))
+        {
+            new DrawTarget(null, 0, 0, Screen.PixelWidth, Screen.PixelHeight).Use();
+            GlState.Clear(Gl.ColorBit, Color.Black);
+        }
+        isDrawing = true;
+        try
+        {
+            FrameGeometry.Begin();
+            foreach (var camera in InOrder) camera.List.Fill();
+            FrameGeometry.Upload();
+            foreach (var camera in InOrder) Draw(camera, null, default);
+        }
+        finally
+        {
+            isDrawing = false;
+        }
+    }
+
+    public static void DrawNow(Camera camera, Shader? replacement, ShaderName tag)
+    {
+        if (!GameWindow.IsOpen) return;
+        if (isDrawing)
+        {
+            EngineLog.Error("A camera cannot be drawn while the frame is.");
+            return;
+        }
+        isDrawing = true;
+        try
+        {
+            FrameGeometry.Begin();
+            camera.List.Fill();
+            FrameGeometry.Upload();
+            Draw(camera, replacement, tag);
+        }
+        finally
+        {
+            isDrawing = false;
+        }
+    }
+
+    /// <summary>Draws a picture over a whole target with one pass of a material.</summary>
+    public static void Fill(RenderTexture target, Texture source, Material material, int pass)
+    {
+        if (!GameWindow.IsOpen) return;
+        var passes = material.Shader.CurrentPasses;
+        if (pass >= passes.Count) return;
+        (target.Area ?? new DrawTarget(target)).Use();
+        DrawWhole(passes[pass], material.Shader, material.KeywordBits, material.Values, source);
+    }
+
+    private static void Draw(Camera camera, Shader? replacement, ShaderName tag)
+    {
+        var target = TargetOf(camera);
+        if (target.Width <= 0 || target.Height <= 0) return;
+        var effects = replacement is null ? CountEffects(camera) : 0;
+        var into = target;
+        if (effects > 0)
+        {
+            Chain[0] = RenderTexture.Borrow(target.Width, target.Height, hasDepth: true);
+            into = new DrawTarget(Chain[0]);
+            // What earlier cameras drew shows through where this one does not clear.
+            if (camera.Clear is ClearMode.Depth or ClearMode.Nothing)
+                GpuTargets.Copy(target.Texture, (target.X, target.Y, target.Width, target.Height), Chain[0]);
+        }
+        into.Use();
+        SendView(camera, into);
+        Clear(camera);
+        DrawItems(camera, into, replacement, tag);
+        camera.RunCommands(DrawStage.AfterEverything, into);
+        if (effects > 0) RunEffects(camera, effects, target);
+    }
+
+    private static DrawTarget TargetOf(Camera camera)
+    {
+        var (width, height) = camera.Target is { } t ? (t.Width, t.Height) : (Screen.PixelWidth, Screen.PixelHeight);
+        var (left, bottom) = ((int)MathF.Round(camera.Viewport.X * width), (int)MathF.Round(camera.Viewport.Y * height));
+        var right = (int)MathF.Round((camera.Viewport.X + camera.Viewport.Z) * width);
+        var top = (int)MathF.Round((camera.Viewport.Y + camera.Viewport.W) * height);
+        return new DrawTarget(camera.Target, left, bottom, right - left, top - bottom);
+    }
+
+    private static void SendView(Camera camera, DrawTarget target)
+    {
+        var block = new ViewBlock
+        {
+            View = camera.View,
+            Projection = camera.Projection,
+            CameraPosition = new Vector4(camera.Object.Position, 1),
+            CameraForward = new Vector4(camera.Object.Forward, camera.IsOrthographic ? 1 : 0),
+            TargetSize = new Vector4(target.Width, target.Height, 1f / target.Width, 1f / target.Height),
+            Time = new Vector4((float)Clock.ScaledTime, (float)Clock.UnscaledTime, 0, 0),
+        };
+        block.ViewProjection = block.View * block.Projection;
+        Daylight.Fill(ref block);
+        Gl.BindBuffer(Gl.UniformBuffer, viewBuffer);
+        Gl.BufferData(Gl.UniformBuffer, sizeof(ViewBlock), &block, Gl.StreamDraw);
+    }
+
+    private static void Clear(Camera camera)
+    {
+        switch (camera.Clear)
+        {
+            case ClearMode.Color:
+                GlState.Clear(Gl.ColorBit | Gl.DepthBit | Gl.StencilBit, camera.ClearColor);
+                break;
+            case ClearMode.Sky:
+                GlState.Clear(Gl.ColorBit | Gl.DepthBit | Gl.StencilBit, camera.ClearColor);
+                var sky = Shader.BuiltIn("Sky");
+                DrawWhole(sky.CurrentPasses[0], sky, 0, sky.Defaults, null);
+                break;
+            case ClearMode.Depth:
+                GlState.Clear(Gl.DepthBit | Gl.StencilBit, default);
+                break;
+        }
+    }
+
+    private static void DrawItems(Camera camera, DrawTarget target, Shader? replacement, ShaderName tag)
+    {
+        var list = camera.List;
+        var isSolid = true;
+        for (var i = 0; i < list.Count; i++)
+        {
+            ref readonly var item = ref list[i];
+            if (isSolid && DrawList.IsTransparent(in item))
+            {
+                isSolid = false;
+                camera.RunCommands(DrawStage.BeforeTransparent, target);
+            }
+            if (item.Owner.Picture is { } picture)
+            {
+                if (replacement is null) CanvasPainter.Draw(picture);
+            }
+            else if (item.Material is { } material)
+            {
+                if (replacement is not null && tag.Id != 0 && !replacement.Replaces(material.Shader, tag)) continue;
+                DrawItem(in item, material, replacement ?? material.Shader);
+            }
+        }
+        if (isSolid) camera.RunCommands(DrawStage.BeforeTransparent, target);
+    }
+
+    private static void DrawItem(in DrawItem item, Material material, Shader shader)
+    {
+        var bits = item.Bits | (shader == material.Shader ? material.KeywordBits : ShaderGlobals.Keywords.BitsFor(shader.Keywords));
+        var passes = shader.CurrentPasses;
+        for (var i = 0; i < passes.Count; i++)
+        {
+            var program = passes[i].ProgramFor(bits, shader);
+            GlState.Apply(passes[i].State);
+            program.Use(material.Values, shader.Defaults);
+            item.Owner.Draw(program, in item);
+        }
+    }
+
+    private static int CountEffects(Camera camera)
+    {
+        var count = 0;
+        foreach (var component in camera.Object.Components)
+            if (component is IImageEffect && component.IsRunning) count++;
+        return count;
+    }
+
+    /// <summary>From one borrowed picture to the other and back; the last effect draws into the camera's target.</summary>
+    private static void RunEffects(Camera camera, int count, DrawTarget target)
+    {
+        var components = camera.Object.Components;
+        var source = Chain[0];
+        var other = count > 1 ? RenderTexture.Borrow(target.Width, target.Height) : null;
+        var last = RenderTexture.StandIn(target);
+        for (var i = 0; i < components.Length && count > 0; i++)
+        {
+            if (components[i] is not IImageEffect effect || !components[i].IsRunning) continue;
+            count--;
+            var into = count == 0 ? last : other!;
+            try
+            {
+                effect.Apply(source, into);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+                into.Fill(source);
+            }
+            if (count > 0) (source, other) = (other!, source);
+        }
+        Chain[0].Return();
+        (source == Chain[0] ? other : source)?.Return();
+        target.Use();
+    }
+
+    private static void DrawWhole(ShaderPass pass, Shader shader, ulong bits, ShaderValues values, Texture? picture)
+    {
+        var program = pass.ProgramFor(bits, shader);
+        GlState.Apply(pass.State);
+        program.Use(values, shader.Defaults, picture);
+        GlState.SetMirrored(false);
+        GpuMeshes.Bind(WholeTarget);
+        GpuMeshes.Draw(WholeTarget.Part(0));
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Makes one mesh of several, so that a figure of many parts is drawn as one.</summary>
+public static class MeshMerger
+{
+    private const int MostBones = byte.MaxValue + 1;
+
+    /// <summary>
+    /// One part a mesh, in their order, with vertices as they are. The bones of each follow those of the ones before it,
+    /// and so must the bone list of whoever draws it.
+    /// </summary>
+    public static Mesh Merge(string name, IReadOnlyList<Mesh> meshes)
+    {
+        var vertexCount = meshes.Sum(static m => m.Positions.Length);
+        var indexCount = meshes.Sum(static m => m.Indices.Length);
+        var boneCount = meshes.Sum(static m => m.BindPoses.Length);
+        if (boneCount > MostBones) throw new ArgumentException($"{boneCount} bones are more than one mesh can have.", nameof(meshes));
+        var merged = new Mesh
+        {
+            Name = name,
+            Positions = new Vector3[vertexCount],
+            Normals = new Vector3[vertexCount],
+            Uvs = new Vector2[vertexCount],
+            Colors = new uint[vertexCount],
+            Weights = boneCount > 0 ? new BoneWeights[vertexCount] : [],
+            BindPoses = new Matrix4x4[boneCount],
+            Indices = new int[indexCount],
+            SubMeshes = new SubMesh[meshes.Count],
+        };
+        Array.Fill(merged.Colors, uint.MaxValue);
+        var (firstVertex, firstIndex, firstBone) = (0, 0, 0);
+        for (var part = 0; part < meshes.Count; part++)
+        {
+            var mesh = meshes[part];
+            mesh.Positions.CopyTo(merged.Positions, firstVertex);
+            mesh.Normals.CopyTo(merged.Normals, firstVertex);
+            mesh.Uvs.CopyTo(merged.Uvs, firstVertex);
+            mesh.Colors.CopyTo(merged.Colors, firstVertex);
+            mesh.BindPoses.CopyTo(merged.BindPoses, firstBone);
+            for (var i = 0; i < mesh.Weights.Length && boneCount > 0; i++)
+                merged.Weights[firstVertex + i] = Shift(mesh.Weights[i], firstBone);
+            for (var i = 0; i < mesh.Indices.Length; i++) merged.Indices[firstIndex + i] = mesh.Indices[i] + firstVertex;
+            merged.SubMeshes[part] = new SubMesh(firstIndex, mesh.Indices.Length);
+            firstVertex += mesh.Positions.Length;
+            firstIndex += mesh.Indices.Length;
+            firstBone += mesh.BindPoses.Length;
+        }
+        return merged;
+    }
+
+    private static BoneWeights Shift(BoneWeights weights, int by) => new(
+        (byte)(weights.Bone0 + by), (byte)(weights.Bone1 + by), (byte)(weights.Bone2 + by), (byte)(weights.Bone3 + by), weights.Weights);
+}

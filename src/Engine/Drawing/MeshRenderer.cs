@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Draws a mesh at its object's place.</summary>
+public sealed partial class MeshRenderer : SceneRenderer
+{
+    private Matrix4x4 toWorld;
+    private Bounds worldBounds;
+    private bool isMirrored;
+    private (int Pose, Mesh? Mesh, int Version) seen = (-1, null, 0);
+
+    [Stored] public Mesh? Mesh { get; set; }
+
+    public override Bounds WorldBounds
+    {
+        get
+        {
+            Refresh();
+            return worldBounds;
+        }
+    }
+
+    internal override void Collect(DrawList list)
+    {
+        if (Mesh is not { IsDestroyed: false } mesh) return;
+        for (var i = 0; i < mesh.PartCount; i++)
+            if (MaterialOf(i) is { } material) list.Add(this, material, i);
+    }
+
+    internal override void Draw(ShaderProgram program, in DrawItem item)
+    {
+        GpuMeshes.Bind(Mesh!);
+        GlState.SetMirrored(isMirrored);
+        program.SetWorld(in toWorld);
+        GpuMeshes.Draw(Mesh!.Part(item.Part));
+    }
+
+    private void Refresh()
+    {
+        // Reading the matrix comes first: the version tells of changes since the last reading.
+        var matrix = Object.ToWorld;
+        var now = (Object.PoseVersion, Mesh, Mesh?.Version ?? 0);
+        if (seen == now) return;
+        seen = now;
+        toWorld = matrix;
+        isMirrored = matrix.GetDeterminant() < 0;
+        worldBounds = Mesh is null ? Bounds.Empty : Mesh.Bounds.Transform(matrix);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// Plays a film file onto a texture, with its sound. Decoding runs in two child processes; the main thread only picks up
+/// the picture that is due. A file that cannot be read ends at once with an error line.
+/// </summary>
+public sealed class Movie : IRequest, IDisposable
+{
+    private const int BufferedPictures = 4;
+
+    private readonly BlockingCollection<byte[]> ready = new(BufferedPictures);
+    private readonly ConcurrentBag<byte[]> idle = [];
+    private readonly CancellationTokenSource stop = new();
+    private readonly Task<SoundClip?> sound;
+    private readonly SceneObject? speaker;
+    private readonly float pictureTime;
+    private Process? pictures;
+    private float time;
+    private int shown = -1;
+
+    /// <summary>Begins to decode; the first picture follows after a few frames.</summary>
+    public Movie(string path, int width = 1280, int height = 720, int picturesPerSecond = 30)
+    {
+        Texture = new Texture(width, height, new byte[width * height * 4]) { Name = Path.GetFileName(path), KeepsPixels = true };
+        pictureTime = 1f / picturesPerSecond;
+        speaker = new SceneObject("Movie sound") { SurvivesSceneChange = true };
+        sound = Task.Run(() => DecodeSound(path));
+        var fit = string.Create(CultureInfo.InvariantCulture,
+            $"scale={width}:{height}:force_original_aspect_ratio=decrease,pad={width}:{height}:-1:-1,fps={picturesPerSecond}");
+        pictures = StartDecoder("-i", path, "-vf", fit, "-f", "rawvideo", "-pix_fmt", "rgba", "-");
+        _ = Task.Run(ReadPictures);
+        Routines.Start(Play());
+    }
+
+    public Texture Texture { get; }
+
+    public bool IsDone { get; private set; }
+
+    public void Dispose() => End();
+
+    private static Process? StartDecoder(params string[] arguments)
+    {
+        try
+        {
+            var start = new ProcessStartInfo("ffmpeg", ["-loglevel", "error", "-nostdin", .. arguments])
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            };
+            // A library path meant for this process may keep the decoder from finding its own.
+            start.Environment.Remove("LD_LIBRARY_PATH");
+            var process = Process.Start(start)!;
+            process.ErrorDataReceived += static (_, line) =>
+            {
+                if (line.Data is { Length: > 0 } text) EngineLog.Error($"The movie cannot be decoded: {text}");
+            };
+            process.BeginErrorReadLine();
+            return process;
+        }
+        catch (Exception exception) when (exception is System.ComponentModel.Win32Exception or IOException)
+        {
+            EngineLog.Error($"Movies need ffmpeg: {exception.Message}");
+            return null;
+        }
+    }
+
+    private static SoundClip? DecodeSound(string path)
+    {
+        using var decoder = StartDecoder("-i", path, "-map", "0:a:0?", "-f", "s16le", "-ac", "2", "-ar", "44100", "-");
+        if (decoder is null) return null;
+        var bytes = new MemoryStream();
+        decoder.StandardOutput.BaseStream.CopyTo(bytes);
+        return bytes.Length < 4 ? null : new SoundClip("movie",
+            MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length & ~3)).ToArray(), SoundMixer.Rate, 2);
+    }
+
+    private void ReadPictures()
+    {
+        try
+        {
+            while (pictures is not null)
+            {
+                var picture = idle.TryTake(out var used) ? used : new byte[Texture.Width * Texture.Height * 4];
+                pictures.StandardOutput.BaseStream.ReadExactly(picture);
+                ready.Add(picture, stop.Token);
+            }
+        }
+        catch (Exception exception) when (exception is EndOfStreamException or OperationCanceledException or IOException
+            or InvalidOperationException or ObjectDisposedException)
+        {
+            // The film is over, or nobody watches any more.
+        }
+        finally
+        {
+            ready.CompleteAdding();
+        }
+    }
+
+    private IEnumerator<Wait> Play()
+    {
+        while (!sound.IsCompleted || (ready.Count == 0 && !ready.IsAddingCompleted)) yield return Wait.NextFrame;
+        if (sound.IsCompletedSuccessfully && sound.Result is { } clip && speaker.Exists()) speaker.Add<SoundSource>().PlayOnce(clip);
+        while (!IsDone && !ready.IsCompleted)
+        {
+            time += Clock.UnscaledFrameTime;
+            while (shown < (int)(time / pictureTime) && ready.TryTake(out var picture))
+            {
+                shown++;
+                if (Texture.Pixels is { } last) idle.Add(last);
+                Texture.Pixels = picture;
+                Texture.PixelsChanged();
+            }
+            yield return Wait.NextFrame;
+        }
+        End();
+    }
+
+    private void End()
+    {
+        if (IsDone) return;
+        IsDone = true;
+        stop.Cancel();
+        try
+        {
+            pictures?.Kill();
+        }
+        catch (InvalidOperationException)
+        {
+            // It had ended by itself.
+        }
+        pictures?.Dispose();
+        pictures = null;
+        speaker?.Destroy();
+    }
+}

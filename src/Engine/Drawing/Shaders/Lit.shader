@@ -1,0 +1,28 @@
+// A solid surface in sun and fog, coloured by vertex, texture and tint.
+tag RenderType Opaque
+property _MainTex texture white
+property _Color color 1 1 1 1
+
+[common]
+varying vec3 place;
+varying vec3 normal;
+varying vec2 uv;
+varying vec4 tint;
+
+[pass]
+[vertex]
+void main()
+{
+    place = worldPosition();
+    normal = worldNormal();
+    uv = inArea(Uv, _MainTexArea);
+    tint = VertexColor * _Color;
+    gl_Position = toScreen(place);
+}
+
+[fragment]
+void main()
+{
+    vec4 color = texture(_MainTex, uv) * tint;
+    Pixel = vec4(inFog(color.rgb * lightOn(place, normal), place), 1.0);
+}

@@ -1,0 +1,134 @@
+// What every shader has at hand. Matrices take column vectors: ViewProjection * vec4(place, 1.0).
+layout(std140) uniform View
+{
+    mat4 ViewProjection;
+    mat4 ViewMatrix;
+    mat4 ProjectionMatrix;
+    vec4 CameraPosition;
+    vec4 CameraForward;     // w: 1 when orthographic
+    vec4 TargetSize;        // pixels, and one by them
+    vec4 Time;              // scaled and unscaled seconds
+    vec4 SunDirection;      // the way the light falls
+    vec4 SunColor;
+    vec4 SkyLight;          // what comes from above and from below without any sun
+    vec4 GroundLight;
+    vec4 FogColor;          // w: 1 with fog
+    vec4 FogRange;          // where it begins and where it hides all
+    vec4 SkyTop;
+    vec4 SkyHorizon;
+};
+
+// Goes from the vertex stage to the fragment stage.
+#ifdef VERTEX
+#define varying out
+#else
+#define varying in
+#endif
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 Position;
+layout(location = 1) in vec3 Normal;
+layout(location = 2) in vec2 Uv;
+layout(location = 3) in vec4 VertexColor;
+
+#ifdef SKINNED
+layout(location = 4) in uvec4 Bones;
+layout(location = 5) in vec4 Weights;
+uniform samplerBuffer BoneRows;
+uniform int FirstBone;
+
+vec3 byBone(vec4 point, uint bone)
+{
+    int row = (FirstBone + int(bone)) * 3;
+    return vec3(dot(point, texelFetch(BoneRows, row)), dot(point, texelFetch(BoneRows, row + 1)), dot(point, texelFetch(BoneRows, row + 2)));
+}
+
+vec3 toWorld(vec4 point)
+{
+    return byBone(point, Bones.x) * Weights.x + byBone(point, Bones.y) * Weights.y
+        + byBone(point, Bones.z) * Weights.z + byBone(point, Bones.w) * Weights.w;
+}
+#else
+uniform mat4 World;
+
+vec3 toWorld(vec4 point) { return (World * point).xyz; }
+#endif
+
+vec3 worldPosition() { return toWorld(vec4(Position, 1.0)); }
+
+vec3 worldNormal()
+{
+    vec3 normal = toWorld(vec4(Normal, 0.0));
+    return dot(normal, normal) > 0.0 ? normalize(normal) : normal;
+}
+
+vec4 toScreen(vec3 place) { return ViewProjection * vec4(place, 1.0); }
+
+vec2 inArea(vec2 uv, vec4 area) { return uv * area.xy + area.zw; }
+
+#else
+
+out vec4 Pixel;
+
+// Sun, sky and ground on a surface. A mesh without normals gets those of its facets.
+vec3 lightOn(vec3 place, vec3 normal)
+{
+    if (dot(normal, normal) < 0.01) normal = cross(dFdy(place), dFdx(place));
+    vec3 n = normalize(normal);
+    vec3 around = mix(GroundLight.rgb, SkyLight.rgb, n.y * 0.5 + 0.5);
+    return around + SunColor.rgb * max(dot(n, -SunDirection.xyz), 0.0);
+}
+
+vec3 inFog(vec3 color, vec3 place)
+{
+    float far = (distance(place, CameraPosition.xyz) - FogRange.x) / max(FogRange.y - FogRange.x, 0.001);
+    return mix(color, FogColor.rgb, clamp(far, 0.0, 1.0) * FogColor.a);
+}
+
+#endif
+
+#ifdef CANVAS
+// Interface quads: images, and glyphs whose texture holds the shape in red and the outline in green.
+#ifdef VERTEX
+layout(location = 6) in vec4 OutlineColor;
+layout(location = 7) in float Kind;
+out vec2 canvasUv;
+out vec4 canvasTint;
+out vec4 canvasOutline;
+flat out float canvasKind;
+
+void placeCanvas()
+{
+    canvasUv = Uv;
+    canvasTint = VertexColor;
+    canvasOutline = OutlineColor;
+    canvasKind = Kind;
+    gl_Position = toScreen(Position);
+}
+#else
+in vec2 canvasUv;
+in vec4 canvasTint;
+in vec4 canvasOutline;
+flat in float canvasKind;
+uniform sampler2D _MainTex;
+uniform float MaskEdge;    // what is fainter leaves no mark in a mask
+
+vec4 canvasColor()
+{
+    vec4 texel = texture(_MainTex, canvasUv);
+    if (canvasKind < 0.5)
+    {
+        if (texel.a < MaskEdge) discard;
+        return texel * canvasTint;
+    }
+    // The outline lies under the shape; both fade together.
+    float outline = texel.g * canvasOutline.a;
+    float shape = texel.r;
+    float alpha = shape + outline * (1.0 - shape);
+    if (alpha < MaskEdge) discard;
+    vec3 color = mix(canvasOutline.rgb * outline, canvasTint.rgb, shape) / max(mix(outline, 1.0, shape), 0.001);
+    return vec4(color, alpha * canvasTint.a);
+}
+#endif
+#endif

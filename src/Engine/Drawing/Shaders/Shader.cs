@@ -1,0 +1,103 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>A way of drawing surfaces, written as text: passes with their state and code, tags, keywords, and values with defaults.</summary>
+[Stored]
+public sealed partial class Shader : Asset
+{
+    private static readonly Dictionary<string, Shader> BuiltIns = [];
+
+    private string text = "";
+    private ShaderText? content;
+
+    public Shader() { }
+
+    public Shader(string name, string text) => (Name, Text) = (name, text);
+
+    [Stored]
+    public string Text
+    {
+        get => text;
+        set
+        {
+            ReleasePasses();
+            content = null;
+            text = value;
+        }
+    }
+
+    public int Queue => Content.Queue;
+
+    /// <summary>How many passes it has at the present highest detail.</summary>
+    public int PassCount => CurrentPasses.Count;
+
+    internal int[] Keywords => Content.Keywords;
+
+    internal ShaderValues Defaults => Content.Defaults;
+
+    internal string Declarations => Content.Declarations;
+
+    /// <summary>Those of the richest version that the global cap allows, or of the plainest when it allows none.</summary>
+    internal List<ShaderPass> CurrentPasses
+    {
+        get
+        {
+            var details = Content.Details;
+            foreach (var detail in details)
+                if (detail.Level <= ShaderGlobals.HighestDetail) return detail.Passes;
+            return details[^1].Passes;
+        }
+    }
+
+    private ShaderText Content => content ?? Read();
+
+    /// <summary>One of the engine's own: "Lit", "Unlit", "Glass", "Glow", "Canvas", "Copy" and others in the folder of this class.</summary>
+    public static Shader BuiltIn(string name)
+    {
+        if (BuiltIns.TryGetValue(name, out var shader)) return shader;
+        return BuiltIns[name] = new Shader(name, ReadResource(name + ".shader"));
+    }
+
+    /// <summary>Whether it declares a value of that name.</summary>
+    public bool Has(ShaderName name) => Content.Defaults.Has(name);
+
+    /// <summary>The first word of a tag; empty without the tag.</summary>
+    public string TagOf(ShaderName tag) => Content.Tags.GetValueOrDefault(tag.Id) is [var first, ..] ? first : "";
+
+    internal static string ReadResource(string file)
+    {
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("Engine.Shaders." + file)
+            ?? throw new FileNotFoundException($"The engine has no \"{file}\".");
+        using var reader = new StreamReader(stream);
+        return reader.ReadToEnd();
+    }
+
+    /// <summary>Whether this shader can stand in for another: both have a word of the tag in common.</summary>
+    internal bool Replaces(Shader other, ShaderName tag) =>
+        Content.Tags.GetValueOrDefault(tag.Id) is { } mine && other.Content.Tags.GetValueOrDefault(tag.Id) is { } its
+        && mine.Any(its.Contains);
+
+    protected override void Release() => ReleasePasses();
+
+    private ShaderText Read()
+    {
+        try
+        {
+            content = ShaderText.Read(text);
+        }
+        catch (FormatException exception)
+        {
+            EngineLog.Error($"The shader \"{Name}\" cannot be read: {exception.Message}.");
+            content = ShaderText.Read(ReadResource("Plain.shader"));
+        }
+        return content;
+    }
+
+    private void ReleasePasses()
+    {
+        if (content is null) return;
+        foreach (var detail in content.Details)
+            foreach (var pass in detail.Passes) pass.Release();
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>What all shaders share: keywords, values and textures that no material sets, and the highest detail they may use.</summary>
+public static class ShaderGlobals
+{
+    internal static readonly ShaderValues Values = new();
+    internal static readonly ShaderKeywords Keywords = new();
+
+    /// <summary>Shaders draw with the richest of their versions that is not above this.</summary>
+    public static int HighestDetail { get; set; } = int.MaxValue;
+
+    public static void Set(ShaderName name, float value) => Values.Set(name, new Vector4(value, 0, 0, 0));
+
+    public static void Set(ShaderName name, Vector4 value) => Values.Set(name, value);
+
+    public static void Set(ShaderName name, Color value) => Values.Set(name, (Vector4)value);
+
+    public static void Set(ShaderName name, in Matrix4x4 value) => Values.Set(name, in value);
+
+    public static void Set(ShaderName name, Texture? texture) => Values.Set(name, texture);
+
+    public static float GetFloat(ShaderName name) => Values.Vector(name).X;
+
+    public static Vector4 GetVector(ShaderName name) => Values.Vector(name);
+
+    public static Matrix4x4 GetMatrix(ShaderName name) => Values.Matrix(name);
+
+    public static Texture? GetTexture(ShaderName name) => Values.Texture(name);
+
+    public static void SetKeyword(ShaderName name, bool on) => Keywords.Set(name, on);
+
+    public static bool HasKeyword(ShaderName name) => Keywords.Has(name);
+
+    internal static void Reset()
+    {
+        Values.Clear();
+        Keywords.Clear();
+        HighestDetail = int.MaxValue;
+    }
+}

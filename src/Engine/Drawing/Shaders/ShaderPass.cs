@@ -1,0 +1,35 @@
+namespace Engine;
+
+/// <summary>One run over the triangles. A program is compiled for every set of keywords that is really used.</summary>
+internal sealed class ShaderPass
+{
+    /// <summary>Set by the drawer, not by keywords: the mesh follows bones; the triangles are an interface's.</summary>
+    public const ulong Skinned = 1UL << 63, Canvas = 1UL << 62;
+
+    private readonly Dictionary<ulong, ShaderProgram> programs = [];
+    private ulong lastBits;
+    private ShaderProgram? last;
+
+    public DrawState State { get; set; } = new();
+
+    public ShaderCode Common { get; init; }
+
+    public ShaderCode Vertex { get; set; }
+
+    public ShaderCode Fragment { get; set; }
+
+    public ShaderProgram ProgramFor(ulong bits, Shader shader)
+    {
+        if (last is not null && lastBits == bits) return last;
+        if (!programs.TryGetValue(bits, out var program)) programs[bits] = program = ShaderProgram.Compile(shader, this, bits);
+        (last, lastBits) = (program, bits);
+        return program;
+    }
+
+    public void Release()
+    {
+        foreach (var program in programs.Values) program.Release();
+        programs.Clear();
+        last = null;
+    }
+}

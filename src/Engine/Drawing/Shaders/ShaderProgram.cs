@@ -1,0 +1,224 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Engine;
+
+/// <summary>A compiled pass for one set of keywords, with the places of its uniforms.</summary>
+internal sealed unsafe partial class ShaderProgram
+{
+    public const int BoneUnit = 15;
+
+    private static readonly string Prelude = Shader.ReadResource("Prelude.glsl");
+
+    private readonly uint id;
+    private readonly Slot[] slots;
+    private readonly int world = -1, firstBone = -1, maskEdge = -1;
+    private ShaderValues? lastValues;
+    private (int Own, int Global) lastVersion;
+
+    private ShaderProgram(uint id)
+    {
+        this.id = id;
+        GlState.UseProgram(id);
+        var found = new List<Slot>();
+        int count;
+        Gl.GetProgramiv(id, Gl.ActiveUniforms, &count);
+        var name = stackalloc byte[256];
+        var unit = 0;
+        for (var i = 0; i < count; i++)
+        {
+            int length, size, type;
+            Gl.GetActiveUniform(id, (uint)i, 255, &length, &size, &type, name);
+            var location = Gl.GetUniformLocation(id, name);
+            if (location < 0) continue;
+            var text = Encoding.UTF8.GetString(name, length);
+            var kind = (SlotKind)type;
+            switch (text)
+            {
+                case "World": world = location; break;
+                case "FirstBone": firstBone = location; break;
+                case "MaskEdge": maskEdge = location; break;
+                case "BoneRows": Gl.Uniform1i(location, BoneUnit); break;
+                default:
+                    if (kind == SlotKind.Texture) Gl.Uniform1i(location, unit);
+                    var isArea = kind == SlotKind.Vector4 && text.EndsWith("Area", StringComparison.Ordinal);
+                    found.Add(new Slot(isArea ? text[..^4] : text, location, isArea ? SlotKind.TextureArea : kind, unit));
+                    if (kind == SlotKind.Texture) unit++;
+                    break;
+            }
+        }
+        slots = [.. found];
+        fixed (byte* block = "View\0"u8)
+        {
+            var index = Gl.GetUniformBlockIndex(id, block);
+            if (index != uint.MaxValue) Gl.UniformBlockBinding(id, index, 0);
+        }
+    }
+
+    /// <summary>The numbers that the graphics card gives to the types.</summary>
+    private enum SlotKind
+    {
+        Float = 0x1406,
+        Vector2 = 0x8B50,
+        Vector3 = 0x8B51,
+        Vector4 = 0x8B52,
+        Whole = 0x1404,
+        Matrix = 0x8B5C,
+        Texture = 0x8B5E,
+        /// <summary>Scale and offset of the texture of that name.</summary>
+        TextureArea = 1,
+    }
+
+    /// <summary>A pass with errors is an error line that names its place, and draws with a plain program.</summary>
+    public static ShaderProgram Compile(Shader shader, ShaderPass pass, ulong bits)
+    {
+        var head = new StringBuilder("#version 330 core\n");
+        if ((bits & ShaderPass.Skinned) != 0) head.Append("#define SKINNED\n");
+        if ((bits & ShaderPass.Canvas) != 0) head.Append("#define CANVAS\n");
+        for (var i = 0; i < shader.Keywords.Length; i++)
+            if ((bits & 1UL << i) != 0) head.Append("#define ").Append(new ShaderName(shader.Keywords[i]).Text).Append('\n');
+
+        var vertex = CompileStage(Gl.VertexShader, $"{head}#define VERTEX\n", shader, pass.Common, pass.Vertex);
+        var fragment = CompileStage(Gl.FragmentShader, head.ToString(), shader, pass.Common, pass.Fragment);
+        var program = vertex != 0 && fragment != 0 ? Link(shader, vertex, fragment) : 0;
+        if (vertex != 0) Gl.DeleteShader(vertex);
+        if (fragment != 0) Gl.DeleteShader(fragment);
+        if (program != 0) return new ShaderProgram(program);
+
+        var stand = Shader.BuiltIn("Plain");
+        if (shader == stand) throw new InvalidOperationException("The graphics card refuses the plainest shader.");
+        return stand.CurrentPasses[0].ProgramFor(bits & (ShaderPass.Skinned | ShaderPass.Canvas), stand);
+    }
+
+    /// <summary>Takes effect on the next draw. Values that it has already cost nothing. A given picture stands in for the main texture.</summary>
+    public void Use(ShaderValues own, ShaderValues defaults, Texture? picture = null)
+    {
+        GlState.UseProgram(id);
+        var version = (own.Version, ShaderGlobals.Values.Version);
+        var isSame = lastValues == own && lastVersion == version;
+        (lastValues, lastVersion) = (own, version);
+        foreach (ref readonly var slot in slots.AsSpan())
+        {
+            // Other programs bind their textures to the same units, so these are looked at every time.
+            if (slot.Kind == SlotKind.Texture)
+            {
+                var texture = picture is not null && slot.Name == ShaderName.MainTexture ? picture : Find(own, defaults, slot.Name).Texture;
+                GlState.BindTexture(slot.Unit, GpuTextures.IdOf(texture));
+            }
+            else if (!isSame) Set(in slot, in Find(own, defaults, slot.Name));
+        }
+    }
+
+    public void SetWorld(in Matrix4x4 matrix)
+    {
+        if (world < 0) return;
+        fixed (Matrix4x4* at = &matrix) Gl.UniformMatrix4fv(world, 1, 0, (float*)at);
+    }
+
+    public void SetFirstBone(int index)
+    {
+        if (firstBone >= 0) Gl.Uniform1i(firstBone, index);
+    }
+
+    public void SetMaskEdge(float alpha)
+    {
+        if (maskEdge >= 0) Gl.Uniform1fv(maskEdge, 1, &alpha);
+    }
+
+    public void Release() => GpuTrash.Programs.Enqueue(id);
+
+    private static readonly ShaderValue Missing = new() { Vector = Vector4.Zero };
+
+    /// <summary>A material's own value comes first, then a declared default, then what is set for all.</summary>
+    private static ref readonly ShaderValue Find(ShaderValues own, ShaderValues defaults, ShaderName name)
+    {
+        var at = own.Find(name);
+        if (at >= 0) return ref own.At(at);
+        at = defaults.Find(name);
+        if (at >= 0) return ref defaults.At(at);
+        at = ShaderGlobals.Values.Find(name);
+        if (at >= 0) return ref ShaderGlobals.Values.At(at);
+        return ref Missing;
+    }
+
+    private static void Set(in Slot slot, in ShaderValue value)
+    {
+        fixed (Vector4* vector = &value.Vector)
+        {
+            switch (slot.Kind)
+            {
+                case SlotKind.Float: Gl.Uniform1fv(slot.Location, 1, (float*)vector); break;
+                case SlotKind.Vector2: Gl.Uniform2fv(slot.Location, 1, (float*)vector); break;
+                case SlotKind.Vector3: Gl.Uniform3fv(slot.Location, 1, (float*)vector); break;
+                case SlotKind.Vector4: Gl.Uniform4fv(slot.Location, 1, (float*)vector); break;
+                case SlotKind.Whole: Gl.Uniform1i(slot.Location, (int)value.Vector.X); break;
+                case SlotKind.TextureArea:
+                    var area = value.Vector == default ? ShaderValue.WholeTexture : value.Vector;
+                    Gl.Uniform4fv(slot.Location, 1, (float*)&area);
+                    break;
+                case SlotKind.Matrix:
+                    var matrix = value.Matrix?[0] ?? Matrix4x4.Identity;
+                    Gl.UniformMatrix4fv(slot.Location, 1, 0, (float*)&matrix);
+                    break;
+            }
+        }
+    }
+
+    private static uint CompileStage(int kind, string head, Shader shader, ShaderCode common, ShaderCode code)
+    {
+        // The second number of a #line marks lines of the shader's own text, so that errors can name them.
+        var source = $"{head}{Prelude}\n{shader.Declarations}#line {common.FirstLine} 1\n{common.Text}\n#line {code.FirstLine} 1\n{code.Text}\n";
+        var stage = Gl.CreateShader(kind);
+        var bytes = Encoding.UTF8.GetBytes(source);
+        fixed (byte* text = bytes)
+        {
+            var start = text;
+            var length = bytes.Length;
+            Gl.ShaderSource(stage, 1, &start, &length);
+        }
+        Gl.CompileShader(stage);
+        int compiled;
+        Gl.GetShaderiv(stage, Gl.CompileStatus, &compiled);
+        if (compiled != 0) return stage;
+
+        var log = stackalloc byte[4096];
+        int written;
+        Gl.GetShaderInfoLog(stage, 4096, &written, log);
+        ReportError(shader, Encoding.UTF8.GetString(log, written));
+        Gl.DeleteShader(stage);
+        return 0;
+    }
+
+    private static uint Link(Shader shader, uint vertex, uint fragment)
+    {
+        var program = Gl.CreateProgram();
+        Gl.AttachShader(program, vertex);
+        Gl.AttachShader(program, fragment);
+        Gl.LinkProgram(program);
+        int linked;
+        Gl.GetProgramiv(program, Gl.LinkStatus, &linked);
+        if (linked != 0) return program;
+
+        var log = stackalloc byte[4096];
+        int written;
+        Gl.GetProgramInfoLog(program, 4096, &written, log);
+        ReportError(shader, Encoding.UTF8.GetString(log, written));
+        Gl.DeleteProgram(program);
+        return 0;
+    }
+
+    private static void ReportError(Shader shader, string log)
+    {
+        var line = OwnLine().Match(log);
+        var place = line.Success ? $", line {line.Groups[1].Value}" : "";
+        EngineLog.Error($"The shader \"{shader.Name}\"{place} does not compile: {log.Trim()}");
+    }
+
+    /// <summary>Drivers write the place as 1:23(4), 1(23) or 1:23.</summary>
+    [GeneratedRegex(@"\b1[:(](\d+)")]
+    private static partial Regex OwnLine();
+
+    private readonly record struct Slot(ShaderName Name, int Location, SlotKind Kind, int Unit);
+}

@@ -1,0 +1,50 @@
+namespace Engine;
+
+/// <summary>Pictures of the whole screen.</summary>
+public static class Screenshot
+{
+    private static readonly List<string> Wanted = [];
+    private static readonly List<Task> Writing = [];
+
+    /// <summary>
+    /// Saves the frame that is drawn next as a PNG file, which appears whole some moments later. Without a window the picture is black.
+    /// </summary>
+    public static void Save(string path) => Wanted.Add(path);
+
+    /// <summary>The screen as drawn last, opaque; meant for routines that waited for the frame's end.</summary>
+    public static Texture Take()
+    {
+        var pixels = GpuTargets.ReadPixels(null);
+        for (var i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
+        return new Texture(Screen.PixelWidth, Screen.PixelHeight, pixels) { KeepsPixels = true };
+    }
+
+    /// <summary>Waits until all files are there.</summary>
+    public static void FinishFiles()
+    {
+        Task.WaitAll([.. Writing]);
+        Writing.Clear();
+    }
+
+    internal static void SaveWanted()
+    {
+        if (Wanted.Count == 0) return;
+        var picture = Take();
+        Writing.RemoveAll(static t => t.IsCompleted);
+        foreach (var path in Wanted) Writing.Add(Task.Run(() => Write(path, picture)));
+        Wanted.Clear();
+    }
+
+    private static void Write(string path, Texture picture)
+    {
+        try
+        {
+            if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
+            SafeFile.Write(path, PictureFile.WritePng(picture.Width, picture.Height, picture.Pixels!));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"The screenshot cannot be saved: {exception.Message}");
+        }
+    }
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Moves the objects below its own by an <see cref="AnimationGraph"/>.</summary>
+public sealed partial class Animator : Component
+{
+    internal static readonly List<Animator> Running = [];
+
+    private readonly Dictionary<string, MotionClip> replacements = [];
+    private readonly List<SceneObject?> bones = [];
+    private readonly Dictionary<string, int> boneOfPath = [];
+    private AnimationGraph? graph;
+    private float[] parameters = [];
+    private LayerPlayer[] layers = [];
+    private BonePose[] pose = [];
+    private BonePose[] rest = [];
+
+    [Stored]
+    public AnimationGraph? Graph
+    {
+        get => graph;
+        set
+        {
+            graph = value;
+            Rebind();
+        }
+    }
+
+    /// <summary>0 holds the pose.</summary>
+    [Stored] public float Speed { get; set; } = 1;
+
+    public int LayerCount => layers.Length;
+
+    /// <summary>The number by which states can be named in place of a text.</summary>
+    public static int HashOf(string name)
+    {
+        var hash = 2166136261u;
+        foreach (var letter in name) hash = (hash ^ letter) * 16777619;
+        return (int)hash;
+    }
+
+    public int FindLayer(string name) => graph?.Layers.FindIndex(l => l.Name == name) ?? -1;
+
+    public float GetLayerWeight(int layer) => (uint)layer < (uint)layers.Length ? layers[layer].Weight : 0;
+
+    public void SetLayerWeight(int layer, float weight)
+    {
+        if ((uint)layer < (uint)layers.Length) layers[layer].Weight = Math.Clamp(weight, 0, 1);
+    }
+
+    public float GetFloat(string name) => IndexOf(name) is >= 0 and var at ? parameters[at] : 0;
+
+    public int GetInt(string name) => (int)GetFloat(name);
+
+    public bool GetBool(string name) => GetFloat(name) != 0;
+
+    /// <summary>A graph without that parameter ignores it.</summary>
+    public void Set(string name, float value)
+    {
+        if (IndexOf(name) is >= 0 and var at) parameters[at] = value;
+    }
+
+    public void Set(string name, int value) => Set(name, (float)value);
+
+    public void Set(string name, bool value) => Set(name, value ? 1f : 0f);
+
+    public AnimatorState CurrentState(int layer = 0) => (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: false) : default;
+
+    /// <summary>The state that a blend leads to; the default value while there is none.</summary>
+    public AnimatorState NextState(int layer = 0) => (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: true) : default;
+
+    public bool IsBlending(int layer = 0) => (uint)layer < (uint)layers.Length && layers[layer].IsBlending;
+
+    /// <summary>Cuts to a state, named with or without its layer. False when the layer has none of that name.</summary>
+    public bool Play(string state, int layer = 0, float normalizedTime = 0) => Play(HashOf(state), layer, normalizedTime);
+
+    public bool Play(int stateHash, int layer = 0, float normalizedTime = 0)
+    {
+        if ((uint)layer >= (uint)layers.Length) return false;
+        return layers[layer].Play(stateHash, normalizedTime);
+    }
+
+    /// <summary>Plays another clip wherever the graph names this one; null brings the graph's own back.</summary>
+    public void ReplaceClip(string name, MotionClip? clip)
+    {
+        if (clip is null) replacements.Remove(name);
+        else replacements[name] = clip;
+        foreach (var layer in layers) layer.BindClips();
+    }
+
+    /// <summary>Moves on by some seconds at once; with none it only shows the current state.</summary>
+    public void Evaluate(float seconds)
+    {
+        if (layers.Length == 0) return;
+        rest.AsSpan().CopyTo(pose);
+        for (var i = 0; i < layers.Length; i++)
+        {
+            layers[i].Advance(seconds * Speed);
+            var weight = i == 0 ? 1 : layers[i].Weight;
+            if (weight > 0) layers[i].AddTo(pose, weight);
+        }
+        for (var i = 0; i < pose.Length; i++) pose[i].ApplyTo(bones[i]);
+    }
+
+    internal static void StepAll()
+    {
+        for (var i = Running.Count - 1; i >= 0; i--)
+        {
+            if (i >= Running.Count) continue;
+            try
+            {
+                if (Running[i].Speed != 0) Running[i].Evaluate(Clock.FrameTime);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+    }
+
+    protected override void OnCreate() => Rebind();
+
+    protected override void OnEnable()
+    {
+        // Switched off and on again, it begins anew.
+        foreach (var layer in layers) layer.Restart();
+        Running.Add(this);
+    }
+
+    protected override void OnDisable() => Running.Remove(this);
+
+    private int IndexOf(string name)
+    {
+        if (graph is null) return -1;
+        for (var i = 0; i < graph.Parameters.Count; i++)
+            if (graph.Parameters[i].Name == name) return i;
+        return -1;
+    }
+
+    private void Rebind()
+    {
+        if (Object is null || Object.IsStored) return;
+        bones.Clear();
+        boneOfPath.Clear();
+        parameters = graph is null ? [] : [.. graph.Parameters.Select(static p => p.Initial)];
+        layers = graph is null ? [] : [.. graph.Layers.Select(l => new LayerPlayer(this, l))];
+        foreach (var layer in layers) layer.BindClips();
+    }
+
+    /// <summary>The number of the object at a path in the pose; missing objects get one too, and stay unmoved.</summary>
+    private int BoneAt(string path)
+    {
+        if (boneOfPath.TryGetValue(path, out var at)) return at;
+        at = bones.Count;
+        boneOfPath[path] = at;
+        var bone = path.Length == 0 ? Object : Object.Find(path);
+        bones.Add(bone);
+        Array.Resize(ref pose, bones.Count);
+        Array.Resize(ref rest, bones.Count);
+        rest[at] = BonePose.Of(bone);
+        return at;
+    }
+
+    private bool Holds(AnimationCondition condition)
+    {
+        var value = GetFloat(condition.Parameter);
+        return condition.Comparison switch
+        {
+            Comparison.Equal => value == condition.Value,
+            Comparison.NotEqual => value != condition.Value,
+            Comparison.Greater => value > condition.Value,
+            _ => value < condition.Value,
+        };
+    }
+}

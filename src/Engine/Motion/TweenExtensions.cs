@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The usual tweens of objects and rectangles. Each starts from where its target is when it sets out.</summary>
+public static class TweenExtensions
+{
+    public static Tween TweenPosition(this SceneObject o, Vector3 to, float seconds) =>
+        Make(o, seconds, to, static o => o.Position, static (o, v) => o.Position = v);
+
+    public static Tween TweenLocalPosition(this SceneObject o, Vector3 to, float seconds) =>
+        Make(o, seconds, to, static o => o.LocalPosition, static (o, v) => o.LocalPosition = v);
+
+    public static Tween TweenLocalX(this SceneObject o, float to, float seconds) =>
+        Make(o, seconds, to, static o => o.LocalPosition.X, static (o, v) => o.LocalPosition = o.LocalPosition with { X = v });
+
+    public static Tween TweenLocalY(this SceneObject o, float to, float seconds) =>
+        Make(o, seconds, to, static o => o.LocalPosition.Y, static (o, v) => o.LocalPosition = o.LocalPosition with { Y = v });
+
+    public static Tween TweenScale(this SceneObject o, Vector3 to, float seconds) =>
+        Make(o, seconds, to, static o => o.LocalScale, static (o, v) => o.LocalScale = v);
+
+    /// <summary>The short way round, or through all the degrees that lie between the angles.</summary>
+    public static Tween TweenLocalAngles(this SceneObject o, Vector3 to, float seconds, bool fullWay = false)
+    {
+        if (fullWay) return Make(o, seconds, to, static o => o.LocalAngles, static (o, v) => o.LocalAngles = v);
+        var (from, end) = (Quaternion.Identity, Space.FromAngles(to));
+        return new Tween(o, seconds, share => o.LocalRotation = Quaternion.Slerp(from, end, share), () => from = o.LocalRotation);
+    }
+
+    /// <summary>Shakes the scale by a vector and lets it settle where it was.</summary>
+    public static Tween PunchScale(this SceneObject o, Vector3 by, float seconds, int vibrations = 10, float elasticity = 1)
+    {
+        var rest = Vector3.One;
+        return new Tween(o, seconds, share =>
+        {
+            // Swings round the rest with a fading reach; without elasticity it only ever swings out.
+            var swing = MathF.Sin(share * vibrations * MathF.PI) * (1 - share);
+            if (swing < 0) swing *= elasticity;
+            o.LocalScale = share >= 1 ? rest : rest + by * swing;
+        }, () => rest = o.LocalScale).With(Ease.Linear);
+    }
+
+    /// <summary>Along so many arcs of the same height to a local position.</summary>
+    public static Tween TweenLocalJump(this SceneObject o, Vector3 to, float height, int jumps, float seconds, bool wholeNumbers = false)
+    {
+        var from = Vector3.Zero;
+        return new Tween(o, seconds, share =>
+        {
+            var arc = share * Math.Max(jumps, 1) % 1;
+            var at = Vector3.Lerp(from, to, share) + new Vector3(0, share >= 1 ? 0 : 4 * height * arc * (1 - arc), 0);
+            o.LocalPosition = wholeNumbers ? new Vector3(MathF.Round(at.X), MathF.Round(at.Y), MathF.Round(at.Z)) : at;
+        }, () => from = o.LocalPosition).With(Ease.Linear);
+    }
+
+    public static Tween TweenAnchoredPosition(this UiRect rect, Vector2 to, float seconds) =>
+        Make(rect, seconds, to, static r => r.AnchoredPosition, static (r, v) => r.AnchoredPosition = v);
+
+    public static Tween TweenSizeOffset(this UiRect rect, Vector2 to, float seconds) =>
+        Make(rect, seconds, to, static r => r.SizeOffset, static (r, v) => r.SizeOffset = v);
+
+    /// <summary>A plain value; the target, if any, only decides how long the tween lives.</summary>
+    public static Tween TweenValue(this Destroyable? owner, float from, float to, float seconds, Action<float> change) =>
+        new(owner, seconds, share => change(from + (to - from) * share));
+
+    public static Tween TweenValue(this Destroyable? owner, Vector4 from, Vector4 to, float seconds, Action<Vector4> change) =>
+        new(owner, seconds, share => change(from + (to - from) * share));
+
+    private static Tween Make<T>(T target, float seconds, float to, Func<T, float> read, Action<T, float> write) where T : Destroyable
+    {
+        var from = 0f;
+        return new Tween(target, seconds, share => write(target, from + (to - from) * share), () => from = read(target));
+    }
+
+    private static Tween Make<T>(T target, float seconds, Vector2 to, Func<T, Vector2> read, Action<T, Vector2> write) where T : Destroyable
+    {
+        var from = Vector2.Zero;
+        return new Tween(target, seconds, share => write(target, from + (to - from) * share), () => from = read(target));
+    }
+
+    private static Tween Make<T>(T target, float seconds, Vector3 to, Func<T, Vector3> read, Action<T, Vector3> write) where T : Destroyable
+    {
+        var from = Vector3.Zero;
+        return new Tween(target, seconds, share => write(target, from + (to - from) * share), () => from = read(target));
+    }
+}

@@ -1,0 +1,111 @@
+namespace Engine;
+
+/// <summary>Plays a clip, and any number of single shots over it.</summary>
+public sealed partial class SoundSource : Component
+{
+    private static readonly List<SoundSource> Sounding = [];
+
+    private readonly List<(SoundVoice Voice, float Volume)> shots = [];
+    private SoundVoice? voice;
+    private bool isSounding;
+
+    [Stored] public SoundClip? Clip { get; set; }
+
+    [Stored] public float Volume { get; set; } = 1;
+
+    [Stored] public float Pitch { get; set; } = 1;
+
+    [Stored] public bool Loops { get; set; }
+
+    /// <summary>Starts whenever the component begins to run.</summary>
+    [Stored] public bool PlaysOnEnable { get; set; } = true;
+
+    /// <summary>Null plays at the source's own volume alone.</summary>
+    public SoundGroup? Group { get; set; }
+
+    /// <summary>Whether the clip plays or a single shot does.</summary>
+    public bool IsPlaying => voice is { HasEnded: false, IsPaused: false } || shots.Exists(static s => !s.Voice.HasEnded);
+
+    /// <summary>Seconds into the clip.</summary>
+    public float Time => voice is null || Clip is null ? 0 : (float)(voice.Position / Clip.Rate);
+
+    /// <summary>From the beginning, after a delay; without a clip nothing plays.</summary>
+    public void Play(float delay = 0)
+    {
+        Silence(ref voice);
+        if (!IsRunning || !Clip.Exists()) return;
+        voice = Start(Clip, delay);
+        voice.Loops = Loops;
+        SoundMixer.Add(voice);
+    }
+
+    /// <summary>Once, beside whatever plays already.</summary>
+    public void PlayOnce(SoundClip clip, float volume = 1)
+    {
+        if (!IsRunning || !clip.Exists()) return;
+        var shot = Start(clip, 0);
+        shots.Add((shot, volume));
+        shot.Volume = volume * Volume * (Group?.TotalVolume ?? 1);
+        SoundMixer.Add(shot);
+    }
+
+    public void Pause()
+    {
+        if (voice is not null) voice.IsPaused = true;
+    }
+
+    public void Resume()
+    {
+        if (voice is not null) voice.IsPaused = false;
+    }
+
+    public void Stop()
+    {
+        Silence(ref voice);
+        foreach (var (shot, _) in shots) SoundMixer.Remove(shot);
+        shots.Clear();
+    }
+
+    internal static void StepAll()
+    {
+        for (var i = Sounding.Count - 1; i >= 0; i--) Sounding[i].Follow(i);
+        SoundMixer.Step(Clock.UnscaledFrameTime);
+    }
+
+    protected override void OnEnable()
+    {
+        if (PlaysOnEnable) Play();
+    }
+
+    protected override void OnDisable() => Stop();
+
+    private SoundVoice Start(SoundClip clip, float delay)
+    {
+        if (!isSounding) Sounding.Add(this);
+        isSounding = true;
+        return new SoundVoice(clip) { Volume = Volume * (Group?.TotalVolume ?? 1), Pitch = Pitch, SecondsUntilStart = delay };
+    }
+
+    /// <summary>Hands changed volumes and pitches on; a source that fell silent is left alone until it plays again.</summary>
+    private void Follow(int place)
+    {
+        var level = Volume * (Group?.TotalVolume ?? 1);
+        if (voice is not null) (voice.Volume, voice.Pitch, voice.Loops) = (level, Pitch, Loops);
+        for (var i = shots.Count - 1; i >= 0; i--)
+        {
+            shots[i].Voice.Volume = shots[i].Volume * level;
+            if (shots[i].Voice.HasEnded) shots.RemoveAt(i);
+        }
+        if (shots.Count > 0 || voice is { HasEnded: false }) return;
+        Sounding.RemoveAt(place);
+        isSounding = false;
+    }
+
+    private static void Silence(ref SoundVoice? voice)
+    {
+        if (voice is null) return;
+        SoundMixer.Remove(voice);
+        voice.HasEnded = true;
+        voice = null;
+    }
+}

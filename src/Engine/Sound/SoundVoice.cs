@@ -1,0 +1,58 @@
+namespace Engine;
+
+/// <summary>One sound being played. The mixer's thread reads it under the mixer's lock.</summary>
+internal sealed class SoundVoice(SoundClip clip)
+{
+    public SoundClip Clip { get; } = clip;
+
+    public double Position { get; set; }
+
+    public float Volume { get; set; } = 1;
+
+    public float Pitch { get; set; } = 1;
+
+    public bool Loops { get; set; }
+
+    public bool IsPaused { get; set; }
+
+    public double SecondsUntilStart { get; set; }
+
+    public bool HasEnded { get; set; }
+
+    /// <summary>Adds its part to a stretch of stereo sound and moves on.</summary>
+    public void MixInto(Span<float> stereo)
+    {
+        if (IsPaused) return;
+        var frames = stereo.Length / 2;
+        var first = 0;
+        if (SecondsUntilStart > 0)
+        {
+            first = (int)Math.Min(SecondsUntilStart * SoundMixer.Rate, frames);
+            SecondsUntilStart -= (double)frames / SoundMixer.Rate;
+            if (first == frames) return;
+        }
+        var (samples, channels, count) = (Clip.Samples, Clip.Channels, Clip.FrameCount);
+        var step = (double)Clip.Rate / SoundMixer.Rate * Math.Max(Pitch, 0);
+        var level = Volume / 32768f;
+        for (var i = first; i < frames; i++)
+        {
+            if (Position >= count)
+            {
+                if (!Loops || count == 0)
+                {
+                    HasEnded = true;
+                    return;
+                }
+                Position %= count;
+            }
+            var at = (int)Position;
+            var after = at + 1 < count ? at + 1 : Loops ? 0 : at;
+            var share = (float)(Position - at);
+            var left = float.Lerp(samples[at * channels], samples[after * channels], share) * level;
+            var right = channels == 1 ? left : float.Lerp(samples[at * channels + 1], samples[after * channels + 1], share) * level;
+            stereo[2 * i] += left;
+            stereo[2 * i + 1] += right;
+            Position += step;
+        }
+    }
+}

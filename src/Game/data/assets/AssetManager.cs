@@ -1,0 +1,217 @@
+using Engine;
+
+namespace GameLoad;
+
+/// <summary>
+/// Opens bundles, counts who holds them and closes them with the last holder. Bundles that load over several frames do so one at a
+/// time, in the order in which they were first asked for.
+/// </summary>
+public sealed class AssetManager : Component
+{
+    private const string Channel = "Custom_Log_Default";
+
+    private readonly Dictionary<string, AssetWrap> _AssetList = [];
+    private readonly Queue<string> _AsyncLoadQueue = [];
+
+    /// <summary>Whether a bundle is loading in the background right now.</summary>
+    public bool IsQueueLoading { get; private set; }
+
+    public void LoadAsset(AssetPathWrap assetPathWrap, Action<AssetWrap>? onLoaded)
+    {
+        LoadDependencies(assetPathWrap);
+        Load(Take<GeneralAssetWrap>(assetPathWrap), onLoaded);
+    }
+
+    public void LoadScene(AssetPathWrap assetPathWrap, string sceneName, Action<AssetWrap>? onLoaded)
+    {
+        LoadDependencies(assetPathWrap);
+        var handle = Take<SceneAssetWrap>(assetPathWrap);
+        if (handle is SceneAssetWrap scene) scene.SceneName = sceneName;
+        Load(handle, onLoaded);
+    }
+
+    public void UnloadAsset(AssetPathWrap assetPathWrap, int num)
+    {
+        if (!Release(assetPathWrap.assetNameWithExtension, num) || assetPathWrap.dependencies is null) return;
+        foreach (var dependency in assetPathWrap.dependencies)
+            if (dependency is not null) Release(dependency.assetNameWithExtension, num);
+    }
+
+    public Asset? GetLoadedAsset(AssetPathWrap assetPathWrap, string itemName) => Find(assetPathWrap)?.GetAsset(itemName);
+
+    public Asset? GetLoadedAsset(AssetPathWrap assetPathWrap) => Find(assetPathWrap)?.GetMainAsset();
+
+    public Asset[]? GetLoadedAssets(AssetPathWrap assetPathWrap) => Find(assetPathWrap)?.GetAllAsset();
+
+    public float GetLoadingProgress(AssetPathWrap assetPathWrap) => Find(assetPathWrap) switch
+    {
+        null or { LoadState: LoadState.Loaded } => 1,
+        { LoadState: LoadState.Loading } loading => loading.LoadingProgress,
+        _ => 0,
+    };
+
+    public LoadState GetAssetLoadState(AssetPathWrap assetPathWrap) => Find(assetPathWrap)?.LoadState ?? LoadState.NoneForTest;
+
+    public int GetAssetReferencedCount(AssetPathWrap assetPathWrap) => Find(assetPathWrap)?.ReferencedCount ?? -1;
+
+    public string GetInfo() => $"Loaded Asset:{_AssetList.Count} ";
+
+    protected override void OnLateStep()
+    {
+        if (!IsQueueLoading && _AsyncLoadQueue.Count > 0) TryLoadAssetBundle();
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var handle in _AssetList.Values) Unload(handle);
+        _AssetList.Clear();
+    }
+
+    private AssetWrap? Find(AssetPathWrap path) => _AssetList.GetValueOrDefault(path.assetNameWithExtension);
+
+    private AssetWrap Take<T>(AssetPathWrap path) where T : AssetWrap, new()
+    {
+        if (Find(path) is { } known) return known;
+        var handle = new T();
+        handle.Init(path);
+        _AssetList[path.assetNameWithExtension] = handle;
+        return handle;
+    }
+
+    private void LoadDependencies(AssetPathWrap path)
+    {
+        if (path.dependencies is null) return;
+        foreach (var dependency in path.dependencies)
+            if (dependency is not null) Load(Take<GeneralAssetWrap>(dependency), null);
+    }
+
+    private void Load(AssetWrap handle, Action<AssetWrap>? onLoaded)
+    {
+        handle.ReferencedCount++;
+        if (handle.LoadState == LoadState.Initialized)
+        {
+            handle.LoadState = LoadState.Standby;
+            if (handle.LoadType == LoadType.Sync) LoadAtOnce(handle);
+            else if (!_AsyncLoadQueue.Contains(handle.AssetPathWithExtension)) _AsyncLoadQueue.Enqueue(handle.AssetPathWithExtension);
+        }
+        if (onLoaded is null) return;
+        if (handle.LoadState == LoadState.Loaded) onLoaded(handle);
+        else handle.OnLoaded.Add(onLoaded);
+    }
+
+    private static void LoadAtOnce(AssetWrap handle)
+    {
+        try
+        {
+            handle.AssetBundle = Bundle.Open(handle.AssetLoadPath);
+            handle.LoadState = LoadState.Loading;
+            handle.LoadRequest();
+        }
+        catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            ReportDamage(handle, exception.Message);
+            handle.LoadState = LoadState.Loading;
+        }
+        FinishLoading(handle);
+    }
+
+    private void TryLoadAssetBundle()
+    {
+        IsQueueLoading = false;
+        while (_AsyncLoadQueue.TryDequeue(out var name))
+        {
+            if (!_AssetList.TryGetValue(name, out var handle)) continue;
+            IsQueueLoading = true;
+            StartRoutine(LoadInBackground(handle));
+            return;
+        }
+    }
+
+    private IEnumerator<Wait> LoadInBackground(AssetWrap handle)
+    {
+        var opening = Bundle.OpenInBackground(handle.AssetLoadPath);
+        yield return Wait.Until(opening);
+        var bundle = opening.Bundle;
+        if (handle.LoadState != LoadState.Standby)
+        {
+            bundle?.Close(destroyAssets: true);
+        }
+        else
+        {
+            handle.LoadState = LoadState.Loading;
+            handle.AssetBundle = bundle;
+            if (bundle is null)
+            {
+                ReportDamage(handle, opening.Error);
+            }
+            else
+            {
+                var content = StartRoutine(handle.AsyncLoadRequest());
+                if (!content.IsDone) yield return Wait.Until(content);
+            }
+            FinishLoading(handle);
+        }
+        TryLoadAssetBundle();
+    }
+
+    /// <summary>A bundle that could not be read answers all the same, without content: whoever waits must not wait for ever.</summary>
+    private static void ReportDamage(AssetWrap handle, string? reason) =>
+        GameLogManager.Instance.LogError(Channel, $"The bundle {handle.AssetPathWithExtension} cannot be read: {reason}");
+
+    private static void FinishLoading(AssetWrap handle)
+    {
+        if (handle.LoadState != LoadState.Loading)
+        {
+            Unload(handle);
+            return;
+        }
+        if (handle.UnloadType == UnloadType.False)
+        {
+            handle.AssetBundle?.Close(destroyAssets: false);
+            handle.AssetBundle = null;
+        }
+        handle.LoadState = LoadState.Loaded;
+        Action<AssetWrap>[] waiting = [.. handle.OnLoaded];
+        handle.OnLoaded.Clear();
+        foreach (var call in waiting)
+        {
+            try
+            {
+                call(handle);
+            }
+            catch (Exception exception)
+            {
+                // One failing requester must not keep the others, and the queue behind them, waiting.
+                EngineLog.Exception(exception);
+            }
+        }
+    }
+
+    private bool Release(string name, int num)
+    {
+        if (!_AssetList.TryGetValue(name, out var handle))
+        {
+            GameLogManager.Instance.LogError(Channel, "Try unload inexistent asset :" + name);
+            return false;
+        }
+        if (handle.ReferencedCount < num)
+        {
+            num = handle.ReferencedCount;
+            GameLogManager.Instance.LogError(Channel, $"Try unload more asset :{num}/{handle.ReferencedCount},{name}");
+        }
+        handle.ReferencedCount -= num;
+        if (handle.ReferencedCount > 0) return true;
+        Unload(handle);
+        _AssetList.Remove(name);
+        return true;
+    }
+
+    private static void Unload(AssetWrap handle)
+    {
+        handle.LoadState = LoadState.Unload;
+        handle.UnloadHandle();
+        handle.AssetBundle?.Close(destroyAssets: true);
+        handle.AssetBundle = null;
+        handle.OnLoaded.Clear();
+    }
+}

@@ -1,0 +1,168 @@
+using System.Globalization;
+using Engine;
+using GameBase.SingletonExt;
+
+namespace GameLoad;
+
+/// <summary>The one door to all assets: a request names a kind and a name, and every load is given back with an unload.</summary>
+public sealed class ResourceManager : Singleton<ResourceManager>
+{
+    /// <summary>So many scene changes within one engine scene pass before unused assets are swept out.</summary>
+    public const int MAX_KEEP_SCENE_LOADING = 6;
+
+    private static readonly (string Folder, AssetType Type)[] TemplateNeeds =
+    [
+        (ResURL.DIR_FONT_SYS, AssetType.FontSystem), (ResURL.DIR_FONT_BITMAP, AssetType.FontBitmap),
+        (ResURL.DIR_UI_SPRITES, AssetType.UISprite), (ResURL.DIR_UI_TEXTURES, AssetType.UITexture), (ResURL.DIR_SHADER, AssetType.Shader),
+    ];
+
+    /// <summary>Which folders' bundles a kind loads first, in the order in which they are looked for.</summary>
+    private static readonly Dictionary<AssetType, (string Folder, AssetType Type)[]> Needs = new()
+    {
+        [AssetType.UIPrefab] = TemplateNeeds,
+        [AssetType.PrefabOther] = [.. TemplateNeeds, (ResURL.DIR_MODEL_MAT, AssetType.ModelMat)],
+        [AssetType.Effect] = [(ResURL.DIR_SHADER, AssetType.Shader)],
+        [AssetType.ModelMat] = [(ResURL.DIR_SHADER, AssetType.Shader)],
+        [AssetType.Scene] = [(ResURL.DIR_SHADER, AssetType.Shader)],
+    };
+
+    private readonly Dictionary<(AssetType, string), AssetPathWrap> _AssetPath = [];
+    private readonly Dictionary<(AssetType, int), string> _AssetNameTable1 = [];
+    private readonly Dictionary<(AssetType, string), string> _AssetNameTable2 = [];
+    private AssetManager? _AssetManager;
+    private BundleManifest? _Manifest;
+    private int keepSceneLoadingCount;
+
+    /// <summary>The manifest is read here, so the file lists must be there before anybody asks for this.</summary>
+    public ResourceManager() => Start();
+
+    public AssetManager GetAssetManager() => _AssetManager.IfExists() ?? Start();
+
+    public void LoadAsset(AssetType assetType, string assetName, Action? onLoaded) =>
+        GetAssetManager().LoadAsset(GetAssetPathWrap(assetType, assetName), onLoaded is null ? null : _ => onLoaded());
+
+    /// <summary>Answers with the bundle's main asset, or null when that is of another kind.</summary>
+    public void LoadAsset<T>(AssetType assetType, string assetName, Action<T?>? onLoaded) where T : class =>
+        GetAssetManager().LoadAsset(GetAssetPathWrap(assetType, assetName), onLoaded is null ? null : h => onLoaded(h.GetMainAsset() as T));
+
+    public void LoadAssets<T>(AssetType assetType, string assetName, Action<T[]?>? onLoaded) where T : class =>
+        GetAssetManager().LoadAsset(GetAssetPathWrap(assetType, assetName),
+            onLoaded is null ? null : h => onLoaded(h.GetAllAsset()?.OfType<T>().ToArray()));
+
+    public void LoadSprite<T>(string assetName, string spriteName, Action<T?>? onLoaded) where T : class =>
+        GetAssetManager().LoadAsset(GetAssetPathWrap(AssetType.UISprite, assetName),
+            onLoaded is null ? null : h => onLoaded(h.GetAsset(spriteName) as T));
+
+    /// <summary>Replaces the current scene; the answer comes when the new one stands.</summary>
+    public void LoadScene(string assetName, string sceneName, Action? onLoaded) =>
+        GetAssetManager().LoadScene(GetAssetPathWrap(AssetType.Scene, assetName), sceneName, onLoaded is null ? null : _ => onLoaded());
+
+    public T? GetLoadedAsset<T>(AssetType assetType, string assetName) where T : class =>
+        GetAssetManager().GetLoadedAsset(GetAssetPathWrap(assetType, assetName)) as T;
+
+    public T? GetLoadedSprite<T>(string assetName, string spriteName) where T : class =>
+        GetAssetManager().GetLoadedAsset(GetAssetPathWrap(AssetType.UISprite, assetName), spriteName) as T;
+
+    public Asset[]? GetLoadedAssets(AssetType assetType, string assetName) =>
+        GetAssetManager().GetLoadedAssets(GetAssetPathWrap(assetType, assetName));
+
+    public float GetLoadingAssetProgress(AssetType assetType, string assetName) =>
+        GetAssetManager().GetLoadingProgress(GetAssetPathWrap(assetType, assetName));
+
+    public LoadState GetAssetLoadState(AssetType assetType, string assetName) =>
+        GetAssetManager().GetAssetLoadState(GetAssetPathWrap(assetType, assetName));
+
+    public int GetAssetReferencedCount(AssetType assetType, string assetName) =>
+        GetAssetManager().GetAssetReferencedCount(GetAssetPathWrap(assetType, assetName));
+
+    /// <summary>Gives back so many loads of a bundle and of what came with it.</summary>
+    public void UnloadAsset(AssetType assetType, string assetName, int num = 1) =>
+        GetAssetManager().UnloadAsset(GetAssetPathWrap(assetType, assetName), num);
+
+    public string GetAssetName(AssetType assetType, int rawName)
+    {
+        if (!_AssetNameTable1.TryGetValue((assetType, rawName), out var name))
+            _AssetNameTable1[(assetType, rawName)] = name = RawName2AssetName(assetType, rawName.ToString(CultureInfo.InvariantCulture));
+        return name;
+    }
+
+    public string GetAssetName(AssetType assetType, string rawName)
+    {
+        if (!_AssetNameTable2.TryGetValue((assetType, rawName), out var name))
+            _AssetNameTable2[(assetType, rawName)] = name = RawName2AssetName(assetType, rawName);
+        return name;
+    }
+
+    public AssetPathWrap GetAssetPathWrap(AssetType assetType, string assetName)
+    {
+        if (_AssetPath.TryGetValue((assetType, assetName), out var path)) return path;
+        var key = (assetType == AssetType.Manifest ? assetName : assetName + ResURL.AB_EXTENSION).ToLowerInvariant();
+        var tagged = ResURL.GetMd5Path(key);
+        return _AssetPath[(assetType, assetName)] = new AssetPathWrap
+        {
+            assetType = assetType,
+            assetName = assetName,
+            assetNameWithExtension = tagged,
+            assetLoadPath = LoadPath(tagged),
+            dependencies = GetDependencies(assetType, tagged),
+        };
+    }
+
+    /// <summary>Frees unused assets, at every change to another engine scene and now and then between.</summary>
+    public void PreLoadingScene(bool needLoadScene)
+    {
+        if (!needLoadScene && ++keepSceneLoadingCount % MAX_KEEP_SCENE_LOADING != 0) return;
+        keepSceneLoadingCount = 0;
+        Bundle.SweepUnused();
+        GameLogManager.Instance.Log("Custom_Log_Default", "Unload unused assets");
+    }
+
+    private static string RawName2AssetName(AssetType assetType, string rawName) => assetType switch
+    {
+        AssetType.FontSystem => ResURL.DIR_FONT_SYS + "/" + rawName,
+        AssetType.FontBitmap => ResURL.DIR_FONT_BITMAP + "/" + rawName,
+        AssetType.StoryScript => ResURL.DIR_STORY + "/" + rawName,
+        AssetType.Music => ResURL.DIR_MUSIC + "/" + rawName,
+        AssetType.UISprite => ResURL.DIR_UI_SPRITES + "/" + rawName,
+        AssetType.Effect => ResURL.DIR_EFFECT_PREFAB + "/" + rawName,
+        AssetType.Model => ResURL.DIR_MODEL_PREFAB + "/" + rawName,
+        AssetType.ModelSkin => ResURL.DIR_MODEL_SKIN + "/s_" + rawName,
+        AssetType.ModelMat => ResURL.DIR_MODEL_MAT + "/m_" + rawName,
+        AssetType.Scene => ResURL.DIR_SCENE + "/" + rawName,
+        AssetType.SceneSkybox => ResURL.DIR_SCENE_SKYBOX + "/" + rawName,
+        AssetType.SceneLightmap => ResURL.DIR_SCENE_LIGHTMAP + "/" + rawName,
+        >= AssetType.Manifest and <= AssetType.SceneLightmap => rawName,
+        _ => "",
+    };
+
+    private static string LoadPath(string taggedName) => taggedName.Length == 0
+        ? throw new ArgumentException("An asset that no file list knows has no path.", nameof(taggedName))
+        : ResURL.GetABFullPath(taggedName, false, false);
+
+    private AssetPathWrap?[]? GetDependencies(AssetType assetType, string taggedName)
+    {
+        if (_Manifest is null || !Needs.TryGetValue(assetType, out var kinds)) return null;
+        var names = _Manifest.GetAllDependencies(taggedName);
+        return names.Length == 0 ? null : Array.ConvertAll(names, name => Classify(name, kinds));
+    }
+
+    private static AssetPathWrap? Classify(string taggedName, (string Folder, AssetType Type)[] kinds)
+    {
+        foreach (var (folder, type) in kinds)
+        {
+            if (!taggedName.Contains(folder.ToLowerInvariant())) continue;
+            return new AssetPathWrap { assetType = type, assetNameWithExtension = taggedName, assetLoadPath = LoadPath(taggedName) };
+        }
+        return null;
+    }
+
+    private AssetManager Start()
+    {
+        _AssetManager = new SceneObject("AssetManager") { SurvivesSceneChange = true }.Add<AssetManager>();
+        _Manifest = null;
+        _AssetPath.Clear();
+        _AssetManager.LoadAsset(GetAssetPathWrap(AssetType.Manifest, ResURL.MANIFEST_FILE_NAME),
+            handle => _Manifest = handle.GetMainAsset() as BundleManifest);
+        return _AssetManager;
+    }
+}

@@ -1,0 +1,26 @@
+namespace GameData;
+
+/// <summary>
+/// A row of a design table. Everybody who asks for a row gets the same object, so holders only read it; who wants to change
+/// something takes a copy.
+/// </summary>
+[Serializable]
+public abstract class ConfigBase : StreamRecord
+{
+    /// <summary>Decimal text for tables keyed by a number; several key columns are joined by commas.</summary>
+    public string? key;
+
+    public abstract RecordKind Kind { get; }
+
+    /// <summary>A row of the same class with the same columns and no key. Lists and texts are shared with the source.</summary>
+    public ConfigBase CopyData()
+    {
+        var copy = (ConfigBase)MemberwiseClone();
+        copy.key = null;
+        copy.ClearOwnValues();
+        return copy;
+    }
+
+    /// <summary>Resets what a row carries beside its columns.</summary>
+    protected virtual void ClearOwnValues() { }
+}

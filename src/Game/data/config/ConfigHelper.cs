@@ -1,0 +1,30 @@
+namespace GameData;
+
+/// <summary>The one table of a row class, for those who need no table object of their own.</summary>
+public static class ConfigHelper<T> where T : ConfigBase, new()
+{
+    private const string ClassPrefix = "ConfigSerData";
+
+    private static ConfigSerCsv<T>? table;
+
+    /// <summary>Opened when it is first asked for.</summary>
+    public static ConfigSerCsv<T> Default => table ??= new ConfigSerCsv<T>(typeof(T).Name[ClassPrefix.Length..], true);
+
+    /// <summary>Frees the rows of the class.</summary>
+    public static void Release()
+    {
+        table?.Dispose();
+        table = null;
+    }
+
+    public static Dictionary<int, T> ToDict(Func<T, int> keyFunc, bool autoRelease) => ToDict<int>(keyFunc, autoRelease);
+
+    /// <summary>The rows by a key of the caller's; the last of equal keys stays. The rows outlive a release of the table.</summary>
+    public static Dictionary<TKey, T> ToDict<TKey>(Func<T, TKey> keyFunc, bool autoRelease) where TKey : notnull
+    {
+        var rows = new Dictionary<TKey, T>(Default.GetCount());
+        foreach (var row in Default) rows[keyFunc(row)] = row;
+        if (autoRelease) Release();
+        return rows;
+    }
+}

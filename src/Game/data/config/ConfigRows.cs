@@ -1,0 +1,23 @@
+namespace GameData;
+
+/// <summary>A finished table: its rows by key, and in the order in which they were kept. It is handed to other threads as one object.</summary>
+internal sealed class ConfigRows<T>(int capacity) where T : ConfigBase
+{
+    public Dictionary<string, T> ByKey { get; } = new(capacity);
+
+    public List<T> InOrder { get; } = new(capacity);
+
+    /// <summary>The first row of a key stays.</summary>
+    public bool TryKeep(T row)
+    {
+        if (!ByKey.TryAdd(row.key!, row)) return false;
+        InOrder.Add(row);
+        return true;
+    }
+
+    public void Clear()
+    {
+        ByKey.Clear();
+        InOrder.Clear();
+    }
+}

@@ -1,0 +1,91 @@
+using System.Collections;
+using System.Globalization;
+using Engine;
+
+namespace GameData;
+
+/// <summary>
+/// A design table: rows by their key. The rows of a class are parsed once and shared by all its tables. Any thread may make
+/// and read tables.
+/// </summary>
+public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : ConfigBase, new()
+{
+    private static volatile ConfigRows<T>? shared;
+
+    private readonly string _fileName;
+    private readonly ConfigRows<T> rows;
+
+    /// <summary>Opens the table of that name; a stream that holds something else is an <see cref="InvalidDataException"/>.</summary>
+    public ConfigSerCsv(string fileName, bool loadCache)
+    {
+        _fileName = fileName;
+        if (loadCache && shared is { } parsed)
+        {
+            rows = parsed;
+            return;
+        }
+        rows = ConfigManager.isResourcesLoad ? TabTextTable.Read<T>(fileName) : ReadStream(fileName);
+        shared = rows;
+    }
+
+    /// <summary>The row of a key; a missing one is null and an error line.</summary>
+    public T? this[string key] => GetConfig(key);
+
+    public T? this[int key] => GetConfig(KeyOf(key));
+
+    public T? GetConfig(string key)
+    {
+        if (rows.ByKey.TryGetValue(key, out var row)) return row;
+        EngineLog.Error($"读取配置失败: {_fileName}[{key}]");
+        return null;
+    }
+
+    public bool ContainsKey(string key) => rows.ByKey.ContainsKey(key);
+
+    public bool ContainsKey(int key) => rows.ByKey.ContainsKey(KeyOf(key));
+
+    public int GetCount() => rows.ByKey.Count;
+
+    /// <summary>The row at a place of the table's order; null behind the last.</summary>
+    public T? GetDataByIndex(int index) => (uint)index < (uint)rows.InOrder.Count ? rows.InOrder[index] : null;
+
+    /// <summary>All rows in the table's order. It is the table's own list: read it only.</summary>
+    public List<T> GetCopy() => rows.InOrder;
+
+    public List<T> All(Predicate<T> predicate) => rows.InOrder.FindAll(predicate);
+
+    public List<T>.Enumerator GetEnumerator() => rows.InOrder.GetEnumerator();
+
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    /// <summary>Frees the shared rows: every table of the class is empty from now on, and the next one parses afresh.</summary>
+    public void Dispose()
+    {
+        shared?.Clear();
+        shared = null;
+    }
+
+    private static string KeyOf(int key) => key.ToString(CultureInfo.InvariantCulture);
+
+    private static ConfigRows<T> ReadStream(string name)
+    {
+        if (ConfigManager.Instance.GetConfigText(name, out _) is not { } bytes) return new ConfigRows<T>(0);
+        try
+        {
+            var list = RecordStream.ReadList<T>(bytes, new T().Kind);
+            var rows = new ConfigRows<T>(list.Length);
+            foreach (var row in list)
+            {
+                if (row.key is null) throw new InvalidDataException("A row has no key.");
+                rows.TryKeep(row);
+            }
+            return rows;
+        }
+        catch (InvalidDataException exception)
+        {
+            throw new InvalidDataException($"The table \"{name}\" cannot be read. {exception.Message}", exception);
+        }
+    }
+}

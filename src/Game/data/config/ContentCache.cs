@@ -1,0 +1,9 @@
+using System.Collections.Concurrent;
+
+namespace GameData;
+
+/// <summary>Lists that were read from cells, by the cell's text: equal cells share one list.</summary>
+public static class ContentCache<T>
+{
+    public static readonly ConcurrentDictionary<string, T[]> Cache = [];
+}

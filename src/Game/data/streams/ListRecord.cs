@@ -1,0 +1,25 @@
+namespace GameData;
+
+/// <summary>A generic list as streams hold it: an array with spare room, of which the first places count.</summary>
+internal sealed class ListRecord : StreamRecord
+{
+    public const string ClassPrefix = "System.Collections.Generic.List`1[[";
+
+    public static readonly RecordKind Kind = new(ClassPrefix, "_items:object[] _size:int", static () => new ListRecord());
+
+    private Array items = Array.Empty<object>();
+    private int size;
+
+    public override void Set(int column, int value) => size = value;
+
+    public override void Set(int column, object value) => items = (Array)value;
+
+    public Array ToArray()
+    {
+        if ((uint)size > (uint)items.Length) throw new InvalidDataException($"A list of {items.Length} places cannot hold {size}.");
+        if (size == items.Length) return items;
+        var counted = Array.CreateInstance(items.GetType().GetElementType()!, size);
+        Array.Copy(items, counted, size);
+        return counted;
+    }
+}

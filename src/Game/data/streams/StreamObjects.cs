@@ -1,0 +1,30 @@
+namespace GameData;
+
+/// <summary>The objects of a stream by id. Writers count ids up from 1; others cost more but are read as well.</summary>
+internal sealed class StreamObjects
+{
+    private readonly Dictionary<int, object> sparse = [];
+    private object?[] dense = new object?[1024];
+    private int count;
+
+    public void Add(int id, object value)
+    {
+        // Nothing refers to objects with negative ids: structures and enumerations.
+        if (id < 0) return;
+        count++;
+        if ((uint)id >= (uint)dense.Length && id < 2L * count + dense.Length)
+            Array.Resize(ref dense, Math.Max(dense.Length * 2, id + 1));
+        if ((uint)id < (uint)dense.Length)
+        {
+            if (dense[id] is not null) throw new InvalidDataException($"Two objects have the id {id}.");
+            dense[id] = value;
+        }
+        else if (!sparse.TryAdd(id, value))
+        {
+            throw new InvalidDataException($"Two objects have the id {id}.");
+        }
+    }
+
+    /// <summary>Null while it has not come yet.</summary>
+    public object? Find(int id) => (uint)id < (uint)dense.Length && dense[id] is { } found ? found : sparse.GetValueOrDefault(id);
+}

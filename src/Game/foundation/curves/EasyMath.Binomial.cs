@@ -1,0 +1,24 @@
+namespace GameBase.MathExt;
+
+public static partial class EasyMath
+{
+    public static class Binomial
+    {
+        /// <summary>How many ways there are to choose k of n things; exact while the number has 32 bits.</summary>
+        public static uint C(uint n, uint k)
+        {
+            if (n == 0) return 1;
+            if (n < k) return 0;
+            var choices = 1ul;
+            for (var i = 1u; i <= Math.Min(k, n - k); i++) choices = choices * (n - i + 1) / i;
+            return (uint)choices;
+        }
+
+        /// <summary>The share of one control point without its coefficient; -1 outside the curve.</summary>
+        public static float BinomialNormalizeExpansion(float t, uint n, uint k)
+        {
+            if (!(t >= 0 && t <= 1) || n < k) return -1;
+            return MathF.Pow(t, k) * MathF.Pow(1 - t, n - k);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace GameBase.MathExt;
+
+public static partial class EasyMath
+{
+    /// <summary>Swings from side to side, once for every 3 units and less and less.</summary>
+    public class UVNAxisCurve_Serpentine(float totalCurveTime, Vector3 startPos, Vector3 targetPos)
+        : UVNAxisCurve(totalCurveTime, startPos, targetPos, 0, ms_xValue, 0, 0)
+    {
+        protected const float ms_xValue = 3;
+
+        protected override Vector3 PositionAt(float time)
+        {
+            var swing = AdjustXPos(EvaluateCurve(m_zDistance / 3 * time % 1));
+            return FlyOn(swing * (1 - time), time);
+        }
+
+        /// <summary>Puts the middle of the swing on the way.</summary>
+        protected Vector3 AdjustXPos(Vector3 swing) => swing with { X = swing.X - m_arcScale * ms_xValue / 2 };
+    }
+}

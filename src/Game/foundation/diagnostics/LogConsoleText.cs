@@ -1,0 +1,43 @@
+using System.Globalization;
+using Engine;
+
+/// <summary>The newest log lines as the console shows them. Any thread adds; the main thread takes them over once a frame.</summary>
+internal sealed class LogConsoleText
+{
+    public const int MaxLogCount = 9300;
+
+    private readonly Lock _queueLock = new();
+    private readonly Queue<string> _pendingLogs = [];
+    private readonly Queue<string> _logEntries = new(MaxLogCount);
+
+    /// <summary>Oldest first.</summary>
+    public IReadOnlyCollection<string> Entries => _logEntries;
+
+    public void Add(LogEntry entry)
+    {
+        var type = entry.Kind == LogKind.Info ? "Log" : entry.Kind.ToString();
+        var hasStack = entry.Kind != LogKind.Info && entry.StackTrace.Length > 0;
+        Add(type, hasStack ? $"{entry.Text}\n{entry.StackTrace}" : entry.Text);
+    }
+
+    public void Add(string type, string text)
+    {
+        var time = Clock.UtcNow.ToLocalTime().ToString("HH:mm:ss", CultureInfo.InvariantCulture);
+        lock (_queueLock) _pendingLogs.Enqueue($"[{time}][{type}] {text}");
+    }
+
+    /// <summary>Takes the waiting lines over; false when there were none.</summary>
+    public bool Flush()
+    {
+        lock (_queueLock)
+        {
+            if (_pendingLogs.Count == 0) return false;
+            while (_pendingLogs.TryDequeue(out var entry))
+            {
+                if (_logEntries.Count == MaxLogCount) _logEntries.Dequeue();
+                _logEntries.Enqueue(entry);
+            }
+        }
+        return true;
+    }
+}

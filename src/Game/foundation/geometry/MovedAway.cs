@@ -1,0 +1,28 @@
+using System.Numerics;
+using Engine;
+
+namespace GameBase.UtilsExt;
+
+/// <summary>Holds its object far from everything and remembers where it came from, in copies too.</summary>
+public sealed partial class MovedAway : Component
+{
+    private static readonly Vector3 Offset = new(10000);
+
+    [Stored] private Vector3 home;
+    [Stored] private Vector3 exile;
+
+    public void Leave()
+    {
+        home = Object.Position;
+        Object.Position += Offset;
+        exile = Object.Position;
+    }
+
+    /// <summary>Moves that others made in the meantime count.</summary>
+    public void ComeBack()
+    {
+        // So far out positions are coarse: who has not moved gets the exact old one.
+        Object.Position = Object.Position == exile ? home : Object.Position - Offset;
+        DestroyNow();
+    }
+}

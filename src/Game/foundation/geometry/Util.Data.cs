@@ -1,0 +1,56 @@
+using System.Buffers.Binary;
+using System.Reflection;
+using Engine;
+
+namespace GameBase.UtilsExt;
+
+public static partial class Util
+{
+    /// <summary>-1 at the end of the stream.</summary>
+    public static int ReadByte(Stream stream) => stream.ReadByte();
+
+    /// <summary>The higher byte first.</summary>
+    public static short ReadInt16(Stream stream) => (short)(stream.ReadByte() * 256 + stream.ReadByte());
+
+    /// <summary>The highest byte first; bytes missing at the end count as 0.</summary>
+    public static int ReadInt32(Stream stream)
+    {
+        Span<byte> bytes = stackalloc byte[4];
+        bytes.Clear();
+        stream.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false);
+        return BinaryPrimitives.ReadInt32BigEndian(bytes);
+    }
+
+    /// <summary>A copy with the value added at the end in mode 0, and without its last element in any other.</summary>
+    public static Array ArrayResize(Array array, int mode, object? value)
+    {
+        var length = mode == 0 ? array.Length + 1 : Math.Max(array.Length - 1, 0);
+        var resized = Array.CreateInstance(array.GetType().GetElementType()!, length);
+        Array.Copy(array, resized, Math.Min(array.Length, length));
+        if (mode == 0) resized.SetValue(value, length - 1);
+        return resized;
+    }
+
+    /// <summary>Where a phone's installation package keeps its files.</summary>
+    public static string GetStreamingAssetsPath() => $"jar:file://{AppFolders.Package}!/assets/";
+
+    /// <summary>The folders directly inside a folder.</summary>
+    public static string[] GetSubPath(string folder) => Directory.GetDirectories(Path.GetFullPath(folder));
+
+    /// <summary>The files directly inside a folder.</summary>
+    public static string[] GetSubFilePath(string folder) => Directory.GetFiles(Path.GetFullPath(folder));
+
+    /// <summary>A new object with the public fields and properties that the type has; what they refer to is shared.</summary>
+    public static T Copy<T>(T origin, Type type) where T : class, new()
+    {
+        var copy = new T();
+        foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
+            if (!field.IsInitOnly) field.SetValue(copy, field.GetValue(origin));
+        foreach (var property in type.GetProperties(BindingFlags.Public | BindingFlags.Instance))
+        {
+            if (property.GetMethod is null || property.SetMethod is not { IsPublic: true }) continue;
+            if (property.GetIndexParameters().Length == 0) property.SetValue(copy, property.GetValue(origin));
+        }
+        return copy;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Engine;
+
+namespace GameBase.UtilsExt;
+
+/// <summary>Ground positions, scene objects and small values, as core and scripts handle them. Angles are degrees.</summary>
+public static partial class UtilsExtends
+{
+    private const double NearDifference = 0.05f;
+
+    /// <summary>The direction on the ground; zero for one that has none.</summary>
+    public static Vector3 NormalizeOnXZ(this Vector3 v) => OnGround(v).Normalized();
+
+    /// <summary>With another direction to take when the first has none on the ground.</summary>
+    public static Vector3 NormalizeOnXZ(this Vector3 v, Vector3 standby)
+    {
+        var direction = v.NormalizeOnXZ();
+        return direction == Vector3.Zero ? standby.NormalizeOnXZ() : direction;
+    }
+
+    /// <summary>In all three dimensions.</summary>
+    public static float DistanceSquare(this Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b);
+
+    public static float DistanceOnXZ(this Vector3 a, Vector3 b) => MathF.Sqrt(a.DistanceOnXZSquare(b));
+
+    public static float DistanceOnXZSquare(this Vector3 a, Vector3 b) => a.SubOnXZ(b).LengthSquared();
+
+    /// <summary>Start minus end, without the height.</summary>
+    public static Vector3 SubOnXZ(this Vector3 start, Vector3 end) => OnGround(start - end);
+
+    /// <summary>The ground direction from one point to another; zero when they lie above each other.</summary>
+    public static Vector3 DirOnXZ(this Vector3 from, Vector3 to) => (to - from).NormalizeOnXZ();
+
+    /// <summary>With an answer for points above each other, which is given back as it is.</summary>
+    public static Vector3 DirOnXZ(this Vector3 from, Vector3 to, Vector3 standby)
+    {
+        var direction = from.DirOnXZ(to);
+        return direction == Vector3.Zero ? standby : direction;
+    }
+
+    /// <summary>0 to 180 between two directions, the first taken at the second's height; 90 when one has no length.</summary>
+    public static float AngleOnXZ(this Vector3 a, Vector3 b)
+    {
+        var cosine = Vector3.Dot((a with { Y = b.Y }).Normalized(), b.Normalized());
+        return MathF.Acos(Math.Clamp(cosine, -1, 1)) * Space.RadiansToDegrees;
+    }
+
+    /// <summary>The first vector is taken at the second's height.</summary>
+    public static float DotOnXZ(this Vector3 a, Vector3 b) => Vector3.Dot(a with { Y = b.Y }, b);
+
+    /// <summary>Whether two points differ by more than 0.05 along any axis.</summary>
+    public static bool VectorNotNear(this Vector3 a, in Vector3 b) => IsFar(a.X, b.X) || IsFar(a.Y, b.Y) || IsFar(a.Z, b.Z);
+
+    private static bool IsFar(double a, double b) => Math.Abs(a - b) > NearDifference;
+
+    private static Vector3 OnGround(Vector3 v) => new(v.X, 0, v.Z);
+}

@@ -1,0 +1,79 @@
+using Engine;
+
+namespace GameBase.UtilsExt;
+
+/// <summary>Finds components on objects, below them and above them.</summary>
+public static partial class EngineUtils
+{
+    /// <summary>The component of that class on the object.</summary>
+    public static Component? Get(this SceneObject sceneObject, Type type)
+    {
+        foreach (var component in sceneObject.Components)
+            if (type.IsInstanceOfType(component) && !component.IsDestroyed) return component;
+        return null;
+    }
+
+    public static T RequireComponent<T>(SceneObject sceneObject) where T : Component, new() => sceneObject.GetOrAdd<T>();
+
+    public static T RequireComponent<T>(SceneObject sceneObject, out bool isNew) where T : Component, new()
+    {
+        var found = sceneObject.Get<T>();
+        isNew = found is null;
+        return found ?? sceneObject.Add<T>();
+    }
+
+    /// <summary>The first such component at the object or below, at most so many levels down.</summary>
+    public static Component? _GetComponentInChildren(SceneObject transform, Type type, int depth)
+    {
+        if (transform.Get(type) is { } own) return own;
+        if (depth <= 0) return null;
+        foreach (var child in transform.Children)
+            if (_GetComponentInChildren(child, type, depth - 1) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>As above; a negative depth has no limit.</summary>
+    public static T? GetComponentInChildren<T>(SceneObject transform, int depth = -1) where T : Component =>
+        (T?)_GetComponentInChildren(transform, typeof(T), Levels(depth));
+
+    /// <summary>Adds one such component of every object that has one, at most so many levels down.</summary>
+    public static List<Component> _GetComponentsInChildren(SceneObject transform, Type type, int depth, List<Component> list)
+    {
+        if (transform.Get(type) is { } own) list.Add(own);
+        if (depth <= 0) return list;
+        foreach (var child in transform.Children) _GetComponentsInChildren(child, type, depth - 1, list);
+        return list;
+    }
+
+    /// <summary>As above; a negative depth has no limit.</summary>
+    public static T[] GetComponentsInChildren<T>(SceneObject transform, int depth = -1) where T : Component =>
+        [.. _GetComponentsInChildren(transform, typeof(T), Levels(depth), []).Cast<T>()];
+
+    /// <summary>All such components at the object and below, except those of filtered objects.</summary>
+    public static List<T> GetComponentsInChildren<T>(SceneObject sceneObject, Func<SceneObject, bool>? filter) where T : Component
+    {
+        var found = sceneObject.GetAllBelow<T>(hiddenToo: true);
+        if (filter is not null) found.RemoveAll(component => filter(component.Object));
+        return found;
+    }
+
+    public static T? GetComponentInChildren_IgnoreActiveStatus<T>(SceneObject? transform) where T : Component =>
+        transform?.GetBelow<T>(hiddenToo: true);
+
+    /// <summary>The nearest such component from the object upwards. The top-most object does not count.</summary>
+    public static T? GetNearestComponentFromParents<T>(SceneObject? sceneObject) where T : Component =>
+        GetAllComponentsFromParents<T>(sceneObject)?.FirstOrDefault();
+
+    /// <summary>All such components from the object upwards. The top-most object does not count.</summary>
+    public static List<T>? GetAllComponentsFromParents<T>(SceneObject? sceneObject) where T : Component
+    {
+        if (sceneObject is null) return null;
+        var found = new List<T>();
+        for (var at = sceneObject; at.Parent is not null; at = at.Parent)
+            foreach (var component in at.Components)
+                if (component is T wanted) found.Add(wanted);
+        return found;
+    }
+
+    private static int Levels(int depth) => depth < 0 ? int.MaxValue : depth;
+}

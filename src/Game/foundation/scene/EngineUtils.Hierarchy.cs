@@ -1,0 +1,130 @@
+using Engine;
+
+namespace GameBase.UtilsExt;
+
+/// <summary>Searches up and down the scene's tree. What is not found is null.</summary>
+public static partial class EngineUtils
+{
+    private static readonly char[] PathSeparators = ['/', '\\'];
+
+    /// <summary>The child at a path, made when it is missing.</summary>
+    public static SceneObject RequireChildTransform(SceneObject parent, string childName)
+    {
+        if (parent.Find(childName) is { } child) return child;
+        child = new SceneObject(childName);
+        child.SetParent(parent);
+        return child;
+    }
+
+    public static void ParentTo<T>(IReadOnlyList<T?>? components, SceneObject? newParent) where T : Component
+    {
+        if (components is null) return;
+        foreach (var component in components) component?.Object.SetParent(newParent);
+    }
+
+    /// <summary>The first child whose name contains the text.</summary>
+    public static SceneObject? GetChildByName(SceneObject parent, string text)
+    {
+        foreach (var child in parent.Children)
+            if (child.Name.Contains(text, StringComparison.Ordinal)) return child;
+        return null;
+    }
+
+    public static SceneObject? FindParent(SceneObject current, SceneObject targetParent) =>
+        current.IsInside(targetParent) ? targetParent : null;
+
+    /// <summary>Whether the child lies somewhere below the parent.</summary>
+    public static bool CheckChild(SceneObject parent, SceneObject child) => child != parent && child.IsInside(parent);
+
+    public static string GetHierarchyPath(SceneObject transform) => GetHierarchyPathFrom(transform, null);
+
+    /// <summary>The names from below an ancestor down to the object; all names when it is no ancestor.</summary>
+    public static string GetHierarchyPathFrom(SceneObject transform, SceneObject? from) =>
+        transform.Parent is null || transform.Parent == from
+            ? transform.Name
+            : $"{GetHierarchyPathFrom(transform.Parent, from)}/{transform.Name}";
+
+    /// <summary>How many ancestors the object has.</summary>
+    public static int GetHierarchyDepth(SceneObject transform) =>
+        transform.Parent is null ? 0 : GetHierarchyDepth(transform.Parent) + 1;
+
+    /// <summary>How many objects lie between the two; -1 when the other is no ancestor.</summary>
+    public static int GetHierarchyDepthFrom(SceneObject transform, SceneObject from) =>
+        CheckChild(from, transform) ? GetHierarchyDepth(transform) - GetHierarchyDepth(from) - 1 : -1;
+
+    /// <summary>The nearest object whose name contains the text, from the object itself upwards.</summary>
+    public static SceneObject? GetParentTrans(SceneObject? transform, string text)
+    {
+        while (transform is not null && !transform.Name.Contains(text, StringComparison.Ordinal)) transform = transform.Parent;
+        return transform;
+    }
+
+    /// <summary>Follows a path from any active object that has the first name.</summary>
+    public static SceneObject? Find(string path)
+    {
+        var names = path.Split(PathSeparators);
+        var at = World.Find(names[0]);
+        for (var i = 1; i < names.Length && at is not null; i++) at = ChildNamed(at, names[i]);
+        return at;
+    }
+
+    /// <summary>Visits the start, then the children of every object for which the walker answers true, the last child first.</summary>
+    public static void WalkHierarchy(SceneObject start, Func<SceneObject, bool> walker)
+    {
+        var waiting = new Stack<SceneObject>([start]);
+        while (waiting.TryPop(out var at))
+        {
+            if (!walker(at)) continue;
+            foreach (var child in at.Children) waiting.Push(child);
+        }
+    }
+
+    /// <summary>An object of that name at or below the start, last children first.</summary>
+    public static SceneObject? SearchHierarchy(SceneObject start, string name, bool ignoreCase = false)
+    {
+        var comparison = ignoreCase ? StringComparison.CurrentCultureIgnoreCase : StringComparison.CurrentCulture;
+        var waiting = new Stack<SceneObject>([start]);
+        while (waiting.TryPop(out var at))
+        {
+            if (string.Equals(at.Name, name, comparison)) return at;
+            foreach (var child in at.Children) waiting.Push(child);
+        }
+        return null;
+    }
+
+    /// <summary>Collects the visible objects below whose names contain the text in any case, but nothing below a match.</summary>
+    public static void FindAllChildContainsString(SceneObject parent, string text, List<SceneObject>? result)
+    {
+        if (result is null) return;
+        foreach (var child in parent.Children)
+        {
+            if (IsVisibleMatch(child, text)) result.Add(child);
+            else FindAllChildContainsString(child, text, result);
+        }
+    }
+
+    /// <summary>The first visible object below whose name contains the text in any case.</summary>
+    public static SceneObject? FindChildContainsString(SceneObject parent, string text) =>
+        FirstBelow(parent, child => IsVisibleMatch(child, text));
+
+    /// <summary>As above, but the object must also carry an active box collider, itself or below.</summary>
+    public static SceneObject? FindChildContainsStringWithBoxCollider(SceneObject parent, string text) =>
+        FirstBelow(parent, child => IsVisibleMatch(child, text) && child.GetBelow<BoxCollider>() is not null);
+
+    private static SceneObject? FirstBelow(SceneObject parent, Func<SceneObject, bool> matches)
+    {
+        foreach (var child in parent.Children)
+            if ((matches(child) ? child : FirstBelow(child, matches)) is { } found) return found;
+        return null;
+    }
+
+    private static bool IsVisibleMatch(SceneObject at, string text) =>
+        at.ActiveInScene && at.Name.Contains(text, StringComparison.OrdinalIgnoreCase);
+
+    private static SceneObject? ChildNamed(SceneObject parent, string name)
+    {
+        foreach (var child in parent.Children)
+            if (child.Name == name) return child;
+        return null;
+    }
+}

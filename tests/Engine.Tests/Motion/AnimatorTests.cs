@@ -1,0 +1,102 @@
+using System.Numerics;
+
+namespace Engine.Tests.Motion;
+
+/// <summary>A graph with the states Idle and Run that "Move" switches, and Wave, which "Action" 5 asks for and which ends by itself.</summary>
+public sealed class AnimatorTests : WorldTest
+{
+    private readonly SceneObject arm;
+    private readonly Animator animator;
+
+    public AnimatorTests()
+    {
+        var body = new SceneObject("body");
+        arm = new SceneObject("arm", new SceneObject("hips", body));
+        animator = body.Add<Animator>();
+        animator.Graph = new AnimationGraph
+        {
+            Parameters = [new() { Name = "Move" }, new() { Name = "Action", Kind = ParameterKind.Int }],
+            Layers =
+            [
+                new()
+                {
+                    States = [State("Idle", 0, 1, loops: true), State("Run", 10, 1, loops: true, "Moving"), State("Wave", 20, 0.5f)],
+                    Transitions =
+                    [
+                        Transition("", "Wave", 0, new() { Parameter = "Action", Value = 5 }),
+                        Transition("Idle", "Run", 0.2f, new() { Parameter = "Move", Comparison = Comparison.Greater, Value = 0.5f }),
+                        Transition("Run", "Idle", 0.2f, new() { Parameter = "Move", Comparison = Comparison.Less, Value = 0.5f }),
+                        Transition("Wave", "Idle", 0, atEnd: true),
+                    ],
+                },
+                new() { Name = "Story Layer", Weight = 0, States = [State("Bow", 100, 1)] },
+            ],
+        };
+    }
+
+    [Fact]
+    public void ParametersBlendOneStateIntoTheNext()
+    {
+        StepFrames(2, 0.1f);
+        Assert.True(animator.CurrentState().IsNamed("Base Layer.Idle"));
+        animator.Set("Move", 1f);
+        StepFrames(2, 0.1f);
+        Assert.True(animator.IsBlending());
+        Assert.Equal(("Base Layer.Run", "Moving"), (animator.NextState().FullName, animator.NextState().Tag));
+        Assert.Equal(5, arm.LocalPosition.X, 0.01f);
+        StepFrames(2, 0.1f);
+        Assert.False(animator.IsBlending());
+        Assert.Equal(10, arm.LocalPosition.X);
+    }
+
+    [Fact]
+    public void AStateThatEndsGoesOnByItself()
+    {
+        animator.Set("Action", 5);
+        StepFrames(1, 0.1f);
+        Assert.Equal(20, arm.LocalPosition.X);
+        animator.Set("Action", -1);
+        StepFrames(3, 0.1f);
+        Assert.Equal("Wave", animator.CurrentState().FullName.Split('.')[1]);
+        StepFrames(3, 0.1f);
+        Assert.Equal("Idle", animator.CurrentState().FullName.Split('.')[1]);
+    }
+
+    [Fact]
+    public void PlayCutsSpeedZeroHoldsLayersWeighAndClipsAreReplaced()
+    {
+        Assert.True(animator.Play("Base Layer.Run", 0, 0.5f));
+        Assert.True(animator.Play(Animator.HashOf("Run")));
+        Assert.False(animator.Play("Fly"));
+        animator.Evaluate(0);
+        Assert.Equal(10, arm.LocalPosition.X);
+
+        animator.SetLayerWeight(animator.FindLayer("Story Layer"), 0.5f);
+        animator.Evaluate(0);
+        Assert.Equal(55, arm.LocalPosition.X);
+        animator.SetLayerWeight(1, 0);
+
+        animator.ReplaceClip("Run", Clip("Other", 42, 1, loops: true));
+        animator.Evaluate(0);
+        Assert.Equal(42, arm.LocalPosition.X);
+
+        animator.Speed = 0;
+        arm.LocalPosition = Vector3.Zero;
+        StepFrames(3);
+        Assert.Equal(Vector3.Zero, arm.LocalPosition);
+    }
+
+    private static AnimationState State(string name, float x, float length, bool loops = false, string tag = "") =>
+        new() { Name = name, Tag = tag, Clip = Clip(name, x, length, loops) };
+
+    private static MotionClip Clip(string name, float x, float length, bool loops) => new()
+    {
+        Name = name,
+        Length = length,
+        Loops = loops,
+        Tracks = [new() { Path = "hips/arm", Times = [0, length], Values = [new(x, 0, 0, 0), new(x, 0, 0, 0)] }],
+    };
+
+    private static AnimationTransition Transition(string from, string to, float seconds, AnimationCondition? condition = null, bool atEnd = false) =>
+        new() { From = from, To = to, Seconds = seconds, AtEnd = atEnd, Conditions = condition is null ? [] : [condition] };
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Engine.Tests.Motion;
+
+public sealed class TweenTests : WorldTest
+{
+    private readonly SceneObject target;
+
+    public TweenTests() => target = new SceneObject("target");
+
+    [Fact]
+    public void ATweenGoesFromWhereItsTargetIsWhenItSetsOutAndTellsOfItsEnd()
+    {
+        var ended = 0;
+        var tween = target.TweenLocalX(10, 1).With(Ease.Linear).After(0.5f).Then(() => ended++);
+        StepFrames(2, 0.2f);
+        target.LocalPosition = new Vector3(5, 1, 0);
+        StepFrames(3, 0.2f);
+        Assert.Equal(7.5f, target.LocalPosition.X, 0.01f);
+        StepFrames(3, 0.2f);
+        Assert.Equal(new Vector3(10, 1, 0), target.LocalPosition);
+        Assert.Equal(1, ended);
+        Assert.True(tween.IsDone);
+    }
+
+    [Theory]
+    [InlineData(3, false, 2.5f, 5)]
+    [InlineData(3, false, 3.1f, 10)]
+    [InlineData(2, true, 1.25f, 7.5f)]
+    [InlineData(2, true, 2.1f, 0)]
+    [InlineData(-1, false, 100.5f, 5)]
+    public void LoopsStartAgainOrSwing(int loops, bool swing, float time, float expected)
+    {
+        target.TweenLocalX(10, 1).With(Ease.Linear).Repeat(loops, swing);
+        for (var left = time; left > 0.0001f; left -= 0.05f) StepFrames(1, 0.05f);
+        Assert.Equal(expected, target.LocalPosition.X, 0.1f);
+    }
+
+    [Fact]
+    public void ItDiesWithItsTargetAndAStoppedOneSaysNothing()
+    {
+        var ended = 0;
+        target.TweenScale(Vector3.Zero, 0.1f).Then(() => ended++);
+        var other = new SceneObject("other");
+        other.TweenLocalY(5, 0.1f).Then(() => ended++).Stop();
+        target.Destroy();
+        StepFrames(10, 0.1f);
+        Assert.Equal((0, 0f), (ended, other.LocalPosition.Y));
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void UnscaledTweensIgnoreTheTimeScale()
+    {
+        Clock.TimeScale = 0;
+        target.TweenLocalX(10, 1).Unscaled();
+        target.TweenLocalY(10, 1);
+        StepFrames(3, 0.5f);
+        Assert.Equal(10, target.LocalPosition.X);
+        Assert.True(target.LocalPosition.Y < 0.1f);
+    }
+
+    [Fact]
+    public void ASequencePlaysItsStepsInOrderAndAgain()
+    {
+        var calls = 0;
+        new TweenSequence().Append(target.TweenLocalX(1, 1).With(Ease.Linear)).AppendCall(() => calls++).AppendPause(1)
+            .Append(target.TweenLocalY(1, 1).With(Ease.Linear)).Join(target.TweenLocalX(0, 1).With(Ease.Linear)).Repeat(2)
+            .With(Ease.Linear);
+        StepFrames(1, 0.5f);
+        Assert.Equal(new Vector3(0.5f, 0, 0), target.LocalPosition);
+        StepFrames(2, 0.5f);
+        Assert.Equal((1, new Vector3(1, 0, 0)), (calls, target.LocalPosition));
+        StepFrames(2, 0.5f);
+        Assert.Equal(new Vector3(0.5f, 0.5f, 0), target.LocalPosition);
+        StepFrames(8, 0.5f);
+        Assert.Equal((2, new Vector3(0, 1, 0)), (calls, target.LocalPosition));
+    }
+
+    [Fact]
+    public void APunchAndAJumpComeToRestExactly()
+    {
+        target.LocalScale = new Vector3(2);
+        target.PunchScale(new Vector3(0.3f), 1);
+        target.TweenLocalJump(new Vector3(4, 0, 0), 3, 2, 1);
+        var (largest, highest) = (0f, 0f);
+        for (var i = 0; i < 70; i++)
+        {
+            StepFrames(1);
+            largest = Math.Max(largest, target.LocalScale.X);
+            highest = Math.Max(highest, target.LocalPosition.Y);
+        }
+        Assert.InRange(largest, 2.15f, 2.3f);
+        Assert.InRange(highest, 2.9f, 3);
+        Assert.Equal((new Vector3(2), new Vector3(4, 0, 0)), (target.LocalScale, target.LocalPosition));
+    }
+}

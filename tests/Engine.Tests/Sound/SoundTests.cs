@@ -1,0 +1,81 @@
+namespace Engine.Tests.Sound;
+
+/// <summary>Clips here hold one constant level, so the recorded mix shows who played when and how loud.</summary>
+public sealed class SoundTests : WorldTest
+{
+    private readonly SoundSource source;
+
+    public SoundTests()
+    {
+        source = new SceneObject("source").Add<SoundSource>();
+        SoundMixer.StartRecording();
+    }
+
+    [Fact]
+    public void SingleShotsOverlapTheClipAndEndByThemselves()
+    {
+        source.Clip = Level(0.25f, 0.3f);
+        source.Play(0.1f);
+        source.PlayOnce(Level(0.5f, 0.2f), 0.5f);
+        Assert.True(source.IsPlaying);
+        StepFrames(6, 0.1f);
+        Assert.False(source.IsPlaying);
+        AssertHeard((0.05f, 0.25f), (0.15f, 0.5f), (0.25f, 0.25f), (0.35f, 0.25f), (0.45f, 0));
+    }
+
+    [Fact]
+    public void GroupsPitchAndLoopsActOnWhatPlays()
+    {
+        var groups = new SoundGroups
+        {
+            Root = new SoundGroup
+            {
+                Name = "Master",
+                Volume = 0.5f,
+                Groups = [new() { Name = "Skill", Groups = [new() { Name = "Role", Volume = 0.5f }, new() { Name = "Other" }] }],
+            },
+        };
+        Assert.Null(groups.Find("Skill/None"));
+        source.Group = groups.Find("Skill/Role");
+        source.Clip = Level(0.8f, 0.1f);
+        (source.Pitch, source.Loops) = (0.5f, true);
+        source.Play();
+        StepFrames(4, 0.1f);
+        source.Loops = false;
+        StepFrames(3, 0.1f);
+        Assert.False(source.IsPlaying);
+        AssertHeard((0.05f, 0.2f), (0.35f, 0.2f), (0.65f, 0));
+    }
+
+    [Fact]
+    public void SwitchingTheObjectOffAndOnPlaysAgain()
+    {
+        source.Clip = Level(0.5f, 0.2f);
+        source.Object.Active = false;
+        source.Object.Active = true;
+        StepFrames(1, 0.1f);
+        Assert.True(source.IsPlaying);
+        source.Object.Active = false;
+        StepFrames(1, 0.1f);
+        AssertHeard((0.05f, 0.5f), (0.15f, 0));
+    }
+
+    public override void Dispose()
+    {
+        SoundMixer.StopRecording();
+        base.Dispose();
+    }
+
+    private static SoundClip Level(float level, float seconds)
+    {
+        var samples = new short[(int)(22050 * seconds)];
+        Array.Fill(samples, (short)(level * 32768));
+        return new SoundClip("level", samples, 22050, 1);
+    }
+
+    private static void AssertHeard(params (float Time, float Level)[] expected)
+    {
+        var mix = SoundMixer.StopRecording();
+        foreach (var (time, level) in expected) Assert.Equal(level, mix[(int)(time * SoundMixer.Rate) * 2], 0.01f);
+    }
+}

@@ -1,0 +1,21 @@
+using Tours.Scenes;
+
+// Opens a test scene in a window of its own, to be looked at: dotnet run --project tests/Tours -- space
+// With --pictures before the names, or without names for all, pictures go to artifacts/scenes.
+if (args is ["--pictures", .. var wanted])
+{
+    EngineLog.Written += static line => Console.WriteLine(line.Text);
+    foreach (var scene in wanted.Length > 0 ? wanted : [.. TestScenes.All.Keys])
+        SceneHost.Visit(scene, () => SceneHost.Picture(scene, 60));
+    return EngineLog.ErrorCount == 0 ? 0 : 1;
+}
+if (args is not [var name, ..] || !TestScenes.All.TryGetValue(name, out var build))
+{
+    Console.WriteLine($"Name one of the scenes: {string.Join(", ", TestScenes.All.Keys)}");
+    return 2;
+}
+EngineLog.Written += static line => Console.WriteLine(line.Text);
+GameWindow.Open(name);
+build();
+GameWindow.Run();
+return EngineLog.ErrorCount == 0 ? 0 : 1;

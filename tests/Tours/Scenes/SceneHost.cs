@@ -1,0 +1,75 @@
+using System.Collections.Concurrent;
+
+namespace Tours.Scenes;
+
+/// <summary>Opens test scenes on the screen, steps them and keeps pictures. One thread owns the window, whichever thread a test runs on.</summary>
+internal static class SceneHost
+{
+    private static readonly BlockingCollection<Action> Work = [];
+    private static readonly Lazy<Thread> WindowThread = new(static () =>
+    {
+        var thread = new Thread(static () =>
+        {
+            foreach (var work in Work.GetConsumingEnumerable()) work();
+        })
+        { IsBackground = true, Name = "Window" };
+        thread.Start();
+        return thread;
+    });
+
+    public static string PictureFolder { get; } = Path.Combine(FindProjectFolder(), "artifacts", "scenes");
+
+    /// <summary>Runs a visit of a scene on the window's thread and hands back what it found; its errors reach the caller.</summary>
+    public static T Visit<T>(string scene, Func<T> visit)
+    {
+        _ = WindowThread.Value;
+        var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        Work.Add(() =>
+        {
+            try
+            {
+                if (!GameWindow.IsOpen) GameWindow.Open("Test scenes", smoothEdges: false);
+                World.Reset();
+                RandomSource.Seed(1);
+                TestScenes.All[scene]();
+                done.SetResult(visit());
+            }
+            catch (Exception exception)
+            {
+                done.SetException(exception);
+            }
+            finally
+            {
+                World.Reset();
+            }
+        });
+        return done.Task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Steps the open scene and keeps the last frame as a file too.</summary>
+    public static Texture Picture(string name, int frames = 2)
+    {
+        for (var i = 1; i < frames; i++) GameWindow.ShowFrame(1 / 60f);
+        var file = Path.Combine(PictureFolder, name + ".png");
+        Screenshot.Save(file);
+        GameWindow.ShowFrame(1 / 60f);
+        Screenshot.FinishFiles();
+        return PictureFile.Read(File.ReadAllBytes(file)) ?? throw new InvalidDataException($"{file} is no picture.");
+    }
+
+    /// <summary>The colour at a place in screen units from the lower left.</summary>
+    public static Color At(this Texture picture, Vector3 screen)
+    {
+        var x = Math.Clamp((int)(screen.X * Screen.PixelsPerUnit), 0, picture.Width - 1);
+        var y = Math.Clamp(picture.Height - 1 - (int)(screen.Y * Screen.PixelsPerUnit), 0, picture.Height - 1);
+        var at = (y * picture.Width + x) * 4;
+        return Color.FromBytes(picture.Pixels![at], picture.Pixels[at + 1], picture.Pixels[at + 2]);
+    }
+
+    private static string FindProjectFolder()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+            if (File.Exists(Path.Combine(at.FullName, "GameClient.slnx"))) return at.FullName;
+        return AppContext.BaseDirectory;
+    }
+}

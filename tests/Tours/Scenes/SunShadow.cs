@@ -1,0 +1,79 @@
+namespace Tours.Scenes;
+
+/// <summary>The shadows of one layer: a second camera looks along the light and keeps what it sees for the ground's shader.</summary>
+internal sealed partial class SunShadow : Component
+{
+    private const string DepthText = """
+        tag RenderType Opaque
+        [common]
+        varying float depth;
+        [pass]
+        [vertex]
+        void main()
+        {
+            gl_Position = toScreen(worldPosition());
+            depth = gl_Position.z * 0.5 + 0.5;
+        }
+        [fragment]
+        void main() { Pixel = vec4(depth, depth, depth, 1.0); }
+        """;
+
+    private const string GroundText = """
+        tag RenderType Ground
+        keyword SHADOW
+        property _Color color 1 1 1 1
+        [common]
+        varying vec3 place;
+        varying vec4 tint;
+        uniform sampler2D SunView;
+        uniform mat4 SunMatrix;
+        [pass]
+        [vertex]
+        void main()
+        {
+            place = worldPosition();
+            tint = VertexColor * _Color;
+            gl_Position = toScreen(place);
+        }
+        [fragment]
+        void main()
+        {
+            vec3 light = lightOn(place, vec3(0.0, 1.0, 0.0));
+        #ifdef SHADOW
+            vec3 at = (SunMatrix * vec4(place, 1.0)).xyz * 0.5 + 0.5;
+            vec2 texel = 1.0 / vec2(textureSize(SunView, 0));
+            float lit = 0.0;
+            for (int x = -1; x <= 1; x++)
+                for (int y = -1; y <= 1; y++) lit += step(at.z - 0.01, texture(SunView, at.xy + vec2(x, y) * texel).r);
+            light *= mix(0.55, 1.0, lit / 9.0);
+        #endif
+            Pixel = vec4(inFog(tint.rgb * light, place), 1.0);
+        }
+        """;
+
+    private static readonly Shader Depth = new("Shadow depth", DepthText);
+
+    private Camera view = null!;
+
+    public static Shader Ground { get; } = new("Ground", GroundText);
+
+    protected override void OnCreate()
+    {
+        view = new SceneObject("Shadow camera").Add<Camera>();
+        view.Enabled = false;
+        (view.IsOrthographic, view.HalfHeight, view.Near, view.Far) = (true, 8, 0.01f, 30);
+        (view.Clear, view.ClearColor) = (ClearMode.Color, Color.White);
+        view.Target = new RenderTexture(1024, 1024);
+    }
+
+    protected override void OnLateStep()
+    {
+        if (Daylight.Current is not { } sun) return;
+        view.Object.Rotation = sun.Object.Rotation;
+        view.Object.Position = Object.Position - view.Object.Forward * 15;
+        view.DrawNow(Depth, "RenderType");
+        ShaderGlobals.Set("SunView", view.Target);
+        ShaderGlobals.Set("SunMatrix", view.ViewProjection);
+        ShaderGlobals.SetKeyword("SHADOW", true);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Tours.Scenes;
+
+/// <summary>Small scenes that show one service each. They can be opened alone, and tours look at them.</summary>
+internal static class TestScenes
+{
+    public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
+    {
+        ["space"] = SpaceScene.Build,
+        ["figure"] = FigureScene.Build,
+        ["effects"] = EffectScene.Build,
+    };
+
+    public static readonly Color Stone = Color.Parse("#6F7B86");
+    public static readonly Color Moss = Color.Parse("#6E8F5A");
+    public static readonly Color Wood = Color.Parse("#8A5A3C");
+    public static readonly Color Lantern = Color.Parse("#D9512C");
+    public static readonly Color Water = Color.Parse("#4D8FA6");
+    public static readonly Color Skin = Color.Parse("#E8B894");
+    public static readonly Color Gold = Color.Parse("#D9B66A");
+
+    /// <summary>A camera that looks down at a place, and the afternoon sun.</summary>
+    public static Camera AddCamera(Vector3 target, float distance = 12, float pitch = 40, float yaw = 0)
+    {
+        var sun = new SceneObject("Sun").Add<Daylight>();
+        sun.Object.Angles = new Vector3(50, 35, 0);
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.FieldOfView = 45;
+        camera.Clear = ClearMode.Sky;
+        camera.Object.Angles = new Vector3(pitch, yaw, 0);
+        camera.Object.Position = target - camera.Object.Forward * distance;
+        return camera;
+    }
+
+    public static MeshRenderer AddMesh(string name, Mesh mesh, Vector3 position, Material? material = null)
+    {
+        var renderer = new SceneObject(name) { Position = position }.Add<MeshRenderer>();
+        renderer.Mesh = mesh;
+        renderer.SharedMaterial = material ?? new Material();
+        return renderer;
+    }
+
+    /// <summary>A floor of slabs that differ a little.</summary>
+    public static MeshRenderer AddGround(int size = 12)
+    {
+        var builder = new MeshBuilder();
+        for (var x = -size; x < size; x++)
+        {
+            for (var z = -size; z < size; z++)
+            {
+                var shade = 0.92f + (x * 7 + z * 13 & 3) * 0.04f;
+                builder.Color = (x + z & 7) == 0 ? Moss : new Color(Stone.R * shade, Stone.G * shade, Stone.B * shade);
+                builder.Quad(new Vector3(x, 0, z), new Vector3(x, 0, z + 1), new Vector3(x + 1, 0, z + 1), new Vector3(x + 1, 0, z));
+            }
+        }
+        return AddMesh("Ground", builder.Build("ground"), Vector3.Zero);
+    }
+}

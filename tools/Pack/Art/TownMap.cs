@@ -1,0 +1,132 @@
+using System.Numerics;
+using Engine;
+
+namespace Pack.Art;
+
+/// <summary>青石镇: a market square between grey houses and a lake with willows. North is +z.</summary>
+internal static class TownMap
+{
+    private const int Half = 34;
+
+    public static IEnumerable<Asset> Make()
+    {
+        var map = new MapBuilder("qingshi");
+        map.Light(new Vector3(48, 55, 0));
+        map.PutGround(Ground());
+        map.PutWater(Lake(), -0.75f);
+        map.Put(Props.Hills(62, 4), Vector3.Zero);
+
+        var (small, wide, inn) = (Props.House("house small", 6, 5, 3, false), Props.House("house wide", 9, 5.5f, 3.2f, false),
+            Props.House("inn", 10, 6.5f, 3.4f, true));
+        map.Put(inn, new Vector3(-9, 0, 19), wall: new Vector3(10.8f, 6, 7.3f));
+        map.Put(wide, new Vector3(9, 0, 20), wall: new Vector3(9.8f, 5, 6.3f));
+        map.Put(small, new Vector3(19.5f, 0, 17), 25, wall: new Vector3(6.8f, 5, 5.8f));
+        map.Put(small, new Vector3(-20, 0, 12), -60, wall: new Vector3(6.8f, 5, 5.8f));
+        map.Put(wide, new Vector3(-21, 0, 1), -90, wall: new Vector3(9.8f, 5, 6.3f));
+        map.Put(small, new Vector3(-20, 0, -10), -115, wall: new Vector3(6.8f, 5, 5.8f));
+        map.Put(inn, new Vector3(-24, 0, 27), -35, wall: new Vector3(10.8f, 6, 7.3f));
+        map.Put(small, new Vector3(26, 0, 25), 15, wall: new Vector3(6.8f, 5, 5.8f));
+
+        var gate = map.Put(Props.Gate(), new Vector3(0, 0, 15));
+        foreach (var x in new[] { -4.6f, -2.4f, 2.4f, 4.6f }) AddPost(map, gate, x);
+        map.Put(Props.Stall(), new Vector3(7.5f, 0, 9), 160, wall: new Vector3(2.6f, 3, 1.6f));
+        map.Put(Props.Stall(), new Vector3(-8, 0, 8.5f), 200, wall: new Vector3(2.6f, 3, 1.6f));
+        map.Put(Props.Stall(), new Vector3(-11, 0, -2), 265, wall: new Vector3(2.6f, 3, 1.6f));
+        map.Put(Props.LanternRope(16), new Vector3(0, 0.6f, 9.5f));
+        map.Put(Props.LanternRope(16), new Vector3(-8, 0.6f, 2), 90);
+
+        var pole = Props.LanternPole();
+        foreach (var (x, z, yaw) in new[] { (3.6f, 21f, 0f), (-3.6f, 21f, 180f), (-12.5f, 4f, 90f), (12.5f, 11f, 180f) })
+            map.Put(pole, new Vector3(x, 0, z), yaw, wall: new Vector3(0.5f, 3, 0.5f));
+
+        Mesh[] willows = [Props.Willow(1), Props.Willow(2), Props.Willow(3)];
+        var at = 0;
+        foreach (var x in new[] { -24f, -15.5f, -8f, 1.5f, 9.5f, 16f, 23.5f, 31f })
+            map.Put(willows[at++ % 3], new Vector3(x, 0, Shore(x) + 1.7f), at * 70, 1 + at % 3 * 0.12f, new Vector3(0.8f, 3, 0.8f));
+        foreach (var x in new[] { -4f, 5.5f, 13f })
+            map.Put(pole, new Vector3(x, 0, Shore(x) + 1.3f), 70, wall: new Vector3(0.5f, 3, 0.5f));
+        for (var i = 0; i < 12; i++)
+        {
+            var x = -26 + i * 5.1f;
+            map.Put(Props.Rock(i), new Vector3(x, -0.95f, Shore(x) - 1.2f - i * 0.7f % 2.5f), i * 40);
+        }
+        map.Mark("Birth", new Vector3(0, 0, 2), 0);
+        map.Mark("NPC1", new Vector3(7.3f, 0, 7.6f), 200);
+        map.Mark("NPC2", new Vector3(-8.6f, 0, 7), 150);
+        return map.Finish(new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+    }
+
+    private static void AddPost(MapBuilder map, SceneObject gate, float x)
+    {
+        var post = new Mesh { Name = "post" };
+        map.Put(post, gate.LocalPosition + new Vector3(x, 0, 0), wall: new Vector3(0.9f, 5, 0.9f));
+    }
+
+    /// <summary>Where the land ends: in a bow from the south-west to the east.</summary>
+    private static float Shore(float x) => Math.Min(-26 + (x + Half) * 0.55f + MathF.Sin(x * 0.2f) * 2.2f, 11);
+
+    private static Mesh Ground()
+    {
+        var random = new Random(11);
+        var b = new MeshBuilder();
+        Span<Vector3> land = stackalloc Vector3[5];
+        for (var x = -Half; x < Half; x++)
+        {
+            for (var z = -Half; z < Half; z++)
+            {
+                var count = CutAtShore(x, z, land, out var edge);
+                if (count == 0) continue;
+                var fromMarket = MathF.Sqrt((x + 0.5f) * (x + 0.5f) + (z - 4.5f) * (z - 4.5f));
+                var isPaved = fromMarket < 12.5f || (Math.Abs(x + 0.5f) < 3 && z > 0) || (Math.Abs(z - 1) < 2 && x < 0) || z - Shore(x) < 2.6f;
+                var shade = 0.94f + (float)random.NextDouble() * 0.1f;
+                b.Color = (isPaved ? random.Next(16) == 0 ? Palette.PaleStone.Shaded(0.9f) : Palette.Stone : Palette.Moss).Shaded(shade);
+                for (var i = 2; i < count; i++) b.Triangle(land[0], land[i - 1], land[i]);
+                if (edge is not { } quay) continue;
+                var (start, end) = quay;
+                b.Color = Palette.DarkStone;
+                b.Quad(start with { Y = -2 }, start, end, end with { Y = -2 });
+                b.Color = Palette.PaleStone;
+                var rim = new Vector3(0, 0.02f, 0);
+                var inland = Vector3.Cross(end - start, Vector3.UnitY).Normalized() * -0.35f;
+                b.Quad(start + rim, start + inland + rim, end + inland + rim, end + rim);
+            }
+        }
+        return b.Build("ground");
+    }
+
+    /// <summary>The part of a square that is land, clockwise from above, and the line in which it meets the water.</summary>
+    private static int CutAtShore(int x, int z, Span<Vector3> land, out (Vector3 Start, Vector3 End)? edge)
+    {
+        ReadOnlySpan<Vector3> corners = [new(x, 0, z), new(x, 0, z + 1), new(x + 1, 0, z + 1), new(x + 1, 0, z)];
+        var count = 0;
+        Vector3? into = null, outOf = null;
+        for (var i = 0; i < 4; i++)
+        {
+            var (here, next) = (corners[i], corners[(i + 1) % 4]);
+            var (above, nextAbove) = (here.Z - Shore(here.X), next.Z - Shore(next.X));
+            if (above >= 0) land[count++] = here;
+            if (above >= 0 == nextAbove >= 0) continue;
+            var cut = Vector3.Lerp(here, next, above / (above - nextAbove));
+            land[count++] = cut;
+            if (above >= 0) outOf = cut;
+            else into = cut;
+        }
+        edge = into is { } start && outOf is { } end ? (start, end) : null;
+        return count;
+    }
+
+    private static Mesh Lake()
+    {
+        var random = new Random(12);
+        var b = new MeshBuilder();
+        for (var x = -60; x < 60; x += 3)
+        {
+            for (var z = -60; z < 24; z += 3)
+            {
+                b.Color = Palette.Water.Shaded(0.95f + (float)random.NextDouble() * 0.1f);
+                b.Quad(new(x, 0, z), new(x, 0, z + 3), new(x + 3, 0, z + 3), new(x + 3, 0, z));
+            }
+        }
+        return b.Build("lake");
+    }
+}

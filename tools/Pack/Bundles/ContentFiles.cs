@@ -1,0 +1,43 @@
+using Engine;
+using Pack.Templates;
+
+namespace Pack.Bundles;
+
+/// <summary>The bundles that are made straight from files in the content folder.</summary>
+internal static class ContentFiles
+{
+    private static readonly string[] TextGroups = ["AIConfs", "AreaConfs", "Avatar", "SkillInfoConfig", "ChapterConfs", "FindingConfs"];
+
+    /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
+    public static IEnumerable<BundleRecipe> Texts(string content)
+    {
+        foreach (var group in TextGroups)
+        {
+            var files = FilesIn(Path.Combine(content, "config", group));
+            yield return new BundleRecipe("config/config_" + group.ToLowerInvariant(), files, _ => files.Select(ReadBytes));
+        }
+    }
+
+    /// <summary>All scripts in one bundle, by their file names with extension.</summary>
+    public static IEnumerable<BundleRecipe> Scripts(string content)
+    {
+        var files = FilesIn(Path.Combine(content, "scripts"));
+        yield return new BundleRecipe("luas64", files, _ => files.Select(static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f))));
+    }
+
+    /// <summary>One bundle a template; its place in "templates" is its name.</summary>
+    public static IEnumerable<BundleRecipe> Templates(string content)
+    {
+        var folder = Path.Combine(content, "templates");
+        foreach (var file in FilesIn(folder))
+        {
+            var key = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/').ToLowerInvariant();
+            yield return new BundleRecipe(key, [file], others => [TemplateText.Read(file, others)]);
+        }
+    }
+
+    public static string[] FilesIn(string folder) => !Directory.Exists(folder) ? []
+        : [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
+
+    private static Asset ReadBytes(string file) => new BytesAsset(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
+}

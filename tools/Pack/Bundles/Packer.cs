@@ -1,0 +1,160 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Engine;
+using GameLoad;
+
+namespace Pack.Bundles;
+
+/// <summary>Makes the bundles that changed, then the manifest and the file list over all of them.</summary>
+internal sealed class Packer(string contentFolder, string packageFolder)
+{
+    private const string ManifestKey = ResURL.MANIFEST_FILE_NAME;
+
+    private readonly string bundleFolder = Path.Combine(packageFolder, ResURL.DIR_BUNDLE);
+    private readonly string memoryFile = Path.Combine(packageFolder, "packed.json");
+    private readonly string toolFingerprint = FingerprintOf(
+        typeof(Packer).Assembly.Location, typeof(ResURL).Assembly.Location, typeof(Bundle).Assembly.Location);
+
+    /// <summary>Returns how many bundles were made; what is wrong in the content is written to the errors.</summary>
+    public int Run(IReadOnlyList<BundleRecipe> recipes, List<string> errors)
+    {
+        Directory.CreateDirectory(bundleFolder);
+        var last = ReadMemory();
+        var now = new SortedDictionary<string, PackedBundle>(StringComparer.Ordinal);
+        var made = 0;
+        foreach (var recipe in recipes)
+        {
+            try
+            {
+                var fingerprint = Fingerprint(recipe);
+                if (last.TryGetValue(recipe.FileKey, out var known) && known.Fingerprint == fingerprint
+                    && File.Exists(Path.Combine(bundleFolder, known.File)))
+                {
+                    now[recipe.FileKey] = known;
+                    continue;
+                }
+                now[recipe.FileKey] = Make(recipe, fingerprint);
+                made++;
+            }
+            catch (Exception exception) when (exception is InvalidDataException or IOException or JsonException or InvalidOperationException)
+            {
+                errors.Add($"{recipe.Key}: {exception.Message}");
+            }
+        }
+        CheckReferences(now, errors);
+        if (errors.Count > 0) return made;
+
+        var manifest = MakeManifest(now);
+        WriteFileList(now, manifest);
+        File.WriteAllText(memoryFile, JsonSerializer.Serialize(now));
+        RemoveOldFiles(now, manifest);
+        return made;
+    }
+
+    private static string FingerprintOf(params string[] files)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        foreach (var file in files) hash.AppendData(File.ReadAllBytes(file));
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    private static void CheckReferences(SortedDictionary<string, PackedBundle> bundles, List<string> errors)
+    {
+        foreach (var (key, bundle) in bundles)
+        {
+            foreach (var reference in bundle.References)
+            {
+                var cut = reference.IndexOf('#');
+                if (!bundles.TryGetValue(reference[..cut] + ResURL.AB_EXTENSION, out var target) || !target.Objects.Contains(reference[(cut + 1)..]))
+                    errors.Add($"{key}: there is no \"{reference}\".");
+            }
+        }
+    }
+
+    private Dictionary<string, PackedBundle> ReadMemory()
+    {
+        try
+        {
+            return File.Exists(memoryFile) ? JsonSerializer.Deserialize<Dictionary<string, PackedBundle>>(File.ReadAllBytes(memoryFile)) ?? [] : [];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+
+    private string Fingerprint(BundleRecipe recipe)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        hash.AppendData(Encoding.UTF8.GetBytes(toolFingerprint));
+        foreach (var file in recipe.Files)
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(contentFolder, file)));
+            hash.AppendData(File.ReadAllBytes(file));
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    private PackedBundle Make(BundleRecipe recipe, string fingerprint)
+    {
+        var others = new OtherBundles();
+        Asset[] assets = [.. recipe.Make(others)];
+        var twice = assets.GroupBy(static a => a.Name).FirstOrDefault(static g => g.Count() > 1);
+        if (twice is not null) throw new InvalidDataException($"two objects are called \"{twice.Key}\".");
+        var (file, size) = Write(recipe.FileKey, recipe.Key, assets, others.AddressOf);
+        string[] references = [.. others.Addresses.Distinct().Order(StringComparer.Ordinal)];
+        return new PackedBundle(fingerprint, file, size, [.. assets.Select(static a => a.Name)], references);
+    }
+
+    /// <summary>Writes the file under its key and the MD5 of its own bytes.</summary>
+    private (string File, long Size) Write(string key, string address, IReadOnlyList<Asset> assets, Func<Asset, string> addressOf)
+    {
+        var stream = new MemoryStream();
+        BundleFile.Write(stream, address, assets, addressOf);
+        var bytes = stream.ToArray();
+        var extension = Path.GetExtension(key);
+        var file = $"{key[..^extension.Length]}_{Convert.ToHexStringLower(MD5.HashData(bytes))}{extension}";
+        var path = Path.Combine(bundleFolder, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        SafeFile.Write(path, bytes);
+        return (file, bytes.Length);
+    }
+
+    private (string File, long Size) MakeManifest(SortedDictionary<string, PackedBundle> bundles)
+    {
+        var manifest = new BundleManifest { Name = ManifestKey };
+        foreach (var (key, bundle) in bundles)
+        {
+            var needs = new SortedSet<string>(StringComparer.Ordinal);
+            CollectNeeds(bundles, key, needs);
+            needs.Remove(bundle.File);
+            if (needs.Count > 0) manifest.Bundles.Add(new BundleNeeds { Name = bundle.File, Needs = [.. needs] });
+        }
+        return Write(ManifestKey, ManifestKey, [manifest], static _ => throw new InvalidOperationException());
+    }
+
+    private static void CollectNeeds(SortedDictionary<string, PackedBundle> bundles, string key, SortedSet<string> needs)
+    {
+        foreach (var reference in bundles[key].References)
+        {
+            var other = reference[..reference.IndexOf('#')] + ResURL.AB_EXTENSION;
+            if (needs.Add(bundles[other].File)) CollectNeeds(bundles, other, needs);
+        }
+    }
+
+    private void WriteFileList(SortedDictionary<string, PackedBundle> bundles, (string File, long Size) manifest)
+    {
+        var list = new StringBuilder();
+        foreach (var (key, bundle) in bundles) list.Append($"{key}\t{bundle.File}\t{bundle.Size}\n");
+        list.Append($"{ManifestKey}\t{manifest.File}\t{manifest.Size}\n");
+        File.WriteAllText(Path.Combine(bundleFolder, ResURL.MD5_FILE_NAME), list.ToString());
+    }
+
+    private void RemoveOldFiles(SortedDictionary<string, PackedBundle> bundles, (string File, long Size) manifest)
+    {
+        var kept = bundles.Values.Select(static b => b.File).Append(manifest.File).Append(ResURL.MD5_FILE_NAME).ToHashSet();
+        foreach (var file in Directory.GetFiles(bundleFolder, "*", SearchOption.AllDirectories))
+            if (!kept.Contains(Path.GetRelativePath(bundleFolder, file))) File.Delete(file);
+    }
+}

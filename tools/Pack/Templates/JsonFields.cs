@@ -1,0 +1,112 @@
+using System.Numerics;
+using System.Text.Json;
+using Engine;
+
+namespace Pack.Templates;
+
+/// <summary>
+/// Sets the stored fields of a component or record from a piece of JSON. A field that is not named keeps its default;
+/// a name that no field bears is an error.
+/// </summary>
+internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroyable> find) : StoredVisitor
+{
+    private readonly Stack<(JsonElement Element, HashSet<string> Used)> entered = new([(element, [])]);
+    private JsonElement item;
+    private bool hasItem;
+
+    public override bool Sets => true;
+
+    /// <summary>Names in the JSON that no field took.</summary>
+    public void CheckAllUsed(string owner, params string[] known)
+    {
+        var (at, used) = entered.Peek();
+        foreach (var property in at.EnumerateObject())
+            if (!used.Contains(property.Name) && !known.Contains(property.Name))
+                throw new InvalidDataException($"{owner} has no field \"{property.Name}\".");
+    }
+
+    public override void Value<T>(string name, ref T value)
+    {
+        if (Take(name, out var json)) value = (T)ReadValue(json, typeof(T), name);
+    }
+
+    public override void Text(string name, ref string? text)
+    {
+        if (Take(name, out var json)) text = json.GetString();
+    }
+
+    public override void Link<T>(string name, ref T? target) where T : class
+    {
+        if (Take(name, out var json)) target = json.ValueKind == JsonValueKind.Null ? null : (T)find(json.GetString()!, typeof(T));
+    }
+
+    public override void Block<T>(string name, ref T[]? values)
+    {
+        if (Take(name, out var json)) values = [.. json.EnumerateArray().Select(e => (T)ReadValue(e, typeof(T), name))];
+    }
+
+    protected override int EnterItems(string name, int count, bool isList)
+    {
+        if (!Take(name, out var json)) return -1;
+        entered.Push((json, []));
+        return isList ? json.GetArrayLength() : json.ValueKind == JsonValueKind.Null ? 0 : 1;
+    }
+
+    protected override void LeaveItems() => entered.Pop();
+
+    protected override void EnterItem(int index)
+    {
+        var list = entered.Peek().Element;
+        item = list.ValueKind == JsonValueKind.Array ? list[index] : list;
+        hasItem = item.ValueKind != JsonValueKind.Object;
+        entered.Push((item, []));
+    }
+
+    protected override void LeaveItem()
+    {
+        hasItem = false;
+        if (entered.Peek().Element.ValueKind == JsonValueKind.Object) CheckAllUsed("The record");
+        entered.Pop();
+    }
+
+    private static object ReadValue(JsonElement json, Type type, string name)
+    {
+        if (type.IsEnum)
+        {
+            return json.ValueKind == JsonValueKind.Number ? Enum.ToObject(type, json.GetInt32())
+                : Enum.TryParse(type, json.GetString(), out var named) ? named!
+                : throw new InvalidDataException($"\"{json}\" is no value of {name}; there are {string.Join(", ", Enum.GetNames(type))}.");
+        }
+        if (type == typeof(bool)) return json.GetBoolean();
+        if (type == typeof(int)) return json.GetInt32();
+        if (type == typeof(uint)) return json.GetUInt32();
+        if (type == typeof(long)) return json.GetInt64();
+        if (type == typeof(short)) return json.GetInt16();
+        if (type == typeof(byte)) return json.GetByte();
+        if (type == typeof(float)) return json.GetSingle();
+        if (type == typeof(Color)) return Color.Parse(json.GetString());
+        float[] numbers = [.. json.EnumerateArray().Select(static n => n.GetSingle())];
+        return (type.Name, numbers.Length) switch
+        {
+            (nameof(Vector2), 2) => new Vector2(numbers[0], numbers[1]),
+            (nameof(Vector3), 3) => new Vector3(numbers[0], numbers[1], numbers[2]),
+            (nameof(Vector4), 4) => new Vector4(numbers[0], numbers[1], numbers[2], numbers[3]),
+            (nameof(Quaternion), 3) => Space.FromAngles(numbers[0], numbers[1], numbers[2]),
+            _ => throw new InvalidDataException($"\"{json}\" does not fit {name}."),
+        };
+    }
+
+    private bool Take(string name, out JsonElement json)
+    {
+        var (at, used) = entered.Peek();
+        if (name.Length == 0 && hasItem)
+        {
+            json = item;
+            return true;
+        }
+        json = default;
+        if (at.ValueKind != JsonValueKind.Object || !at.TryGetProperty(name, out json)) return false;
+        used.Add(name);
+        return true;
+    }
+}
