@@ -118,40 +118,32 @@ internal static class WireBench
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
-    /// <summary>An object with every field set, arrays of one to six elements, and texts like those of names and devices.</summary>
+    /// <summary>An object with every field set; arrays have one to six elements, texts are like names of people or devices.</summary>
     private static IWireObject Fill(MessageClass type, Random random)
     {
         var filled = type.Create();
         foreach (var field in type.Fields)
         {
-            if (field.IsArray)
-            {
-                var length = random.Next(1, 7);
-                switch (field.Form)
-                {
-                    case FieldForm.Int32: field.In<int[]>(filled) = [.. Enumerable.Range(0, length).Select(_ => random.Next())]; break;
-                    case FieldForm.Float32: field.In<float[]>(filled) = [.. Enumerable.Range(0, length).Select(_ => random.NextSingle())]; break;
-                    case FieldForm.Record:
-                        var records = field.Record!.CreateArray(length);
-                        for (var i = 0; i < length; i++) records[i] = Fill(field.Record, random);
-                        field.In<object>(filled) = records;
-                        break;
-                    default: throw new NotSupportedException(field.Name);
-                }
-                continue;
-            }
-            switch (field.Form)
-            {
-                case FieldForm.Bool: field.In<bool>(filled) = true; break;
-                case FieldForm.Int32: field.In<int>(filled) = random.Next(); break;
-                case FieldForm.Int64: field.In<long>(filled) = random.NextInt64(); break;
-                case FieldForm.Float32: field.In<float>(filled) = random.NextSingle(); break;
-                case FieldForm.String: field.In<string>(filled) = field.Name.Contains("name") ? "青石镇客" + random.Next(100) : "device " + random.Next(); break;
-                case FieldForm.Record: field.In<object>(filled) = Fill(field.Record!, random); break;
-                default: throw new NotSupportedException(field.Name);
-            }
+            if (field.IsArray) field.In<object>(filled) = FilledArray(field, random);
+            else if (field.Form == FieldForm.Record) field.In<object>(filled) = Fill(field.Record!, random);
+            else if (field.Form == FieldForm.Bool) field.In<bool>(filled) = true;
+            else if (field.Form == FieldForm.Int32) field.In<int>(filled) = random.Next();
+            else if (field.Form == FieldForm.Int64) field.In<long>(filled) = random.NextInt64();
+            else if (field.Form == FieldForm.Float32) field.In<float>(filled) = random.NextSingle();
+            else if (field.Name.Contains("name")) field.In<string>(filled) = "青石镇客" + random.Next(100);
+            else field.In<string>(filled) = "device " + random.Next();
         }
         return filled;
+    }
+
+    private static Array FilledArray(MessageField field, Random random)
+    {
+        var length = random.Next(1, 7);
+        if (field.Form == FieldForm.Int32) return Enumerable.Range(0, length).Select(_ => random.Next()).ToArray();
+        if (field.Form == FieldForm.Float32) return Enumerable.Range(0, length).Select(_ => random.NextSingle()).ToArray();
+        var records = field.Record!.CreateArray(length);
+        for (var i = 0; i < length; i++) records[i] = Fill(field.Record, random);
+        return records;
     }
 
     private static object Copy(object from, Type to)

@@ -107,7 +107,8 @@ public sealed class MessagePayloadTests : IDisposable
                 var body = i % 2 == 0 ? stream.Written.ToArray() : new byte[random.Next(2000)];
                 if (i % 2 == 1) random.NextBytes(body);
                 for (var damage = 0; damage < body.Length; damage += 40) body[random.Next(body.Length)] = (byte)random.Next();
-                byte[] payload = [(byte)(i < 4 ? 3 : 7), (byte)(row.id >> 8), (byte)row.id, .. body[..random.Next(body.Length + 1)]];
+                var type = (byte)(i < 4 ? 3 : 7);
+                byte[] payload = [type, (byte)(row.id >> 8), (byte)row.id, .. body[..random.Next(body.Length + 1)]];
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 try
                 {
