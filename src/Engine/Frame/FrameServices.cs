@@ -7,7 +7,7 @@ internal static class FrameServices
 
     public static void ReportContacts() => Collisions.ReportContacts();
 
-    public static void SendUiEvents() { }
+    public static void SendUiEvents() => UiEvents.StepAll();
 
     public static void StepTweens() => Tween.StepAll();
 
@@ -23,7 +23,7 @@ internal static class FrameServices
         TrailRenderer.StepAll();
     }
 
-    public static void LayOutUi() { }
+    public static void LayOutUi() => UiFrame.StepAll();
 
     /// <summary>Forgets all state that outlives its objects.</summary>
     public static void Reset()
@@ -33,6 +33,7 @@ internal static class FrameServices
         ShaderGlobals.Reset();
         Tween.Reset();
         Collisions.Reset();
+        UiFrame.Reset();
         SoundMixer.Reset();
     }
 }

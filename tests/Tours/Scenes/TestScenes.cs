@@ -6,6 +6,7 @@ internal static class TestScenes
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
         ["space"] = SpaceScene.Build,
+        ["interface"] = InterfaceScene.Build,
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
     };

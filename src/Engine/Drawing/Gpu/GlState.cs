@@ -92,6 +92,14 @@ internal static unsafe class GlState
         Gl.BindTexture(kind, id);
     }
 
+    /// <summary>Binds it and makes its unit the one that uploads and settings go to, which a texture bound already may not be.</summary>
+    public static void SelectTexture(int unit, uint id)
+    {
+        if (activeUnit != unit) Gl.ActiveTexture(0x84C0 + unit);
+        activeUnit = unit;
+        BindTexture(unit, id);
+    }
+
     public static void DrawInto(uint target, int x, int y, int width, int height)
     {
         if (frameBuffer != target) Gl.BindFramebuffer(Gl.FrameBuffer, target);

@@ -26,7 +26,7 @@ internal static unsafe class GpuTextures
             Gl.GenTextures(1, &id);
             texture.GpuId = id;
         }
-        GlState.BindTexture(UploadUnit, texture.GpuId);
+        GlState.SelectTexture(UploadUnit, texture.GpuId);
         if (isNew || texture.Changed) Upload(texture, isNew);
         SetSampling(texture);
     }
