@@ -118,7 +118,7 @@ internal static class WireBench
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
-    /// <summary>An object with every field set; arrays have one to six elements, texts are like names of people or devices.</summary>
+    /// <summary>An object with every field set; arrays have one to six elements, texts are names of people or devices.</summary>
     private static IWireObject Fill(MessageClass type, Random random)
     {
         var filled = type.Create();

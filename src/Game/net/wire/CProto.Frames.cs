@@ -27,10 +27,10 @@ public sealed partial class CProto
         }
     }
 
-    /// <summary>The whole frame that carries a payload to the server, or null when the payload is too long for one.</summary>
-    public static byte[]? WrapperBytes(ReadOnlySpan<byte> payload, int packSeedID, int sendPackID)
+    /// <summary>The whole frame that carries a payload to the server. A payload too long for one is an error.</summary>
+    public static byte[] WrapperBytes(ReadOnlySpan<byte> payload, int packSeedID, int sendPackID)
     {
-        if (payload.Length > LongestPayload) return null;
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(payload.Length, LongestPayload, nameof(payload));
         var frame = new byte[PackHeadSize + payload.Length + 1];
         BinaryPrimitives.WriteUInt16BigEndian(frame, (ushort)(payload.Length + 1));
         payload.CopyTo(frame.AsSpan(PackHeadSize));

@@ -43,11 +43,12 @@ public class FrameTests
     }
 
     [Fact]
-    public void A_payload_too_long_for_the_length_gives_no_frame() => Assert.Null(CProto.WrapperBytes(new byte[65_535], 0, 0));
+    public void A_payload_too_long_for_the_length_gives_no_frame() =>
+        Assert.Throws<ArgumentOutOfRangeException>(() => CProto.WrapperBytes(new byte[65_535], 0, 0));
 
     [Fact]
     public void The_handshake_request_has_its_known_bytes() =>
-        Assert.Equal([0, 2, (byte)(2 + s_mask[0]), 2], CProto.WrapperBytes([2], 0, 0)!);
+        Assert.Equal([0, 2, (byte)(2 + s_mask[0]), 2], CProto.WrapperBytes([2], 0, 0));
 
     [Fact]
     public void Frames_are_cut_one_by_one_each_with_its_own_counter()
