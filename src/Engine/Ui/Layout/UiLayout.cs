@@ -22,9 +22,9 @@ public static class UiLayout
             var isDone = true;
             for (var i = 0; i < Stale.Count; i++)
             {
-                if (Stale[i].Object is not { IsDestroyed: false } at || !Stale[i].AwaitsLayout || !at.IsInside(rect.Object)) continue;
+                if (!Stale[i].AwaitsLayout || !Stale[i].Object.IsInside(rect.Object)) continue;
                 Stale[i].AwaitsLayout = isDone = false;
-                LayOut(at);
+                LayOut(Stale[i].Object);
             }
             if (isDone) return;
         }
