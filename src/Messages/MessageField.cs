@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.CompilerServices;
 
 namespace Client;
 
@@ -9,11 +8,11 @@ public sealed class MessageField
     private readonly nint _offset;
     private readonly Type _type;
 
-    private MessageField(string name, FieldForm form, bool isArray, MessageClass? record, Type type, nint offset)
+    private MessageField(string name, FieldForm form, MessageClass? record, Type type, nint offset)
     {
         Name = name;
         Form = form;
-        IsArray = isArray;
+        IsArray = type.IsArray;
         Record = record;
         _type = type;
         _offset = offset;
@@ -26,18 +25,42 @@ public sealed class MessageField
 
     public bool IsArray { get; }
 
+    /// <summary>The type of the field in its class.</summary>
+    public Type Type => _type;
+
     /// <summary>The class of the record or of the array's records; null for the other forms.</summary>
     public MessageClass? Record { get; }
 
+    /// <summary>How the codec moves this field alone.</summary>
+    public MessageStep Step => new(Kind, 1, Record, _offset);
+
+    private StepKind Kind => (Form, IsArray) switch
+    {
+        (FieldForm.Bool, false) => StepKind.Bool,
+        (FieldForm.UInt8, false) => StepKind.UInt8,
+        (FieldForm.Int16, false) => StepKind.Int16,
+        (FieldForm.Int32 or FieldForm.Float32, false) => StepKind.Number32,
+        (FieldForm.Int64, false) => StepKind.Number64,
+        (FieldForm.String, false) => StepKind.String,
+        (FieldForm.Record, false) => StepKind.Record,
+        (FieldForm.UInt8, true) => StepKind.UInt8Array,
+        (FieldForm.Int32, true) => StepKind.Int32Array,
+        (FieldForm.Int64, true) => StepKind.Int64Array,
+        (FieldForm.Float32, true) => StepKind.Float32Array,
+        (FieldForm.String, true) => StepKind.StringArray,
+        (FieldForm.Record, true) => StepKind.RecordArray,
+        _ => throw new NotSupportedException($"{Name}: an array of {Form} has no form on the wire."),
+    };
+
     /// <summary>
     /// The field itself inside <paramref name="owner"/>, to read or write: <c>field.In&lt;int&gt;(message) = 5</c>.
-    /// The owner must be of the field's class. T must be the field's type; for texts, records and
-    /// arrays a base type serves too.
+    /// The owner must be of the field's class. T must be the field's type; for texts, records and arrays a base type
+    /// serves too.
     /// </summary>
     public ref T In<T>(object owner)
     {
         Debug.Assert(typeof(T) == _type || (!typeof(T).IsValueType && typeof(T).IsAssignableFrom(_type)));
-        return ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref FirstByte(owner), _offset));
+        return ref ObjectMemory.At<T>(owner, _offset);
     }
 
     /// <summary>A copy of the field's value, for logs and other places where speed does not matter.</summary>
@@ -52,17 +75,7 @@ public sealed class MessageField
         _ => In<object?>(owner),
     };
 
-    /// <summary>Describes a field by pointing at it in a sample object: objects of one class all have the same layout.</summary>
-    internal static MessageField At<T>(object sample, ref T field, string name, FieldForm form, MessageClass? record = null)
-    {
-        var offset = Unsafe.ByteOffset(ref FirstByte(sample), ref Unsafe.As<T, byte>(ref field));
-        return new MessageField(name, form, typeof(T).IsArray, record, typeof(T), offset);
-    }
-
-    private static ref byte FirstByte(object owner) => ref Unsafe.As<AnyObject>(owner).First;
-
-    private sealed class AnyObject
-    {
-        public byte First;
-    }
+    /// <summary>Describes a field by pointing at it in a sample object.</summary>
+    internal static MessageField At<T>(object sample, ref T field, string name, FieldForm form, MessageClass? record = null) =>
+        new(name, form, record, typeof(T), ObjectMemory.OffsetOf(sample, ref field));
 }

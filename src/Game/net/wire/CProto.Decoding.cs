@@ -17,83 +17,69 @@ public sealed partial class CProto
     /// <summary>Reads every field of a new object, without a count in front.</summary>
     public IWireObject DecodeProto(ByteStream stream, MessageClass type)
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
         var proto = type.Create();
-        foreach (var field in type.Fields) Decode(stream, proto, field);
+        Decode(stream, proto, type.Steps, 0);
         return proto;
     }
 
-    /// <summary>Reads one field of an object.</summary>
-    public void Decode(ByteStream stream, IWireObject owner, MessageField field)
+    private void Decode(ByteStream stream, object proto, ReadOnlySpan<MessageStep> steps, int depth)
     {
-        if (field.IsArray)
+        CheckStack(depth);
+        foreach (ref readonly var step in steps)
         {
-            DecodeArray(stream, owner, field);
-            return;
-        }
-
-        switch (field.Form)
-        {
-            case FieldForm.Bool:
-                field.In<bool>(owner) = SerializeHelper.ReadInt8(stream) != 0;
-                break;
-            case FieldForm.UInt8:
-                field.In<byte>(owner) = SerializeHelper.ReadInt8(stream);
-                break;
-            case FieldForm.Int16:
-                field.In<short>(owner) = SerializeHelper.ReadInt16(stream);
-                break;
-            case FieldForm.Int32:
-                field.In<int>(owner) = SerializeHelper.ReadInt32(stream);
-                break;
-            case FieldForm.Int64:
-                field.In<long>(owner) = SerializeHelper.ReadInt64(stream);
-                break;
-            case FieldForm.Float32:
-                field.In<float>(owner) = SerializeHelper.ReadFloat(stream);
-                break;
-            case FieldForm.String:
-                field.In<string>(owner) = DecodeText(stream, SerializeHelper.ReadUInt16(stream));
-                break;
-            default:
-                field.In<object?>(owner) = DecodeRecord(stream, field.Record!);
-                break;
+            switch (step.Kind)
+            {
+                case StepKind.Bool:
+                    step.In<bool>(proto) = SerializeHelper.ReadInt8(stream) != 0;
+                    break;
+                case StepKind.UInt8:
+                    step.In<byte>(proto) = SerializeHelper.ReadInt8(stream);
+                    break;
+                case StepKind.Int16:
+                    step.In<short>(proto) = SerializeHelper.ReadInt16(stream);
+                    break;
+                case StepKind.Number32:
+                    ReadNumbers(stream, step.AllIn<int>(proto));
+                    break;
+                case StepKind.Number64:
+                    ReadNumbers(stream, step.AllIn<long>(proto));
+                    break;
+                case StepKind.String:
+                    step.In<string>(proto) = DecodeText(stream, SerializeHelper.ReadUInt16(stream));
+                    break;
+                case StepKind.Record:
+                    step.In<object?>(proto) = DecodeRecord(stream, step.Record!, depth);
+                    break;
+                case StepKind.UInt8Array:
+                    step.In<byte[]>(proto) = DecodeNumbers<byte>(stream);
+                    break;
+                case StepKind.Int32Array:
+                    step.In<int[]>(proto) = DecodeNumbers<int>(stream);
+                    break;
+                case StepKind.Int64Array:
+                    step.In<long[]>(proto) = DecodeNumbers<long>(stream);
+                    break;
+                case StepKind.Float32Array:
+                    step.In<float[]>(proto) = DecodeNumbers<float>(stream);
+                    break;
+                default:
+                    step.In<object?[]>(proto) = DecodeElements(stream, step.Record, depth);
+                    break;
+            }
         }
     }
 
-    private void DecodeArray(ByteStream stream, IWireObject owner, MessageField field)
+    /// <summary>Texts, or records of a class. The last one is read whole, even past the array's size.</summary>
+    private object?[] DecodeElements(ByteStream stream, MessageClass? record, int depth)
     {
         int size = SerializeHelper.ReadUInt16(stream);
-        switch (field.Form)
-        {
-            case FieldForm.UInt8:
-                field.In<byte[]>(owner) = DecodeNumbers<byte>(stream, size);
-                break;
-            case FieldForm.Int32:
-                field.In<int[]>(owner) = DecodeNumbers<int>(stream, size);
-                break;
-            case FieldForm.Int64:
-                field.In<long[]>(owner) = DecodeNumbers<long>(stream, size);
-                break;
-            case FieldForm.Float32:
-                field.In<float[]>(owner) = DecodeNumbers<float>(stream, size);
-                break;
-            default:
-                field.In<object?[]>(owner) = DecodeElements(stream, size, field.Record);
-                break;
-        }
-    }
-
-    /// <summary>Texts, or records of a class. The last one is read whole, even past the size.</summary>
-    private object?[] DecodeElements(ByteStream stream, int size, MessageClass? record)
-    {
         var first = _elementCount;
         var end = stream.Position + size;
         while (stream.Position < end && stream.Remaining > 0)
         {
             object? element = record == null
                 ? DecodeText(stream, SerializeHelper.ReadUInt16(stream))
-                : DecodeRecord(stream, record);
+                : DecodeRecord(stream, record, depth);
             if (_elementCount == _elements.Length) Array.Resize(ref _elements, 2 * _elementCount);
             _elements[_elementCount++] = element;
         }
@@ -112,25 +98,40 @@ public sealed partial class CProto
         _elementCount = kept;
     }
 
-    private IWireObject? DecodeRecord(ByteStream stream, MessageClass record)
+    private object? DecodeRecord(ByteStream stream, MessageClass record, int depth)
     {
         var size = SerializeHelper.ReadUInt16(stream);
         if (size == 0) return null;
-        return record == p_msg.Class ? DecodePmsg(stream, size) : DecodeProto(stream, record);
+        if (record == p_msg.Class) return DecodePmsg(stream, size);
+        var proto = record.Create();
+        Decode(stream, proto, record.Steps, depth + 1);
+        return proto;
     }
 
-    private static T[] DecodeNumbers<T>(ByteStream stream, int size) where T : unmanaged
+    private static T[] DecodeNumbers<T>(ByteStream stream) where T : unmanaged
     {
-        var width = Unsafe.SizeOf<T>();
-        var bytes = Math.Min(size, stream.Remaining);
-        if (bytes == 0) return [];
-        // The last number is read whole, even past the size; what lies past the payload's end counts as zero.
-        var numbers = new T[(bytes + width - 1) / width];
-        var plain = MemoryMarshal.AsBytes(numbers.AsSpan());
-        var there = stream.Pass(Math.Min(plain.Length, stream.Remaining));
-        there.CopyTo(plain);
-        SwapBytes<T>(plain, plain);
+        int size = SerializeHelper.ReadUInt16(stream);
+        var there = Math.Min(size, stream.Remaining);
+        if (there == 0) return [];
+        // The last number is read whole, even past the size.
+        var numbers = new T[(there + Unsafe.SizeOf<T>() - 1) / Unsafe.SizeOf<T>()];
+        ReadNumbers<T>(stream, numbers);
         return numbers;
+    }
+
+    /// <summary>Numbers that the payload's end cuts off count as zero.</summary>
+    private static void ReadNumbers<T>(ByteStream stream, Span<T> numbers) where T : unmanaged
+    {
+        var size = numbers.Length * Unsafe.SizeOf<T>();
+        if (stream.Remaining >= size)
+        {
+            SwapBytes(MemoryMarshal.Cast<byte, T>(stream.Pass(size)), numbers);
+            return;
+        }
+
+        numbers.Clear();
+        stream.Pass(stream.Remaining).CopyTo(MemoryMarshal.AsBytes(numbers));
+        SwapBytes(numbers, numbers);
     }
 
     private static string DecodeText(ByteStream stream, int size)
@@ -138,6 +139,6 @@ public sealed partial class CProto
         if (size == 0) return "";
         var there = Math.Min(size, stream.Remaining);
         var text = Encoding.UTF8.GetString(stream.Pass(there));
-        return there == size ? text : text + new string('\0', size - there);
+        return text.PadRight(text.Length + size - there, '\0');
     }
 }
