@@ -21,4 +21,42 @@ public class SceneTours
         Assert.True(blue.B > 0.4f && blue.R < 0.35f, blue.ToString());
         Assert.NotNull(hits);
     }
+
+    [Fact]
+    public void Taps_keys_and_text_reach_the_interface_that_is_seen()
+    {
+        var (clicks, text, scrolled, masked, corner) = SceneHost.Visit("ui", () =>
+        {
+            var count = 0;
+            UiScene.Button.Clicked = () => count++;
+            GameWindow.ShowFrame(1 / 60f);
+            Input.Tap(new Vector2(300, 170));
+            Step(3);
+            Input.Tap(new Vector2(300, 260));
+            Step(3);
+            Input.Type("你好!");
+            Input.Press(Key.Backspace);
+            Input.Release(Key.Backspace);
+            Step(3);
+            for (var y = 200; y <= 400; y += 20)
+            {
+                Input.TouchAt(new Vector2(650, y));
+                Step(1);
+            }
+            Input.Lift();
+            Step(60);
+            var picture = SceneHost.Picture("ui");
+            return (count, UiScene.Field.Text, UiScene.List.Content!.AnchoredPosition.Y,
+                picture.At(new Vector3(268, 374, 0)), picture.At(new Vector3(216, 426, 0)));
+        });
+        Assert.Equal((1, "你好"), (clicks, text));
+        Assert.True(scrolled > 150, scrolled.ToString());
+        Assert.True(masked.R > 0.7f, masked.ToString());
+        Assert.True(corner.R < 0.3f, corner.ToString());
+    }
+
+    private static void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++) GameWindow.ShowFrame(1 / 60f);
+    }
 }

@@ -7,7 +7,7 @@ internal static class FrameServices
 
     public static void ReportContacts() => Collisions.ReportContacts();
 
-    public static void SendUiEvents() { }
+    public static void SendUiEvents() => UiEvents.StepAll();
 
     public static void StepTweens() => Tween.StepAll();
 
@@ -23,7 +23,7 @@ internal static class FrameServices
         TrailRenderer.StepAll();
     }
 
-    public static void LayOutUi() { }
+    public static void LayOutUi() => UiFrame.StepAll();
 
     /// <summary>Forgets all state that outlives its objects.</summary>
     public static void Reset()
@@ -34,5 +34,6 @@ internal static class FrameServices
         Tween.Reset();
         Collisions.Reset();
         SoundMixer.Reset();
+        UiFrame.Reset();
     }
 }

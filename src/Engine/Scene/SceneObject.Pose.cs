@@ -130,6 +130,7 @@ public sealed partial class SceneObject
         poseStale = true;
         PoseVersion++;
         if (ReportsMoves) Collisions.ObjectMoved(this);
+        Rect?.Moved();
         foreach (var child in children) child.InvalidatePose();
     }
 

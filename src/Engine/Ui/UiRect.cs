@@ -169,6 +169,7 @@ public sealed partial class UiRect : Component
         if (stale) return false;
         stale = true;
         SizeVersion++;
+        if (HasArranger) UiLayout.Changed(Object);
         return true;
     }
 

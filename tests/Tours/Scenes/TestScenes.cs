@@ -8,6 +8,7 @@ internal static class TestScenes
         ["space"] = SpaceScene.Build,
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
+        ["ui"] = UiScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

@@ -1,0 +1,131 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// How the picture follows its elements: one that merely moved is written over in place; when the picture's make-up changed, what
+/// stayed the same is copied in blocks.
+/// </summary>
+public sealed partial class Canvas
+{
+    private static readonly List<Canvas> Waiting = [];
+    private static int lastPicture;
+
+    private readonly List<UiGraphic> changed = [];
+    private readonly CanvasWriter writer = new();
+    private bool isWaiting;
+    private bool pictureIsStale;
+    private int picture;
+
+    /// <summary>Brings the pictures of all canvases up to date. Those without a change are not even looked at.</summary>
+    internal static void DrawAll()
+    {
+        // All meshes come before all pictures: a new letter can move the others, which changes texts on canvases already seen.
+        for (var i = 0; i < Waiting.Count; i++) Waiting[i].Prepare();
+        UiRectMask.ForgetAreas();
+        for (var i = 0; i < Waiting.Count; i++) Waiting[i].Draw();
+        Waiting.Clear();
+    }
+
+    internal static void ForgetAll() => Waiting.Clear();
+
+    internal void HasChanged(UiGraphic graphic)
+    {
+        changed.Add(graphic);
+        Wait();
+    }
+
+    private void Wait()
+    {
+        if (isWaiting) return;
+        isWaiting = true;
+        Waiting.Add(this);
+    }
+
+    private void Prepare()
+    {
+        RefreshStructure();
+        for (var i = 0; i < changed.Count; i++)
+            if (changed[i].Host == this) changed[i].RefreshMesh();
+    }
+
+    private void Draw()
+    {
+        if (pictureIsStale || !TryDrawInPlace()) DrawAnew();
+        pictureIsStale = isWaiting = false;
+        foreach (var graphic in changed)
+            if (graphic.Host == this) graphic.IsChanged = false;
+        changed.Clear();
+    }
+
+    private bool TryDrawInPlace()
+    {
+        foreach (var graphic in changed)
+        {
+            if (graphic.Host != this || !graphic.IsChanged) continue;
+            if (graphic.DrawsMask) return false;
+            writer.Clear();
+            var now = writer.Add(graphic, isPixelPerfect);
+            var before = graphic.Drawn;
+            if ((now.VertexCount, now.IndexCount) != (before.VertexCount, before.IndexCount)) return false;
+            if (now.Texture != before.Texture || now.Material != before.Material) return false;
+            graphic.IsChanged = false;
+            if (now.VertexCount == 0) continue;
+            writer.Vertices.AsSpan(0, now.VertexCount).CopyTo(Drawing.Vertices.AsSpan(before.FirstVertex));
+            for (var i = 0; i < now.IndexCount; i++) Drawing.Indices[before.FirstIndex + i] = writer.Indices[i] + before.FirstVertex;
+            Drawing.Version++;
+        }
+        return true;
+    }
+
+    private void DrawAnew()
+    {
+        var former = picture;
+        picture = ++lastPicture;
+        writer.Clear();
+        Drawing.Batches.Clear();
+        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(entries))
+        {
+            var graphic = entry.Graphic;
+            if (entry.Step == MaskStep.Close)
+            {
+                AddBatch(entry, writer.Copy(writer.Vertices, writer.Indices, graphic.Drawn));
+                continue;
+            }
+            var isSame = graphic.DrawnIn == former && !graphic.IsChanged;
+            graphic.Drawn = isSame ? writer.Copy(Drawing.Vertices, Drawing.Indices, graphic.Drawn) : writer.Add(graphic, isPixelPerfect);
+            graphic.DrawnIn = picture;
+            AddBatch(entry, graphic.Drawn);
+        }
+        (Drawing.Vertices, writer.Vertices) = (writer.Vertices, Drawing.Vertices);
+        (Drawing.Indices, writer.Indices) = (writer.Indices, Drawing.Indices);
+        (Drawing.VertexCount, Drawing.IndexCount) = (writer.VertexCount, writer.IndexCount);
+        Drawing.Version++;
+    }
+
+    private void AddBatch(in Entry entry, in CanvasRange range)
+    {
+        if (range.IndexCount == 0) return;
+        var batches = CollectionsMarshal.AsSpan(Drawing.Batches);
+        if (batches.Length > 0)
+        {
+            ref var last = ref batches[^1];
+            if (last.Texture == range.Texture && last.Material == range.Material && last.Mask == entry.Step
+                && last.MaskLevel == entry.Level && last.ShowsMask == entry.IsSeen)
+            {
+                last.IndexCount += range.IndexCount;
+                return;
+            }
+        }
+        Drawing.Batches.Add(new CanvasBatch
+        {
+            Texture = range.Texture,
+            Material = range.Material,
+            FirstIndex = range.FirstIndex,
+            IndexCount = range.IndexCount,
+            Mask = entry.Step,
+            MaskLevel = entry.Level,
+            ShowsMask = entry.IsSeen,
+        });
+    }
+}

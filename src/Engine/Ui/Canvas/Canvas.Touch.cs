@@ -1,0 +1,44 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>What lies below a point.</summary>
+public sealed partial class Canvas
+{
+    /// <summary>Collects the elements that take touches at a point of the screen, the topmost first.</summary>
+    internal void CollectHits(Vector2 screenPoint, List<UiGraphic> into, bool onlyFirst)
+    {
+        var camera = ViewCamera;
+        if (!camera.Exists() || !camera.IsRunning) return;
+        RefreshStructure();
+        var ray = camera.ScreenRay(screenPoint);
+        var isStraight = camera.IsOrthographic && ray.Direction.Z > 0.99999f;
+        var point = new Vector2(ray.Origin.X, ray.Origin.Y);
+        var all = CollectionsMarshal.AsSpan(entries);
+        for (var i = all.Length - 1; i >= 0; i--)
+        {
+            var graphic = all[i].Graphic;
+            if (!graphic.TakesTouches || !graphic.Around.TakesTouches || all[i].Step == MaskStep.Close || !graphic.IsRunning) continue;
+            var rect = graphic.Rect;
+            // Most elements lie elsewhere, which their upright bounds tell without turning a matrix round.
+            if (isStraight && !new UiPlacement(graphic.Object.ToWorld).Cover(rect.Min, rect.Max).Holds(point)) continue;
+            if (rect.LocalPoint(ray, camera.Far - camera.Near) is not { } local || !rect.Contains(local)) continue;
+            if (graphic.Around.IgnoresReversed && Vector3.Dot(graphic.Object.Forward, ray.Direction) <= 0) continue;
+            if (!graphic.IsHitBy(screenPoint, camera) || !PassesFilters(graphic.Object, screenPoint, camera)) continue;
+            into.Add(graphic);
+            if (onlyFirst) return;
+        }
+    }
+
+    private static bool PassesFilters(SceneObject at, Vector2 screenPoint, Camera camera)
+    {
+        for (var up = at; up is not null; up = up.Parent)
+        {
+            foreach (var component in up.Components)
+                if (component is ITouchFilter filter && component.IsRunning && !filter.Accepts(screenPoint, camera)) return false;
+            if (up.Get<Canvas>() is { hasOwnOrder: true }) return true;
+        }
+        return true;
+    }
+}

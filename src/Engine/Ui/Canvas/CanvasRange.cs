@@ -1,0 +1,21 @@
+namespace Engine;
+
+/// <summary>The part of a canvas's picture that shows one element.</summary>
+internal struct CanvasRange
+{
+    public int FirstVertex, VertexCount, FirstIndex, IndexCount;
+    public Texture? Texture;
+    public Material? Material;
+}
+
+/// <summary>What the elements above one do to it.</summary>
+internal struct CanvasSurroundings
+{
+    public float Alpha;
+    public UiRectMask? Clip;
+    public bool CanvasTakesTouches;
+    public bool GroupTakesTouches;
+    public bool IgnoresReversed;
+
+    public readonly bool TakesTouches => CanvasTakesTouches && GroupTakesTouches;
+}

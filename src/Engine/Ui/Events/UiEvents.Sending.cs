@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Who gets an event.</summary>
+public static partial class UiEvents
+{
+    private static readonly List<Canvas> Touchable = [];
+    private static readonly List<UiGraphic> Found = [];
+
+    /// <summary>All elements that take touches at a point of the screen, the topmost first.</summary>
+    public static void FindAllAt(Vector2 screenPoint, List<UiGraphic> into)
+    {
+        SortCanvases();
+        foreach (var canvas in Touchable) canvas.CollectHits(screenPoint, into, onlyFirst: false);
+    }
+
+    /// <summary>The topmost object that takes touches at a point of the screen.</summary>
+    public static SceneObject? FindAt(Vector2 screenPoint) => FirstHit(screenPoint)?.Object;
+
+    /// <summary>Calls every running component of the object that takes such events; false when there is none.</summary>
+    public static bool Send<T, TEvent>(SceneObject? target, TEvent e, Action<T, TEvent> call) where T : class
+    {
+        if (!target.Exists() || !target.ActiveInScene) return false;
+        var isTaken = false;
+        for (var i = 0; i < target.Components.Length; i++)
+        {
+            if (target.Components[i] is not T handler || !target.Components[i].IsRunning) continue;
+            isTaken = true;
+            try
+            {
+                call(handler, e);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+        return isTaken;
+    }
+
+    /// <summary>Sends to the nearest object, here or above, that takes such events, and returns it.</summary>
+    public static SceneObject? SendUp<T, TEvent>(SceneObject? from, TEvent e, Action<T, TEvent> call) where T : class
+    {
+        var target = HandlerOf<T>(from);
+        Send(target, e, call);
+        return target;
+    }
+
+    private static SceneObject? HandlerOf<T>(SceneObject? from) where T : class
+    {
+        for (var at = from; at is not null; at = at.Parent)
+            foreach (var component in at.Components)
+                if (component is T && component.IsRunning) return at;
+        return null;
+    }
+
+    private static UiGraphic? FirstHit(Vector2 screenPoint)
+    {
+        SortCanvases();
+        Found.Clear();
+        foreach (var canvas in Touchable)
+        {
+            canvas.CollectHits(screenPoint, Found, onlyFirst: true);
+            if (Found.Count > 0) return Found[0];
+        }
+        return null;
+    }
+
+    /// <summary>The last drawn comes first: by the camera's order, the canvas's own, and the hierarchy.</summary>
+    private static void SortCanvases()
+    {
+        Touchable.Clear();
+        foreach (var drawable in Drawable.Running)
+        {
+            if (drawable is not Canvas { DrawsItself: true } canvas) continue;
+            var at = Touchable.Count;
+            while (at > 0 && LiesOver(canvas, Touchable[at - 1])) at--;
+            Touchable.Insert(at, canvas);
+        }
+    }
+
+    private static bool LiesOver(Canvas a, Canvas b)
+    {
+        var (cameraA, cameraB) = (a.ViewCamera?.Order ?? 0, b.ViewCamera?.Order ?? 0);
+        if (cameraA != cameraB) return cameraA > cameraB;
+        return a.SortingOrder != b.SortingOrder ? a.SortingOrder > b.SortingOrder : a.Object.ComesAfter(b.Object);
+    }
+}

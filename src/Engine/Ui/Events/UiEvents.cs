@@ -1,0 +1,175 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Turns touches, mouse and keys into events of interface elements. An error in one handler is logged and the others go on.
+/// </summary>
+public static partial class UiEvents
+{
+    private static readonly List<PointerEvent> Pointers = [];
+    private static readonly UiEvent Plain = new();
+    private static readonly MoveEvent Step4 = new();
+    private static SceneObject? selected;
+
+    /// <summary>How far a press must move before it drags.</summary>
+    public static float DragThreshold { get; set; } = 10;
+
+    /// <summary>The object that keys go to; null for none.</summary>
+    public static SceneObject? Selected
+    {
+        get => selected.IfExists();
+        set
+        {
+            if (selected == value) return;
+            var former = selected;
+            selected = value;
+            Send<IDeselect, UiEvent>(former, Plain, static (c, e) => c.OnDeselect(e));
+            // A handler may have selected something else by now.
+            if (selected == value) Send<ISelect, UiEvent>(value, Plain, static (c, e) => c.OnSelect(e));
+        }
+    }
+
+    /// <summary>Whether a finger, or the mouse, is over an element that takes touches.</summary>
+    public static bool IsPointerOverUi(int id = UiInput.Mouse)
+    {
+        foreach (var pointer in Pointers)
+            if (pointer.Id == id) return pointer.Under.Exists();
+        return false;
+    }
+
+    internal static void StepAll()
+    {
+        foreach (var (id, position) in UiInput.Touches) Follow(PointerOf(id), position, isDown: true);
+        if (UiInput.MousePosition is { } mouse && !IsTouching(UiInput.Mouse)) Follow(PointerOf(UiInput.Mouse), mouse, isDown: false);
+        for (var i = Pointers.Count - 1; i >= 0; i--)
+        {
+            var pointer = Pointers[i];
+            if (IsTouching(pointer.Id) || (pointer.Id == UiInput.Mouse && UiInput.MousePosition is not null)) continue;
+            // The finger was lifted where it was last seen, and is over nothing from now on.
+            if (pointer.IsDown) Release(pointer);
+            MoveOver(pointer, null);
+            Pointers.Remove(pointer);
+        }
+        Send<IUpdateSelected, UiEvent>(Selected, Plain, static (c, e) => c.OnUpdateSelected(e));
+        SendKeys();
+        UiInput.Wheel = default;
+    }
+
+    internal static void Reset()
+    {
+        Pointers.Clear();
+        selected = null;
+        UiInput.Reset();
+    }
+
+    private static bool IsTouching(int id)
+    {
+        foreach (var touch in UiInput.Touches)
+            if (touch.Id == id) return true;
+        return false;
+    }
+
+    private static PointerEvent PointerOf(int id)
+    {
+        foreach (var pointer in Pointers)
+            if (pointer.Id == id) return pointer;
+        var created = new PointerEvent { Id = id, Position = new Vector2(float.NaN) };
+        Pointers.Add(created);
+        return created;
+    }
+
+    private static void Follow(PointerEvent pointer, Vector2 position, bool isDown)
+    {
+        pointer.Delta = float.IsNaN(pointer.Position.X) ? Vector2.Zero : position - pointer.Position;
+        pointer.Position = position;
+        var hit = FirstHit(position);
+        MoveOver(pointer, hit?.Object);
+        if (isDown && !pointer.IsDown) Press(pointer, hit);
+        else if (isDown && pointer.Delta != Vector2.Zero) Drag(pointer);
+        else if (!isDown && pointer.IsDown) Release(pointer);
+        if (pointer.Id != UiInput.Mouse || UiInput.Wheel == default) return;
+        pointer.Scroll = UiInput.Wheel;
+        SendUp<IScroll, PointerEvent>(pointer.Under, pointer, static (c, e) => c.OnScroll(e));
+    }
+
+    /// <summary>Leaves every object that holds the former element but not the new one, and enters the reverse.</summary>
+    private static void MoveOver(PointerEvent pointer, SceneObject? now)
+    {
+        var before = pointer.Under;
+        if (before == now) return;
+        pointer.Under = now;
+        for (var at = before; at is not null && !(now?.IsInside(at) ?? false); at = at.Parent)
+            Send<IPointerExit, PointerEvent>(at, pointer, static (c, e) => c.OnPointerExit(e));
+        for (var at = now; at is not null && !(before?.IsInside(at) ?? false); at = at.Parent)
+            Send<IPointerEnter, PointerEvent>(at, pointer, static (c, e) => c.OnPointerEnter(e));
+    }
+
+    private static void Press(PointerEvent pointer, UiGraphic? hit)
+    {
+        (pointer.IsDown, pointer.IsDragging, pointer.DragsAtOnce) = (true, false, false);
+        pointer.PressPosition = pointer.Position;
+        pointer.PressCamera = hit?.Canvas?.ViewCamera;
+        pointer.ClickTarget = HandlerOf<IPointerClick>(pointer.Under);
+        pointer.Dragged = HandlerOf<IDrag>(pointer.Under);
+        var selectable = HandlerOf<ISelect>(pointer.Under);
+        if (selectable != Selected) Selected = selectable;
+        pointer.Pressed = HandlerOf<IPointerDown>(pointer.Under) ?? pointer.ClickTarget;
+        Send<IPointerDown, PointerEvent>(pointer.Pressed, pointer, static (c, e) => c.OnPointerDown(e));
+        Send<IPrepareDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnPrepareDrag(e));
+    }
+
+    private static void Drag(PointerEvent pointer)
+    {
+        if (!pointer.Dragged.Exists()) return;
+        if (!pointer.IsDragging)
+        {
+            var way = Vector2.DistanceSquared(pointer.Position, pointer.PressPosition);
+            if (!pointer.DragsAtOnce && way < DragThreshold * DragThreshold) return;
+            pointer.IsDragging = true;
+            Send<IBeginDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnBeginDrag(e));
+            if (pointer.Pressed != pointer.Dragged)
+            {
+                // What was pressed lies on the thing that is dragged: it hears no click any more.
+                Send<IPointerUp, PointerEvent>(pointer.Pressed, pointer, static (c, e) => c.OnPointerUp(e));
+                (pointer.Pressed, pointer.ClickTarget) = (null, null);
+            }
+        }
+        Send<IDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnDrag(e));
+    }
+
+    private static void Release(PointerEvent pointer)
+    {
+        pointer.IsDown = false;
+        Send<IPointerUp, PointerEvent>(pointer.Pressed, pointer, static (c, e) => c.OnPointerUp(e));
+        if (pointer.ClickTarget.Exists() && HandlerOf<IPointerClick>(pointer.Under) == pointer.ClickTarget)
+            Send<IPointerClick, PointerEvent>(pointer.ClickTarget, pointer, static (c, e) => c.OnPointerClick(e));
+        else if (pointer.IsDragging)
+            SendUp<IDrop, PointerEvent>(pointer.Under, pointer, static (c, e) => c.OnDrop(e));
+        if (pointer.IsDragging) Send<IEndDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnEndDrag(e));
+        (pointer.IsDragging, pointer.Pressed, pointer.Dragged, pointer.ClickTarget) = (false, null, null, null);
+    }
+
+    /// <summary>What the selected element did not read as text moves through the interface.</summary>
+    private static void SendKeys()
+    {
+        while (TextInput.TryRead(out var typed))
+        {
+            switch (typed.Key)
+            {
+                case EditKey.Enter: Send<ISubmit, UiEvent>(Selected, Plain, static (c, e) => c.OnSubmit(e)); break;
+                case EditKey.Escape: Send<ICancel, UiEvent>(Selected, Plain, static (c, e) => c.OnCancel(e)); break;
+                case EditKey.Left: SendMove(-Vector2.UnitX); break;
+                case EditKey.Right: SendMove(Vector2.UnitX); break;
+                case EditKey.Up: SendMove(Vector2.UnitY); break;
+                case EditKey.Down: SendMove(-Vector2.UnitY); break;
+            }
+        }
+    }
+
+    private static void SendMove(Vector2 direction)
+    {
+        Step4.Direction = direction;
+        Send<IMove, MoveEvent>(Selected, Step4, static (c, e) => c.OnMove(e));
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+
+namespace Engine;
+
+public enum AspectFit
+{
+    None,
+    HeightFollowsWidth,
+    WidthFollowsHeight,
+    InsideParent,
+    AroundParent,
+}
+
+/// <summary>Keeps its element's width in one proportion to its height.</summary>
+public sealed partial class UiAspectFitter : Component, IArranger
+{
+    private AspectFit fit;
+    private float ratio = 1;
+
+    [Stored]
+    public AspectFit Fit
+    {
+        get => fit;
+        set
+        {
+            fit = value;
+            if (IsRunning) UiLayout.Changed(Object);
+        }
+    }
+
+    /// <summary>Width by height.</summary>
+    [Stored]
+    public float Ratio
+    {
+        get => ratio;
+        set
+        {
+            ratio = Math.Clamp(value, 0.001f, 1000);
+            if (IsRunning) UiLayout.Changed(Object);
+        }
+    }
+
+    public bool PlacesChildren => false;
+
+    public void Arrange(int axis)
+    {
+        var rect = Object.Rect!;
+        switch (fit)
+        {
+            case AspectFit.HeightFollowsWidth when axis == 1: rect.Height = rect.Width / ratio; break;
+            case AspectFit.WidthFollowsHeight when axis == 0: rect.Width = rect.Height * ratio; break;
+            case AspectFit.InsideParent or AspectFit.AroundParent when axis == 1 && Object.Parent?.Rect is { } parent:
+                var followsWidth = parent.Width / parent.Height < ratio == (fit == AspectFit.InsideParent);
+                (rect.AnchorMin, rect.AnchorMax, rect.AnchoredPosition) = (new Vector2(0.5f), new Vector2(0.5f), Vector2.Zero);
+                rect.Size = followsWidth
+                    ? new Vector2(parent.Width, parent.Width / ratio) : new Vector2(parent.Height * ratio, parent.Height);
+                break;
+        }
+    }
+
+    protected override void OnEnable()
+    {
+        (Object.Rect ?? Object.Add<UiRect>()).HasArranger = true;
+        UiLayout.Changed(Object);
+    }
+}

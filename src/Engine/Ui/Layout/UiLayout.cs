@@ -1,0 +1,122 @@
+namespace Engine;
+
+/// <summary>
+/// Lets layout groups and fitters work on what changed, once a frame or when asked. It begins at the topmost group that the change
+/// can concern.
+/// </summary>
+public static class UiLayout
+{
+    private const int MostRounds = 8;
+
+    private static readonly List<SceneObject> Stale = [];
+    private static SceneObject? inWork;
+
+    static UiLayout() => World.HierarchyMoved += Moved;
+
+    /// <summary>Arranges at once an element and what lies below it.</summary>
+    public static void LayOutNow(UiRect rect)
+    {
+        for (var round = 0; round < MostRounds; round++)
+        {
+            LayOut(rect.Object);
+            var next = Stale.FindIndex(o => o != rect.Object && o.IsInside(rect.Object));
+            if (next < 0) return;
+            for (; next >= 0; next = Stale.FindIndex(o => o != rect.Object && o.IsInside(rect.Object)))
+            {
+                var inside = Stale[next];
+                Stale.RemoveAt(next);
+                LayOut(inside);
+            }
+        }
+    }
+
+    /// <summary>How large an element wants to be; nothing where no component says.</summary>
+    public static AxisSizes SizesOf(SceneObject of, int axis)
+    {
+        var (found, priority) = (new AxisSizes(), int.MinValue);
+        foreach (var component in of.Components)
+        {
+            if (component is not ISized sized || !component.IsRunning) continue;
+            var sizes = sized.SizesAlong(axis);
+            found = sized.SizePriority > priority ? sizes.Or(found)
+                : sized.SizePriority < priority ? found.Or(sizes) : found.Max(sizes);
+            priority = Math.Max(priority, sized.SizePriority);
+        }
+        return found;
+    }
+
+    /// <summary>The element's own wishes or size changed, or a child came, went or changed places.</summary>
+    internal static void Changed(SceneObject? at)
+    {
+        if (at is null || at.IsStored) return;
+        var top = HasArranger(at, onlyGroups: false) ? at : null;
+        for (var up = at.Parent; up is not null && HasArranger(up, onlyGroups: true); up = up.Parent) top = up;
+        if (top is null || top == inWork || Stale.Contains(top)) return;
+        Stale.Add(top);
+    }
+
+    internal static void StepAll()
+    {
+        // Changed sizes can concern groups further down, which then stand in the list anew.
+        for (var round = 0; round < MostRounds && Stale.Count > 0; round++)
+        {
+            var count = Stale.Count;
+            for (var i = 0; i < count; i++) LayOut(Stale[i]);
+            Stale.RemoveRange(0, count);
+        }
+        Stale.Clear();
+    }
+
+    internal static void Reset() => Stale.Clear();
+
+    private static void Moved(SceneObject moved)
+    {
+        if (moved.Rect is not { } rect) return;
+        if (rect.ArrangedBy.Exists() && rect.ArrangedBy.Object != moved.Parent) Changed(rect.ArrangedBy.Object);
+        Changed(moved.Parent);
+    }
+
+    private static bool HasArranger(SceneObject at, bool onlyGroups)
+    {
+        foreach (var component in at.Components)
+            if (component is IArranger arranger && component.IsRunning && (arranger.PlacesChildren || !onlyGroups)) return true;
+        return false;
+    }
+
+    private static void LayOut(SceneObject top)
+    {
+        if (!top.Exists() || !top.ActiveInScene) return;
+        inWork = top;
+        Arrange(top, 0);
+        Arrange(top, 1);
+        inWork = null;
+    }
+
+    private static void Arrange(SceneObject at, int axis)
+    {
+        // Fitters come first: groups place the children in the size that results.
+        var arranges = Run(at, axis, groups: false) | Run(at, axis, groups: true);
+        if (!arranges) return;
+        foreach (var child in at.Children)
+            if (child.ActiveInScene) Arrange(child, axis);
+    }
+
+    private static bool Run(SceneObject at, int axis, bool groups)
+    {
+        var isThere = false;
+        for (var i = 0; i < at.Components.Length; i++)
+        {
+            if (at.Components[i] is not IArranger arranger || arranger.PlacesChildren != groups || !at.Components[i].IsRunning) continue;
+            isThere = true;
+            try
+            {
+                arranger.Arrange(axis);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
+        return isThere;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Places the active children of its object.</summary>
+public abstract partial class UiLayoutGroup : Component, IArranger, ISized
+{
+    private Vector4 padding;
+    private Alignment childAlignment;
+
+    /// <summary>Left, bottom, right, top.</summary>
+    [Stored]
+    public Vector4 Padding
+    {
+        get => padding;
+        set => Change(ref padding, value);
+    }
+
+    [Stored]
+    public Alignment ChildAlignment
+    {
+        get => childAlignment;
+        set => Change(ref childAlignment, value);
+    }
+
+    public bool PlacesChildren => true;
+
+    /// <summary>The children that it places now.</summary>
+    protected List<UiRect> Items { get; } = [];
+
+    public abstract AxisSizes SizesAlong(int axis);
+
+    public abstract void Arrange(int axis);
+
+    protected override void OnEnable()
+    {
+        (Object.Rect ?? Object.Add<UiRect>()).HasArranger = true;
+        UiLayout.Changed(Object);
+    }
+
+    protected override void OnDisable() => UiLayout.Changed(Object);
+
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        if (IsRunning) UiLayout.Changed(Object);
+    }
+
+    protected float PaddingAlong(int axis) => axis == 0 ? padding.X + padding.Z : padding.Y + padding.W;
+
+    /// <summary>At the edge from which children are counted: left or top.</summary>
+    protected float PaddingBefore(int axis) => axis == 0 ? padding.X : padding.W;
+
+    protected void CollectItems()
+    {
+        Items.Clear();
+        foreach (var child in Object.Children)
+        {
+            if (!child.ActiveInScene || child.Rect is not { } rect || child.Get<UiLayoutElement>() is { IsRunning: true, IgnoresLayout: true })
+                continue;
+            rect.ArrangedBy = this;
+            Items.Add(rect);
+        }
+    }
+}

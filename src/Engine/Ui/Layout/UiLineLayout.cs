@@ -1,0 +1,117 @@
+namespace Engine;
+
+/// <summary>Places its children one after another.</summary>
+public abstract partial class UiLineLayout : UiLayoutGroup
+{
+    private float spacing;
+    private bool setsWidths;
+    private bool setsHeights;
+    private bool stretchesWidths;
+    private bool stretchesHeights;
+
+    [Stored]
+    public float Spacing
+    {
+        get => spacing;
+        set => Change(ref spacing, value);
+    }
+
+    /// <summary>Makes the children as large as they want to be; off, they keep their size.</summary>
+    [Stored]
+    public bool SetsWidths
+    {
+        get => setsWidths;
+        set => Change(ref setsWidths, value);
+    }
+
+    [Stored]
+    public bool SetsHeights
+    {
+        get => setsHeights;
+        set => Change(ref setsHeights, value);
+    }
+
+    /// <summary>Shares out among the children what is left over.</summary>
+    [Stored]
+    public bool StretchesWidths
+    {
+        get => stretchesWidths;
+        set => Change(ref stretchesWidths, value);
+    }
+
+    [Stored]
+    public bool StretchesHeights
+    {
+        get => stretchesHeights;
+        set => Change(ref stretchesHeights, value);
+    }
+
+    /// <summary>The axis along which the children follow one another.</summary>
+    private protected abstract int LineAxis { get; }
+
+    public override AxisSizes SizesAlong(int axis)
+    {
+        CollectItems();
+        var (least, preferred, flexible) = (0f, 0f, 0f);
+        foreach (var item in Items)
+        {
+            var sizes = WishesOf(item, axis);
+            if (axis == LineAxis)
+                (least, preferred, flexible) = (least + sizes.Least, preferred + sizes.Preferred, flexible + sizes.Flexible);
+            else
+                (least, preferred, flexible) = (Math.Max(least, sizes.Least), Math.Max(preferred, sizes.Preferred), Math.Max(flexible, sizes.Flexible));
+        }
+        var around = PaddingAlong(axis) + (axis == LineAxis ? spacing * Math.Max(Items.Count - 1, 0) : 0);
+        return new AxisSizes(least + around, preferred + around, flexible);
+    }
+
+    public override void Arrange(int axis)
+    {
+        CollectItems();
+        var room = Object.Rect!.Size[axis] - PaddingAlong(axis);
+        if (axis == LineAxis) ArrangeInLine(axis, room);
+        else ArrangeAcross(axis, room);
+    }
+
+    private bool Sets(int axis) => axis == 0 ? setsWidths : setsHeights;
+
+    private AxisSizes WishesOf(UiRect item, int axis)
+    {
+        var sizes = Sets(axis) ? UiLayout.SizesOf(item.Object, axis).Filled() : new AxisSizes(item.Size[axis], item.Size[axis], 0);
+        var stretches = axis == 0 ? stretchesWidths : stretchesHeights;
+        return stretches ? sizes with { Flexible = Math.Max(sizes.Flexible, 1) } : sizes;
+    }
+
+    private void ArrangeInLine(int axis, float room)
+    {
+        var (least, preferred, flexible) = (0f, 0f, 0f);
+        foreach (var item in Items)
+        {
+            var sizes = WishesOf(item, axis);
+            (least, preferred, flexible) = (least + sizes.Least, preferred + sizes.Preferred, flexible + sizes.Flexible);
+        }
+        room -= spacing * Math.Max(Items.Count - 1, 0);
+        var growth = preferred > least ? Math.Clamp((room - least) / (preferred - least), 0, 1) : 1;
+        var surplus = Math.Max(room - preferred, 0);
+        var at = PaddingBefore(axis);
+        if (flexible == 0) at += surplus * ChildAlignment.FreeBefore()[axis];
+        foreach (var item in Items)
+        {
+            var sizes = WishesOf(item, axis);
+            var slot = float.Lerp(sizes.Least, sizes.Preferred, growth) + (flexible > 0 ? surplus * sizes.Flexible / flexible : 0);
+            var length = Sets(axis) ? slot : item.Size[axis];
+            item.Place(axis, at + (slot - length) * ChildAlignment.FreeBefore()[axis], length);
+            at += slot + spacing;
+        }
+    }
+
+    private void ArrangeAcross(int axis, float room)
+    {
+        foreach (var item in Items)
+        {
+            var sizes = WishesOf(item, axis);
+            var length = !Sets(axis) ? item.Size[axis] : sizes.Flexible > 0 ? Math.Max(room, sizes.Least) : Math.Clamp(room, sizes.Least, sizes.Preferred);
+            item.Place(axis, PaddingBefore(axis) + (room - length) * ChildAlignment.FreeBefore()[axis], length);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+namespace Engine;
+
+/// <summary>Fades, disables or opens for touches everything below it in one go.</summary>
+public sealed partial class UiGroup : Component
+{
+    private float alpha = 1;
+    private bool isInteractive = true;
+    private bool takesTouches = true;
+
+    [Stored]
+    public float Alpha
+    {
+        get => alpha;
+        set
+        {
+            value = Math.Clamp(value, 0, 1);
+            if (alpha == value) return;
+            alpha = value;
+            if (IsRunning) Canvas.HostOf(Object)?.RestructureLater();
+        }
+    }
+
+    /// <summary>Off, the controls below cannot be used and look so.</summary>
+    [Stored]
+    public bool IsInteractive
+    {
+        get => isInteractive;
+        set
+        {
+            if (isInteractive == value) return;
+            isInteractive = value;
+            RefreshControls();
+        }
+    }
+
+    /// <summary>Off, touches pass through everything below.</summary>
+    [Stored]
+    public bool TakesTouches
+    {
+        get => takesTouches;
+        set
+        {
+            if (takesTouches == value) return;
+            takesTouches = value;
+            if (IsRunning) Canvas.HostOf(Object)?.RestructureLater();
+        }
+    }
+
+    [Stored] public bool IgnoresGroupsAbove { get; set; }
+
+    protected override void OnEnable() => Changed();
+
+    protected override void OnDisable() => Changed();
+
+    private void Changed()
+    {
+        Canvas.HostOf(Object)?.RestructureLater();
+        RefreshControls();
+    }
+
+    private void RefreshControls()
+    {
+        if (Object is null or { IsStored: true }) return;
+        foreach (var control in Object.GetAllBelow<UiControl>()) control.RefreshState();
+    }
+}

@@ -1,0 +1,76 @@
+namespace Engine;
+
+public enum FontStyle
+{
+    Normal,
+    Bold,
+    Italic,
+    BoldItalic,
+}
+
+/// <summary>The letters of a TrueType file or the first face of a collection. Its measures need no window.</summary>
+[Stored]
+public sealed partial class Font : Asset
+{
+    private const string SystemFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+
+    private static Font? standard;
+
+    [Stored] private byte[] bytes = [];
+
+    // One up, so that 0 means not yet looked up; characters beyond the basic plane are rare enough to look up each time.
+    private ushort[]? advances;
+    private FontFile? file;
+
+    public Font() { }
+
+    public Font(byte[] bytes)
+    {
+        this.bytes = bytes;
+        file = new FontFile(bytes);
+    }
+
+    /// <summary>What texts without a font of their own use: the system's Chinese font until the game names its own.</summary>
+    public static Font Standard
+    {
+        get => standard.IfExists() ?? (standard = new Font(System.IO.File.ReadAllBytes(SystemFont)) { Name = "Standard" });
+        set => standard = value;
+    }
+
+    internal FontFile File => file ??= new FontFile(bytes);
+
+    /// <summary>How far the pen moves for a character, in whole units; 0 for one that the font lacks.</summary>
+    public int Advance(int character, int size, FontStyle style = FontStyle.Normal)
+    {
+        if (character < ' ') return character == '\t' ? 4 * Advance(' ', size, style) : 0;
+        var units = UnitsOf(character);
+        if (units <= 0) return 0;
+        var advance = units * size / (float)File.UnitsPerEm;
+        if (style is FontStyle.Bold or FontStyle.BoldItalic) advance += 2 * GlyphAtlas.BoldReach(size);
+        return (int)MathF.Round(advance, MidpointRounding.AwayFromZero);
+    }
+
+    public bool Has(int character) => UnitsOf(character) >= 0;
+
+    /// <summary>From the top of the highest letters to the bottom of the lowest, in whole units.</summary>
+    public int LineHeight(int size) =>
+        (int)MathF.Ceiling((File.Ascent + File.Descent) * size / (float)File.UnitsPerEm - 0.25f);
+
+    /// <summary>From the top of the highest letters to the base line.</summary>
+    internal float Ascent(int size) => File.Ascent * size / (float)File.UnitsPerEm;
+
+    protected override void Release()
+    {
+        GlyphAtlas.Forget(this);
+        (bytes, advances, file) = ([], null, null);
+    }
+
+    private int UnitsOf(int character)
+    {
+        if ((uint)character > 0xFFFF) return File.AdvanceOf(character);
+        advances ??= new ushort[0x10000];
+        ref var known = ref advances[character];
+        if (known == 0) known = (ushort)(File.AdvanceOf(character) + 2);
+        return known - 2;
+    }
+}

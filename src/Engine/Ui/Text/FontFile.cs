@@ -1,0 +1,132 @@
+using System.Buffers.Binary;
+
+namespace Engine;
+
+/// <summary>Reads what the layout needs of a TrueType or OpenType file: which characters it has, their advances and the line's height.</summary>
+internal sealed class FontFile
+{
+    private const uint CollectionTag = 0x74746366;
+
+    private readonly byte[] bytes;
+    private readonly int metrics;
+    private readonly int metricCount;
+    private readonly int characters;
+    private readonly int characterFormat;
+
+    /// <summary>Of a collection it takes the first face.</summary>
+    public FontFile(byte[] file)
+    {
+        try
+        {
+            bytes = OnlyFirstFace(file);
+            UnitsPerEm = U16(Table("head") + 18);
+            var header = Table("hhea");
+            Ascent = (short)U16(header + 4);
+            Descent = -(short)U16(header + 6);
+            metricCount = U16(header + 34);
+            metrics = Table("hmtx");
+            (characters, characterFormat) = FindCharacterTable(Table("cmap"));
+        }
+        catch (Exception exception) when (exception is ArgumentException or IndexOutOfRangeException)
+        {
+            throw new InvalidDataException("This is no font file, or a damaged one.", exception);
+        }
+        if (UnitsPerEm == 0 || metricCount == 0) throw new InvalidDataException("The font has no measures.");
+    }
+
+    /// <summary>The file with one face only, as the rasteriser takes it.</summary>
+    public byte[] Bytes => bytes;
+
+    public int UnitsPerEm { get; }
+
+    public int Ascent { get; }
+
+    /// <summary>How far letters reach below the base line; positive.</summary>
+    public int Descent { get; }
+
+    /// <summary>In the font's own units; -1 for characters that it lacks.</summary>
+    public int AdvanceOf(int character)
+    {
+        try
+        {
+            var glyph = characterFormat == 4 ? GlyphInSegments(character) : GlyphInGroups(character);
+            return glyph == 0 ? -1 : U16(metrics + 4 * Math.Min(glyph, metricCount - 1));
+        }
+        catch (ArgumentException)
+        {
+            return -1;
+        }
+    }
+
+    /// <summary>Faces of a collection share one file and name their tables from its start, so moving the first directory there is enough.</summary>
+    private static byte[] OnlyFirstFace(byte[] file)
+    {
+        if (BinaryPrimitives.ReadUInt32BigEndian(file) != CollectionTag) return file;
+        var directory = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(12));
+        var size = 12 + 16 * BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(directory + 4));
+        var face = (byte[])file.Clone();
+        file.AsSpan(directory, size).CopyTo(face);
+        return face;
+    }
+
+    private int U16(int at) => BinaryPrimitives.ReadUInt16BigEndian(bytes.AsSpan(at));
+
+    private int U32(int at) => BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(at));
+
+    private int Table(string tag)
+    {
+        var count = U16(4);
+        for (var entry = 12; entry < 12 + 16 * count; entry += 16)
+            if (bytes[entry] == tag[0] && bytes[entry + 1] == tag[1] && bytes[entry + 2] == tag[2] && bytes[entry + 3] == tag[3])
+                return U32(entry + 8);
+        throw new InvalidDataException($"The font has no table \"{tag}\".");
+    }
+
+    /// <summary>Format 12 knows all characters, format 4 those of the basic plane.</summary>
+    private (int Place, int Format) FindCharacterTable(int table)
+    {
+        var found = (Place: 0, Format: 0);
+        for (var i = 0; i < U16(table + 2); i++)
+        {
+            var place = table + U32(table + 8 + 8 * i);
+            var platform = U16(table + 4 + 8 * i);
+            var format = U16(place);
+            if (platform is 0 or 3 && format is 4 or 12 && format > found.Format) found = (place, format);
+        }
+        return found.Format > 0 ? found : throw new InvalidDataException("The font has no table of Unicode characters.");
+    }
+
+    private int GlyphInSegments(int character)
+    {
+        if (character > 0xFFFF) return 0;
+        var twice = U16(characters + 6);
+        var (low, high) = (0, twice / 2 - 1);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (U16(characters + 14 + 2 * middle) < character) low = middle + 1;
+            else high = middle;
+        }
+        var start = characters + 16 + twice + 2 * low;
+        if (U16(start) > character || U16(characters + 14 + 2 * low) < character) return 0;
+        var offset = U16(start + 2 * twice);
+        var shift = U16(start + twice);
+        if (offset == 0) return character + shift & 0xFFFF;
+        var glyph = U16(start + 2 * twice + offset + 2 * (character - U16(start)));
+        return glyph == 0 ? 0 : glyph + shift & 0xFFFF;
+    }
+
+    private int GlyphInGroups(int character)
+    {
+        var (low, high) = (0, U32(characters + 12) - 1);
+        while (low <= high)
+        {
+            var middle = (low + high) / 2;
+            var group = characters + 16 + 12 * middle;
+            if (character < U32(group)) high = middle - 1;
+            else if (character > U32(group + 4)) low = middle + 1;
+            else return U32(group + 8) + character - U32(group);
+        }
+        return 0;
+    }
+}

@@ -1,0 +1,164 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Engine;
+
+/// <summary>Where a drawn letter lies in the atlas, in pixels; the offset leads from the pen at the line's top to the picture's upper left.</summary>
+internal readonly record struct Glyph(short X, short Y, short Width, short Height, short OffsetX, short OffsetY)
+{
+    public bool IsEmpty => Width == 0;
+}
+
+/// <summary>
+/// One texture with every letter drawn so far, for all fonts: shapes in its first channel, their outlines in the second.
+/// Letters are drawn when first asked for. When it is full it starts again, larger if it can, and all texts fetch their letters anew.
+/// </summary>
+internal static class GlyphAtlas
+{
+    private const int FirstSize = 1024;
+    private const int LargestSize = 4096;
+    private const int MostPixels = 256;
+
+    private static readonly Dictionary<(Font Font, int Character, int Pixels, bool IsBold), Glyph> Known = [];
+    private static readonly HashSet<(short X, short Y)> Outlined = [];
+    private static readonly Dictionary<int, Shelf> Shelves = [];
+    private static int nextShelf;
+
+    private struct Shelf
+    {
+        public int X, Y;
+    }
+
+    public static Texture Texture { get; private set; } = CreateTexture(FirstSize);
+
+
+    /// <summary>How many units bold letters are fatter on every side.</summary>
+    public static float BoldReach(float size) => size / 48;
+
+    /// <summary>How many pixels the outline reaches beyond the letter.</summary>
+    public static float OutlineReach(int pixels) => Math.Clamp(pixels / 16f, 1, 6);
+
+    public static Glyph Find(Font font, int character, int pixels, bool isBold, bool isOutlined)
+    {
+        pixels = Math.Clamp(pixels, 1, MostPixels);
+        if (!Known.TryGetValue((font, character, pixels, isBold), out var glyph))
+        {
+            glyph = Draw(font, character, pixels, isBold);
+            Known[(font, character, pixels, isBold)] = glyph;
+        }
+        if (isOutlined && !glyph.IsEmpty && Outlined.Add((glyph.X, glyph.Y)))
+        {
+            Widen(glyph, 0, 1, OutlineReach(pixels));
+            Texture.PixelsChanged();
+        }
+        return glyph;
+    }
+
+    public static void Forget(Font font)
+    {
+        foreach (var key in Known.Keys.Where(k => k.Font == font).ToList()) Known.Remove(key);
+    }
+
+    private static Texture CreateTexture(int size) =>
+        new(size, size, new byte[size * size * 4]) { Name = "Glyphs", KeepsPixels = true };
+
+    private static unsafe Glyph Draw(Font font, int character, int pixels, bool isBold)
+    {
+        if (!font.Has(character)) return default;
+        var file = font.File;
+        // The rasteriser's size is that of the whole line, not of the letter's square.
+        var lineHeight = (int)MathF.Round(pixels * (file.Ascent + file.Descent) / (float)file.UnitsPerEm);
+        GlyphInfo* drawn;
+        fixed (byte* bytes = file.Bytes)
+            drawn = Raylib.LoadFontData(bytes, file.Bytes.Length, Math.Max(lineHeight, 1), &character, 1, FontType.Default);
+        if (drawn is null) return default;
+        try
+        {
+            var image = drawn->Image;
+            if (image.Data is null || image.Width <= 0 || image.Height <= 0) return default;
+            // Room for the outline, and a clear pixel that keeps the neighbours out when the texture is read between pixels.
+            var margin = (int)MathF.Ceiling(OutlineReach(pixels)) + 1;
+            var (width, height) = (image.Width + 2 * margin, image.Height + 2 * margin);
+            var (x, y) = Place(width, height);
+            var source = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height);
+            var target = Texture.Pixels!;
+            for (var row = 0; row < image.Height; row++)
+            {
+                var at = ((y + margin + row) * Texture.Width + x + margin) * 4;
+                foreach (var value in source.Slice(row * image.Width, image.Width))
+                {
+                    target[at] = value;
+                    at += 4;
+                }
+            }
+            var glyph = new Glyph((short)x, (short)y, (short)width, (short)height,
+                (short)(drawn->OffsetX - margin), (short)(drawn->OffsetY - margin));
+            if (isBold) Widen(glyph, 0, 0, Math.Max(BoldReach(pixels), 0.35f));
+            Texture.PixelsChanged();
+            return glyph;
+        }
+        finally
+        {
+            Raylib.UnloadFontData(drawn, 1);
+        }
+    }
+
+    /// <summary>Finds room on the shelf of that height, or begins a new one.</summary>
+    private static (int X, int Y) Place(int width, int height)
+    {
+        var shelfHeight = (height + 3) / 4 * 4;
+        if (!Shelves.TryGetValue(shelfHeight, out var shelf) || shelf.X + width > Texture.Width)
+        {
+            if (nextShelf + shelfHeight > Texture.Height) StartAgain();
+            shelf = new Shelf { Y = nextShelf };
+            nextShelf += shelfHeight;
+        }
+        var place = (shelf.X, shelf.Y);
+        shelf.X += width;
+        Shelves[shelfHeight] = shelf;
+        return place;
+    }
+
+    private static void StartAgain()
+    {
+        var size = Math.Min(Texture.Width * 2, LargestSize);
+        Texture.Destroy();
+        Texture = CreateTexture(size);
+        Known.Clear();
+        Outlined.Clear();
+        Shelves.Clear();
+        nextShelf = 0;
+        UiText.RedrawAll();
+    }
+
+    /// <summary>Copies a letter from one channel to another with its edge moved outwards.</summary>
+    private static void Widen(Glyph glyph, int from, int to, float reach)
+    {
+        var pixels = Texture.Pixels!;
+        var stride = Texture.Width * 4;
+        var rim = (int)MathF.Ceiling(reach + 0.5f);
+        Span<byte> shape = new byte[glyph.Width * glyph.Height];
+        for (var y = 0; y < glyph.Height; y++)
+            for (var x = 0; x < glyph.Width; x++)
+                shape[y * glyph.Width + x] = pixels[(glyph.Y + y) * stride + (glyph.X + x) * 4 + from];
+        for (var dy = -rim; dy <= rim; dy++)
+        {
+            for (var dx = -rim; dx <= rim; dx++)
+            {
+                var weight = (int)(256 * Math.Clamp(reach + 0.5f - new Vector2(dx, dy).Length(), 0, 1));
+                if (weight == 0) continue;
+                for (var y = Math.Max(0, -dy); y < Math.Min(glyph.Height, glyph.Height - dy); y++)
+                {
+                    var source = shape.Slice(y * glyph.Width, glyph.Width);
+                    var at = (glyph.Y + y + dy) * stride + (glyph.X + dx) * 4 + to;
+                    for (var x = Math.Max(0, -dx); x < Math.Min(glyph.Width, glyph.Width - dx); x++)
+                    {
+                        var value = (byte)(source[x] * weight >> 8);
+                        ref var target = ref pixels[at + x * 4];
+                        if (value > target) target = value;
+                    }
+                }
+            }
+        }
+    }
+}

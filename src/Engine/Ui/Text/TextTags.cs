@@ -1,0 +1,134 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The tags that texts may hold: color, size, b, i and quad, which keeps room for a picture. Anything else is plain text.</summary>
+internal struct TextTags(TextSettings settings)
+{
+    private static readonly Dictionary<string, Color>.AlternateLookup<ReadOnlySpan<char>> Colors = new Dictionary<string, Color>(
+        StringComparer.OrdinalIgnoreCase)
+    {
+        ["aqua"] = Color.Parse("00FFFF"),
+        ["black"] = Color.Black,
+        ["blue"] = Color.Parse("0000FF"),
+        ["brown"] = Color.Parse("A52A2A"),
+        ["cyan"] = Color.Parse("00FFFF"),
+        ["darkblue"] = Color.Parse("0000A0"),
+        ["fuchsia"] = Color.Parse("FF00FF"),
+        ["green"] = Color.Parse("008000"),
+        ["grey"] = Color.Parse("808080"),
+        ["lightblue"] = Color.Parse("ADD8E6"),
+        ["lime"] = Color.Parse("00FF00"),
+        ["magenta"] = Color.Parse("FF00FF"),
+        ["maroon"] = Color.Parse("800000"),
+        ["navy"] = Color.Parse("000080"),
+        ["olive"] = Color.Parse("808000"),
+        ["orange"] = Color.Parse("FFA500"),
+        ["purple"] = Color.Parse("800080"),
+        ["red"] = Color.Parse("FF0000"),
+        ["silver"] = Color.Parse("C0C0C0"),
+        ["teal"] = Color.Parse("008080"),
+        ["white"] = Color.White,
+        ["yellow"] = Color.Parse("FFFF00"),
+    }.GetAlternateLookup<ReadOnlySpan<char>>();
+
+    // A text that fades takes its coloured parts along.
+    private readonly float alpha = settings.Color.A;
+    private Nested<uint> colors = new(settings.Color.ToBytes());
+    private Nested<int> sizes = new(settings.Size);
+    private int bold = settings.Style is FontStyle.Bold or FontStyle.BoldItalic ? 1 : 0;
+    private int slanted = settings.Style is FontStyle.Italic or FontStyle.BoldItalic ? 1 : 0;
+
+    /// <summary>Open tags of one kind. Texts nest few of them, so eight places do; deeper ones change nothing.</summary>
+    private struct Nested<T>(T first)
+    {
+        private Values values = Filled(first);
+        private int depth;
+
+        [System.Runtime.CompilerServices.InlineArray(9)]
+        private struct Values
+        {
+            private T first;
+        }
+
+        public readonly T Current => values[Math.Min(depth, 8)];
+
+        public readonly bool IsOpen => depth > 0;
+
+        public void Open(T value)
+        {
+            depth++;
+            if (depth <= 8) values[depth] = value;
+        }
+
+        public void Close() => depth--;
+
+        private static Values Filled(T value)
+        {
+            var all = default(Values);
+            all[0] = value;
+            return all;
+        }
+    }
+
+    public readonly uint Rgba => colors.Current;
+
+    public readonly int Size => sizes.Current;
+
+    public readonly FontStyle Style => (FontStyle)((bold > 0 ? 1 : 0) + (slanted > 0 ? 2 : 0));
+
+    /// <summary>Obeys the tag that begins here and returns its length; 0 when there is none. A picture's room comes back as its size.</summary>
+    public int Read(ReadOnlySpan<char> text, out Vector2 picture)
+    {
+        picture = default;
+        var end = text.IndexOf('>');
+        if (end < 2) return 0;
+        var tag = text[1..end];
+        var obeyed = tag[0] == '/' ? Close(tag[1..]) : Open(tag, out picture);
+        return obeyed ? end + 1 : 0;
+    }
+
+    private bool Open(ReadOnlySpan<char> tag, out Vector2 picture)
+    {
+        picture = default;
+        if (tag is "b") bold++;
+        else if (tag is "i") slanted++;
+        else if (tag.StartsWith("color=") && TryColor(tag[6..].Trim('"'), out var color)) colors.Open((color with { A = color.A * alpha }).ToBytes());
+        else if (tag.StartsWith("size=") && int.TryParse(tag[5..], NumberStyles.None, CultureInfo.InvariantCulture, out var size))
+            sizes.Open(Math.Clamp(size, 1, 300));
+        else if (tag.StartsWith("quad ")) picture = PictureSize(tag);
+        else return false;
+        return true;
+    }
+
+    private bool Close(ReadOnlySpan<char> name)
+    {
+        if (name is "b" && bold > 0) bold--;
+        else if (name is "i" && slanted > 0) slanted--;
+        else if (name is "color" && colors.IsOpen) colors.Close();
+        else if (name is "size" && sizes.IsOpen) sizes.Close();
+        else return false;
+        return true;
+    }
+
+    private static bool TryColor(ReadOnlySpan<char> text, out Color color) =>
+        text.StartsWith("#") ? Color.TryParse(text, out color) : Colors.TryGetValue(text, out color);
+
+    /// <summary>The size is the height; width and height give the shape.</summary>
+    private static Vector2 PictureSize(ReadOnlySpan<char> tag)
+    {
+        var size = Number(tag, " size=", 20);
+        var height = Number(tag, " height=", 1);
+        return new Vector2(height > 0 ? size * Number(tag, " width=", 1) / height : size, size);
+    }
+
+    private static float Number(ReadOnlySpan<char> tag, string name, float otherwise)
+    {
+        var at = tag.IndexOf(name);
+        if (at < 0) return otherwise;
+        var value = tag[(at + name.Length)..];
+        var end = value.IndexOfAny(" />");
+        return float.TryParse(end < 0 ? value : value[..end], CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+    }
+}

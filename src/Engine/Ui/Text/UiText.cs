@@ -1,0 +1,197 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A text in its rectangle, with tags for colour and size.</summary>
+public partial class UiText : UiGraphic, ISized
+{
+    private static readonly TextLayout Layout = new();
+
+    private string text = "";
+    private Font? font;
+    private int fontSize = 24;
+    private FontStyle style;
+    private Alignment alignment;
+    private float lineSpacing = 1;
+    private bool readsTags = true;
+    private bool wraps = true;
+    private bool cutsOff;
+    private int smallestFit = 10;
+    private int largestFit;
+    private float preferredWidth = -1;
+    private Vector2 preferredHeight = new(-1);
+
+    [Stored]
+    public string Text
+    {
+        get => text;
+        set => Change(ref text, value ?? "");
+    }
+
+    /// <summary>Null for <see cref="Engine.Font.Standard"/>.</summary>
+    [Stored]
+    public Font? Font
+    {
+        get => font;
+        set => Change(ref font, value);
+    }
+
+    [Stored]
+    public int FontSize
+    {
+        get => fontSize;
+        set => Change(ref fontSize, Math.Clamp(value, 1, 300));
+    }
+
+    [Stored]
+    public FontStyle Style
+    {
+        get => style;
+        set => Change(ref style, value);
+    }
+
+    [Stored]
+    public Alignment Alignment
+    {
+        get => alignment;
+        set => Change(ref alignment, value);
+    }
+
+    /// <summary>From line to line, as a share of the font's own distance.</summary>
+    [Stored]
+    public float LineSpacing
+    {
+        get => lineSpacing;
+        set => Change(ref lineSpacing, value);
+    }
+
+    /// <summary>Whether tags such as &lt;color=#d9b66a&gt; are obeyed and hidden.</summary>
+    [Stored]
+    public bool ReadsTags
+    {
+        get => readsTags;
+        set => Change(ref readsTags, value);
+    }
+
+    /// <summary>Breaks lines at the right edge; off, they run on over it.</summary>
+    [Stored]
+    public bool Wraps
+    {
+        get => wraps;
+        set => Change(ref wraps, value);
+    }
+
+    /// <summary>Leaves out the lines for which the rectangle is too low; off, they run on over its edge.</summary>
+    [Stored]
+    public bool CutsOff
+    {
+        get => cutsOff;
+        set => Change(ref cutsOff, value);
+    }
+
+    /// <summary>With a largest fit above 0, the size is the largest one between both that fits the rectangle.</summary>
+    [Stored]
+    public int LargestFit
+    {
+        get => largestFit;
+        set => Change(ref largestFit, value);
+    }
+
+    [Stored]
+    public int SmallestFit
+    {
+        get => smallestFit;
+        set => Change(ref smallestFit, value);
+    }
+
+    /// <summary>The width of the longest line if none is broken.</summary>
+    public float PreferredWidth
+    {
+        get
+        {
+            if (preferredWidth < 0) preferredWidth = Measure(Settings with { Wraps = false, CutsOff = false, LargestFit = 0 }).X;
+            return preferredWidth;
+        }
+    }
+
+    /// <summary>The height of all lines in the present width.</summary>
+    public float PreferredHeight
+    {
+        get
+        {
+            var width = wraps ? Rect.Width : 0;
+            if (preferredHeight.X != width) preferredHeight = new Vector2(width, Measure(Settings with { CutsOff = false, LargestFit = 0 }).Y);
+            return preferredHeight.Y;
+        }
+    }
+
+    public override Texture? Texture => GlyphAtlas.Texture;
+
+    /// <summary>How the text is laid out now.</summary>
+    public TextSettings Settings => new()
+    {
+        Font = font.IfExists() ?? Engine.Font.Standard,
+        Size = fontSize,
+        Style = style,
+        Color = Color,
+        ReadsTags = readsTags,
+        LineSpacing = lineSpacing,
+        Alignment = alignment,
+        Wraps = wraps,
+        CutsOff = cutsOff,
+        SmallestFit = smallestFit,
+        LargestFit = largestFit,
+        Room = Rect.Size,
+    };
+
+    /// <summary>All running texts: other letters must be fetched when the atlas or the screen changed.</summary>
+    internal static List<UiText> Shown { get; } = [];
+
+    internal override bool SnapsToPixels => true;
+
+    /// <summary>What is drawn; a kind of text with tags of its own turns them into the engine's here.</summary>
+    protected virtual string DrawnText => text;
+
+    public AxisSizes SizesAlong(int axis) => axis == 0 ? new AxisSizes(0, PreferredWidth) : new AxisSizes(0, PreferredHeight);
+
+    internal static void RedrawAll()
+    {
+        foreach (var shown in Shown) shown.Redraw();
+    }
+
+    protected override void FillMesh(UiMesh mesh)
+    {
+        Layout.LayOut(DrawnText, Settings);
+        Layout.AddTo(mesh, new Vector2(Rect.Min.X, Rect.Max.Y), Get<UiOutline>() is { IsRunning: true } outline ? outline.Color : null);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Shown.Add(this);
+        UiLayout.Changed(Object);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Shown.Remove(this);
+    }
+
+    private Vector2 Measure(in TextSettings settings)
+    {
+        Layout.LayOut(DrawnText, settings);
+        return Layout.Size;
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        preferredWidth = -1;
+        preferredHeight = new Vector2(-1);
+        if (Object is null or { IsStored: true }) return;
+        Redraw();
+        UiLayout.Changed(Object);
+    }
+}

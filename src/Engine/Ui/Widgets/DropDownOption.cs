@@ -1,0 +1,14 @@
+namespace Engine;
+
+/// <summary>One choice of a drop-down.</summary>
+[Stored]
+public sealed partial class DropDownOption
+{
+    public DropDownOption() { }
+
+    public DropDownOption(string text, Sprite? sprite = null) => (Text, Sprite) = (text, sprite);
+
+    [Stored] public string Text { get; set; } = "";
+
+    [Stored] public Sprite? Sprite { get; set; }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// Shows the chosen option and opens a list of all. The list is a copy of a hidden template, which holds one toggle to be copied for
+/// each option; it lies over everything else, and a touch beside it closes it.
+/// </summary>
+public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICancel
+{
+    private const int ListOrder = 30000;
+
+    private int value;
+    private SceneObject? list;
+    private SceneObject? curtain;
+
+    /// <summary>The hidden list.</summary>
+    [Stored] public UiRect? Template { get; set; }
+
+    [Stored] public UiText? Caption { get; set; }
+
+    [Stored] public UiImage? CaptionImage { get; set; }
+
+    [Stored] public List<DropDownOption> Options { get; set; } = [];
+
+    /// <summary>The number of the chosen option.</summary>
+    [Stored]
+    public int Value
+    {
+        get => value;
+        set => Choose(value, tells: true);
+    }
+
+    public Action<int>? Changed { get; set; }
+
+    public bool IsOpen => list.Exists();
+
+    public void SetQuietly(int value) => Choose(value, tells: false);
+
+    /// <summary>Shows the chosen option anew, after the options changed.</summary>
+    public void ShowValue()
+    {
+        var option = value >= 0 && value < Options.Count ? Options[value] : null;
+        if (Caption.Exists()) Caption.Text = option?.Text ?? "";
+        if (!CaptionImage.Exists()) return;
+        CaptionImage.Sprite = option?.Sprite;
+        CaptionImage.Enabled = option?.Sprite is not null;
+    }
+
+    public void OnPointerClick(PointerEvent e) => Toggle();
+
+    public void OnSubmit(UiEvent e) => Toggle();
+
+    public void OnCancel(UiEvent e) => Close();
+
+    public void Open()
+    {
+        if (!IsUsable || IsOpen || !Template.Exists() || Object.GetAbove<Canvas>()?.Root is not { } root) return;
+        curtain = CreateCurtain(root);
+        list = Template.Object.Copy(Template.Object.Parent);
+        list.Name = "List";
+        list.Active = true;
+        LiftOver(list, ListOrder + 1);
+        var item = list.GetBelow<UiToggle>(hiddenToo: true);
+        if (item is null)
+        {
+            EngineLog.Error($"The list of the drop-down \"{Object.Name}\" has no toggle to copy.");
+            Close();
+            return;
+        }
+        FillList(list.Rect!, item);
+    }
+
+    public void Close()
+    {
+        list?.Destroy();
+        curtain?.Destroy();
+        (list, curtain) = (null, null);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (Template.Exists()) Template.Object.Active = false;
+        ShowValue();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Close();
+    }
+
+    private static void LiftOver(SceneObject at, int order)
+    {
+        var canvas = at.GetOrAdd<Canvas>();
+        (canvas.HasOwnOrder, canvas.SortingOrder) = (true, order);
+        at.GetOrAdd<UiRaycaster>();
+    }
+
+    private void Toggle()
+    {
+        if (IsOpen) Close();
+        else Open();
+    }
+
+    private void Choose(int wanted, bool tells)
+    {
+        if (Object is not { IsStored: false } || !IsRunning)
+        {
+            value = wanted;
+            return;
+        }
+        wanted = Math.Clamp(wanted, 0, Math.Max(Options.Count - 1, 0));
+        if (value == wanted) return;
+        value = wanted;
+        ShowValue();
+        if (tells) Listeners.Call(Changed, value);
+    }
+
+    /// <summary>Catches the touch that closes the list.</summary>
+    private SceneObject CreateCurtain(Canvas root)
+    {
+        var created = new SceneObject("Curtain", root.Object);
+        created.Add<UiRect>().Fill();
+        created.Add<UiImage>().Color = Color.Clear;
+        LiftOver(created, ListOrder);
+        var button = created.Add<UiButton>();
+        (button.ShowsState, button.Clicked) = (false, Close);
+        return created;
+    }
+
+    private void FillList(UiRect window, UiToggle item)
+    {
+        var height = item.Object.Rect!.Height;
+        var content = item.Object.Parent!.Rect!;
+        for (var i = 0; i < Options.Count; i++)
+        {
+            var number = i;
+            var row = item.Object.Copy(content.Object);
+            row.Name = $"Item {i}";
+            row.Active = true;
+            row.Rect!.Place(1, i * height, height);
+            if (row.GetBelow<UiText>(hiddenToo: true) is { } label) label.Text = Options[i].Text;
+            var toggle = row.Get<UiToggle>()!;
+            toggle.SetQuietly(i == value);
+            toggle.Changed = _ =>
+            {
+                Value = number;
+                Close();
+            };
+        }
+        item.Object.Active = false;
+        // Short lists end with their last row; long ones scroll, with the chosen row in sight.
+        var frame = window.Height - (content.Object.Parent?.Rect?.Height ?? window.Height);
+        if (content == window) window.Height = height * Options.Count;
+        else content.Height = height * Options.Count;
+        window.Height = Math.Min(window.Height, height * Options.Count + Math.Max(frame, 0));
+        var hidden = Math.Max(content.Height - (content.Object.Parent?.Rect?.Height ?? 0), 0);
+        if (content != window) content.AnchoredPosition = content.AnchoredPosition with { Y = Math.Clamp(value * height, 0, hidden) };
+    }
+}

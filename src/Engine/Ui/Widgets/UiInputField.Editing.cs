@@ -1,0 +1,123 @@
+namespace Engine;
+
+/// <summary>What keys do to the text.</summary>
+public sealed partial class UiInputField
+{
+    private void Write(string written)
+    {
+        if (IsReadOnly) return;
+        var before = text;
+        var result = Without(Selection);
+        var place = Selection.First;
+        foreach (var character in written)
+        {
+            if (LengthLimit > 0 && result.Length >= LengthLimit) break;
+            if (character is '\r' or '\0' || (character == '\n' && Lines != InputLines.Many)) continue;
+            var accepted = Filter(result, place, character);
+            if (accepted != 0 && Validate is { } validate) accepted = AskValidator(validate, result, place, accepted);
+            if (accepted == 0) continue;
+            result = result.Insert(place, accepted.ToString());
+            place++;
+        }
+        // Half of a pair that the limit cut in two would show as rubbish.
+        if (place > 0 && char.IsHighSurrogate(result[place - 1]) && (place == result.Length || !char.IsLowSurrogate(result[place])))
+            result = result.Remove(--place, 1);
+        Replace(before, result, place);
+    }
+
+    private void Obey(EditKey key, bool withShift)
+    {
+        var hasSelection = caret != anchor;
+        switch (key)
+        {
+            case EditKey.Left: MoveCaret(hasSelection && !withShift ? Selection.First : Step(-1), withShift); break;
+            case EditKey.Right: MoveCaret(hasSelection && !withShift ? Selection.End : Step(1), withShift); break;
+            case EditKey.Up: MoveCaret(PlaceInLine(-1), withShift); break;
+            case EditKey.Down: MoveCaret(PlaceInLine(1), withShift); break;
+            case EditKey.Home: MoveCaret(LineEnds().First, withShift); break;
+            case EditKey.End: MoveCaret(LineEnds().End, withShift); break;
+            case EditKey.Backspace: Erase(hasSelection ? Selection : (Step(-1), caret)); break;
+            case EditKey.Delete: Erase(hasSelection ? Selection : (caret, Step(1))); break;
+            case EditKey.SelectAll: Select(0, text.Length); break;
+            case EditKey.Copy: Copy(); break;
+            case EditKey.Cut when Copy(): Erase(Selection); break;
+            case EditKey.Paste: Write(TextInput.ReadClipboard()); break;
+            case EditKey.Enter when Lines == InputLines.Many: Write("\n"); break;
+            case EditKey.Enter:
+                Listeners.Call(Submitted, text);
+                EndEditing();
+                break;
+            case EditKey.Escape:
+                Text = textAtStart;
+                EndEditing();
+                break;
+        }
+    }
+
+    private bool Copy()
+    {
+        // Nobody reads a password off the clipboard.
+        if (caret == anchor || Accepts is InputKind.Password or InputKind.Pin) return false;
+        TextInput.WriteClipboard(text[Selection.First..Selection.End]);
+        return true;
+    }
+
+    private void Erase((int First, int End) range)
+    {
+        if (!IsReadOnly && range.End > range.First) Replace(text, Without(range), range.First);
+    }
+
+    private string Without((int First, int End) range) => text.Remove(range.First, range.End - range.First);
+
+    private void Replace(string before, string after, int newCaret)
+    {
+        text = after;
+        caret = anchor = newCaret;
+        Show();
+        if (before != after) Listeners.Call(Changed, text);
+    }
+
+    private void MoveCaret(int place, bool extends)
+    {
+        caret = Math.Clamp(place, 0, text.Length);
+        if (!extends) anchor = caret;
+        Show();
+    }
+
+    /// <summary>The next place to either side; surrogate pairs are never split.</summary>
+    private int Step(int way)
+    {
+        var place = Math.Clamp(caret + way, 0, text.Length);
+        return place > 0 && place < text.Length && char.IsLowSurrogate(text[place]) ? place + way : place;
+    }
+
+    private static char AskValidator(Func<string, int, char, char> validate, string text, int place, char character)
+    {
+        try
+        {
+            return validate(text, place, character);
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+            return character;
+        }
+    }
+
+    private char Filter(string written, int place, char c)
+    {
+        var isAccepted = Accepts switch
+        {
+            InputKind.WholeNumber => char.IsAsciiDigit(c) || (c == '-' && place == 0 && !written.Contains('-')),
+            InputKind.Number => char.IsAsciiDigit(c) || (c == '-' && place == 0 && !written.Contains('-')) || (c == '.' && !written.Contains('.')),
+            InputKind.LettersAndDigits => char.IsAsciiLetterOrDigit(c),
+            InputKind.EmailAddress => char.IsAsciiLetterOrDigit(c) || (c == '@' ? !written.Contains('@') : "!#$%&'*+-/=?^_`{|}~.".Contains(c)),
+            InputKind.Pin => char.IsAsciiDigit(c),
+            InputKind.Name => char.IsLetter(c) || (c is ' ' or '\'' && place > 0 && written[place - 1] is not (' ' or '\'')),
+            _ => true,
+        };
+        if (!isAccepted) return '\0';
+        if (Accepts != InputKind.Name) return c;
+        return place == 0 || written[place - 1] == ' ' ? char.ToUpperInvariant(c) : char.ToLowerInvariant(c);
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>What is seen of the text, and where things lie in it.</summary>
+public sealed partial class UiInputField
+{
+    internal const float CaretWidth = 2;
+
+    private const float BlinkTime = 0.5f;
+
+    private readonly TextLayout layout = new();
+    private InputCaret? mark;
+    private float? labelHome;
+    private double blinkStart;
+
+    private bool IsCaretShown => IsEditing && (int)((Clock.UnscaledTime - blinkStart) / BlinkTime) % 2 == 0;
+
+    private void Show()
+    {
+        if (!IsRunning || !Label.Exists()) return;
+        (Label.ReadsTags, Label.Wraps) = (false, Lines != InputLines.Single);
+        Label.Text = ShownText;
+        if (Placeholder.Exists()) Placeholder.Enabled = text.Length == 0;
+        if (mark is null && !IsEditing) return;
+        if (!mark.Exists())
+        {
+            mark = new SceneObject("Caret", Label.Object).Add<InputCaret>();
+            mark.Rect.Fill();
+            mark.TakesTouches = false;
+        }
+        blinkStart = Clock.UnscaledTime;
+        LayOut();
+        ScrollToCaret();
+        mark.Show(this, IsCaretShown);
+    }
+
+    private void Blink()
+    {
+        if (mark.Exists()) mark.Show(this, IsCaretShown);
+    }
+
+    private void LayOut() => layout.LayOut(ShownText, Label!.Settings with { CutsOff = false });
+
+    /// <summary>A single line longer than its label moves so far that the caret stays in sight.</summary>
+    private void ScrollToCaret()
+    {
+        if (Lines != InputLines.Single) return;
+        var rect = Label!.Rect;
+        labelHome ??= rect.AnchoredPosition.X;
+        var (room, start, place) = (rect.Width - CaretWidth, layout.LineOffset(0).X, PlaceOf(caret).X);
+        var scroll = IsEditing ? Math.Clamp(labelHome.Value - rect.AnchoredPosition.X, place - room, Math.Max(place, place - room)) : 0;
+        scroll = Math.Clamp(scroll, Math.Min(start, 0), Math.Max(start + layout.Size.X - room, 0));
+        rect.AnchoredPosition = rect.AnchoredPosition with { X = labelHome.Value - scroll };
+    }
+
+    /// <summary>Where the caret stands before a character: from the label's upper left corner, y upwards, at the line's top.</summary>
+    internal Vector2 PlaceOf(int index)
+    {
+        var line = LineOf(index);
+        var (characters, at) = (layout.Characters.Length, layout.Lines[line]);
+        var x = index < at.End && index < characters ? layout.Characters[index].X : at.Width;
+        return layout.LineOffset(line) + new Vector2(x, 0);
+    }
+
+    internal int LineOf(int index)
+    {
+        var lines = layout.Lines;
+        for (var line = lines.Length - 1; line > 0; line--)
+            if (index >= lines[line].First) return line;
+        return 0;
+    }
+
+    internal ReadOnlySpan<TextLine> ShownLines => layout.Lines;
+
+    private (int First, int End) LineEnds()
+    {
+        LayOut();
+        var line = layout.Lines[LineOf(caret)];
+        var isLast = line.End == text.Length && !text.EndsWith('\n');
+        return (line.First, isLast || line.End == line.First ? line.End : line.End - 1);
+    }
+
+    private int PlaceAt(PointerEvent e)
+    {
+        if (!Label.Exists() || Label.Rect.LocalPoint(e.Position, e.PressCamera) is not { } local) return caret;
+        LayOut();
+        var point = local - new Vector2(Label.Rect.Min.X, Label.Rect.Max.Y);
+        var line = 0;
+        while (line < layout.Lines.Length - 1 && point.Y < layout.LineOffset(line + 1).Y) line++;
+        return Nearest(line, point.X);
+    }
+
+    private int PlaceInLine(int way)
+    {
+        LayOut();
+        var line = LineOf(caret) + way;
+        if (line < 0) return 0;
+        return line >= layout.Lines.Length ? text.Length : Nearest(line, PlaceOf(caret).X);
+    }
+
+    private int Nearest(int line, float x)
+    {
+        var at = layout.Lines[line];
+        x -= layout.LineOffset(line).X;
+        for (var i = at.First; i < at.End; i++)
+        {
+            ref readonly var character = ref layout.Characters[i];
+            if (text[i] == '\n' || x < character.X + character.Advance / 2f) return i;
+        }
+        return line == layout.Lines.Length - 1 ? at.End : at.End - 1;
+    }
+}

@@ -1,0 +1,170 @@
+namespace Engine;
+
+/// <summary>What may be typed.</summary>
+public enum InputKind
+{
+    Anything,
+    WholeNumber,
+    Number,
+    LettersAndDigits,
+    /// <summary>Letters, blanks and apostrophes; words begin with a capital.</summary>
+    Name,
+    EmailAddress,
+    Password,
+    /// <summary>Digits, shown as stars.</summary>
+    Pin,
+}
+
+public enum InputLines
+{
+    Single,
+    /// <summary>Long texts wrap, and Enter still ends the input.</summary>
+    Wrapped,
+    /// <summary>Enter begins a new line.</summary>
+    Many,
+}
+
+/// <summary>A line or block of text that the player writes. Positions and lengths count 16-bit units.</summary>
+public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpdateSelected
+{
+    private string text = "";
+    private string textAtStart = "";
+    private int caret;
+    private int anchor;
+
+    /// <summary>Shows what is written. The field sets its text and moves it sideways.</summary>
+    [Stored] public UiText? Label { get; set; }
+
+    /// <summary>Seen while nothing is written.</summary>
+    [Stored] public UiGraphic? Placeholder { get; set; }
+
+    [Stored] public InputKind Accepts { get; set; }
+
+    [Stored] public InputLines Lines { get; set; }
+
+    /// <summary>0 for no limit.</summary>
+    [Stored] public int LengthLimit { get; set; }
+
+    [Stored] public bool IsReadOnly { get; set; }
+
+    [Stored] public Color CaretColor { get; set; } = Color.Parse("F4EEDD");
+
+    [Stored] public Color SelectionColor { get; set; } = Color.Parse("4D8FA6A0");
+
+    [Stored]
+    public string Text
+    {
+        get => text;
+        set => SetText(value ?? "", tells: true);
+    }
+
+    /// <summary>Asked for every typed character: the text so far, the place and the character; what it returns is written, '\0' is not.</summary>
+    public Func<string, int, char, char>? Validate { get; set; }
+
+    public Action<string>? Changed { get; set; }
+
+    /// <summary>Called when the field is left or Enter ends the input.</summary>
+    public Action<string>? Ended { get; set; }
+
+    /// <summary>Called when Enter ends the input.</summary>
+    public Action<string>? Submitted { get; set; }
+
+    /// <summary>Whether it takes what is typed.</summary>
+    public bool IsEditing { get; private set; }
+
+    public int Caret
+    {
+        get => caret;
+        set => MoveCaret(value, extends: false);
+    }
+
+    /// <summary>The other end of what is selected; the caret itself when nothing is.</summary>
+    public int SelectionAnchor => anchor;
+
+    public (int First, int End) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
+
+    /// <summary>What the label shows.</summary>
+    internal string ShownText => Accepts is InputKind.Password or InputKind.Pin ? new string('*', text.Length) : text;
+
+    /// <summary>Without telling the listeners.</summary>
+    public void SetQuietly(string value) => SetText(value, tells: false);
+
+    public void Select(int first, int end)
+    {
+        anchor = Math.Clamp(first, 0, text.Length);
+        MoveCaret(end, extends: true);
+    }
+
+    /// <summary>Takes what is typed from now on, as a touch would.</summary>
+    public void BeginEditing() => UiEvents.Selected = Object;
+
+    public void EndEditing()
+    {
+        if (UiEvents.Selected == Object) UiEvents.Selected = null;
+        StopEditing();
+    }
+
+    public override void OnSelect(UiEvent e)
+    {
+        if (!IsUsable || IsEditing) return;
+        (IsEditing, textAtStart) = (true, text);
+        MoveCaret(text.Length, extends: false);
+    }
+
+    public override void OnDeselect(UiEvent e) => StopEditing();
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        if (IsEditing) MoveCaret(PlaceAt(e), extends: false);
+    }
+
+    public void OnPrepareDrag(PointerEvent e) => e.DragsAtOnce = true;
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (IsEditing) MoveCaret(PlaceAt(e), extends: true);
+    }
+
+    public void OnUpdateSelected(UiEvent e)
+    {
+        if (!IsEditing) return;
+        while (IsEditing && TextInput.TryRead(out var typed))
+        {
+            if (typed.Text is { } written) Write(written);
+            else Obey(typed.Key, typed.WithShift);
+        }
+        Blink();
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Show();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        EndEditing();
+    }
+
+    private void StopEditing()
+    {
+        if (!IsEditing) return;
+        IsEditing = false;
+        Show();
+        Listeners.Call(Ended, text);
+    }
+
+    private void SetText(string value, bool tells)
+    {
+        if (Lines != InputLines.Many) value = value.Replace("\n", "").Replace("\r", "");
+        if (LengthLimit > 0 && value.Length > LengthLimit) value = value[..LengthLimit];
+        if (text == value) return;
+        text = value;
+        (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));
+        Show();
+        if (tells && Object is { IsStored: false }) Listeners.Call(Changed, text);
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>What it does by itself: running on, springing back, and telling of moves. At rest it costs nothing.</summary>
+public partial class UiScrollView
+{
+    private static readonly List<UiScrollView> Awake = [];
+
+    private Action<float>? acrossDragged;
+    private Action<float>? upDragged;
+    private bool isAwake;
+    private bool isDragged;
+    private Vector2 dragStart;
+    private Vector2 contentStart;
+    private Vector2 lastMin;
+    private Vector2 lastPosition = new(float.NaN);
+
+    internal static void StepAll()
+    {
+        for (var i = Awake.Count - 1; i >= 0; i--)
+            if (i < Awake.Count) Awake[i].Step(Clock.UnscaledFrameTime);
+    }
+
+    internal static void Reset() => Awake.Clear();
+
+    /// <summary>The content moved, or will.</summary>
+    internal void Wake()
+    {
+        if (isAwake || !IsRunning) return;
+        isAwake = true;
+        Awake.Add(this);
+        if (content.Exists()) lastMin = ContentArea().Min;
+    }
+
+    private void Rest()
+    {
+        isAwake = false;
+        Awake.Remove(this);
+    }
+
+    private void Step(float seconds)
+    {
+        if (!content.Exists())
+        {
+            Rest();
+            return;
+        }
+        var area = ContentArea();
+        var excess = Limit == ScrollLimit.None ? Vector2.Zero : Excess(area, Vector2.Zero);
+        if (isDragged)
+        {
+            // Averaged over some frames, since fingers and frames do not keep step.
+            if (seconds > 0) Velocity = Vector2.Lerp(Velocity, (area.Min - lastMin) / seconds, Math.Min(seconds * 10, 1));
+        }
+        else if (excess != Vector2.Zero || Velocity != Vector2.Zero)
+        {
+            MoveBy(new Vector2(Run(0, excess.X, seconds), Run(1, excess.Y, seconds)));
+            area = ContentArea();
+        }
+        lastMin = area.Min;
+        var hasMoved = Tell();
+        if (!hasMoved && !isDragged && Velocity == Vector2.Zero && excess == Vector2.Zero) Rest();
+    }
+
+    /// <summary>How far the content goes by itself along one axis.</summary>
+    private float Run(int axis, float excess, float seconds)
+    {
+        var velocity = Velocity;
+        var step = 0f;
+        if (excess != 0 && Limit == ScrollLimit.Elastic)
+        {
+            step = MathF.Abs(excess) < 0.5f ? excess : excess * (1 - MathF.Exp(-2 * seconds / Math.Max(SpringTime, 0.001f)));
+            velocity[axis] = 0;
+        }
+        else if (excess != 0)
+        {
+            (step, velocity[axis]) = (excess, 0);
+        }
+        else if (HasInertia)
+        {
+            velocity[axis] *= MathF.Pow(KeptSpeed, seconds);
+            if (MathF.Abs(velocity[axis]) < 1) velocity[axis] = 0;
+            step = velocity[axis] * seconds;
+            if (Limit == ScrollLimit.Clamped)
+            {
+                var (area, move) = (ContentArea(), Vector2.Zero);
+                move[axis] = step;
+                step += Excess(area, move)[axis];
+            }
+        }
+        else
+        {
+            velocity[axis] = 0;
+        }
+        Velocity = velocity;
+        return step;
+    }
+
+    private bool Tell()
+    {
+        var position = Position;
+        ShowOnBars(position);
+        if (position == lastPosition) return false;
+        var isFirst = float.IsNaN(lastPosition.X);
+        lastPosition = position;
+        if (!isFirst) Listeners.Call(Moved, position);
+        return true;
+    }
+
+    private void ShowOnBars(Vector2 position)
+    {
+        if (horizontalBar.Exists()) Show(horizontalBar, 0);
+        if (verticalBar.Exists()) Show(verticalBar, 1);
+
+        void Show(UiScrollBar bar, int axis)
+        {
+            var (window, whole) = (Window.Size[axis], content!.Size[axis]);
+            bar.Seen = whole > 0 ? Math.Min(window / whole, 1) : 1;
+            bar.SetQuietly(position[axis]);
+        }
+    }
+
+    private void MoveBy(Vector2 step)
+    {
+        if (!ScrollsAcross) step.X = 0;
+        if (!ScrollsUp) step.Y = 0;
+        if (step == Vector2.Zero) return;
+        if (content!.Object.Parent == Window.Object) content.AnchoredPosition += step;
+        else content.Object.Position = Window.Object.PointToWorld(Window.Object.PointFromWorld(content.Object.Position) + new Vector3(step, 0));
+        Wake();
+    }
+
+    /// <summary>The content in the window's space. One smaller than the window counts as large as that, and stays at its pivot's side.</summary>
+    private UiArea ContentArea()
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        content!.GetWorldCorners(corners);
+        var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        Matrix4x4.Invert(Window.Object.ToWorld, out var toWindow);
+        foreach (var corner in corners)
+        {
+            var local = Vector3.Transform(corner, toWindow);
+            (min, max) = (Vector2.Min(min, new Vector2(local.X, local.Y)), Vector2.Max(max, new Vector2(local.X, local.Y)));
+        }
+        var missing = Vector2.Max(Window.Size - (max - min), Vector2.Zero);
+        return new UiArea(min - missing * content.Pivot, max + missing * (Vector2.One - content.Pivot));
+    }
+
+    /// <summary>The way back for a content that would leave a gap after a step.</summary>
+    private Vector2 Excess(UiArea area, Vector2 step)
+    {
+        var window = WindowArea;
+        var excess = Vector2.Zero;
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (!(axis == 0 ? ScrollsAcross : ScrollsUp)) continue;
+            var (gapBefore, gapAfter) = (window.Min[axis] - area.Min[axis] - step[axis], window.Max[axis] - area.Max[axis] - step[axis]);
+            if (gapBefore < -0.001f) excess[axis] = gapBefore;
+            else if (gapAfter > 0.001f) excess[axis] = gapAfter;
+        }
+        return excess;
+    }
+
+    /// <summary>How far a content past its end gives way: less and less.</summary>
+    private static Vector2 Stretch(Vector2 excess, Vector2 window)
+    {
+        return new Vector2(Along(excess.X, window.X), Along(excess.Y, window.Y));
+
+        static float Along(float way, float room) =>
+            room <= 0 ? 0 : (1 - 1 / (MathF.Abs(way) * 0.55f / room + 1)) * room * MathF.Sign(way);
+    }
+}

@@ -1,0 +1,206 @@
+using System.Numerics;
+
+namespace Engine;
+
+public enum ScrollLimit
+{
+    /// <summary>The content can be dragged past its end and springs back.</summary>
+    Elastic,
+    Clamped,
+    None,
+}
+
+/// <summary>
+/// Moves a content behind a window by dragging, wheel and scroll bars. One that cannot scroll the way it is dragged leaves the drag to
+/// the scroll view around it.
+/// </summary>
+public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IScroll
+{
+    private UiRect? content;
+    private UiScrollBar? horizontalBar;
+    private UiScrollBar? verticalBar;
+    private UiScrollView? outer;
+
+    /// <summary>What moves.</summary>
+    [Stored]
+    public UiRect? Content
+    {
+        get => content;
+        set
+        {
+            if (content is not null && content.ScrolledBy == this) content.ScrolledBy = null;
+            content = value;
+            if (IsRunning) Begin();
+        }
+    }
+
+    /// <summary>The window; null for the element itself.</summary>
+    [Stored] public UiRect? Viewport { get; set; }
+
+    [Stored] public bool ScrollsAcross { get; set; } = true;
+
+    [Stored] public bool ScrollsUp { get; set; } = true;
+
+    [Stored] public ScrollLimit Limit { get; set; }
+
+    /// <summary>Real seconds in which it springs back most of the way.</summary>
+    [Stored] public float SpringTime { get; set; } = 0.1f;
+
+    /// <summary>Runs on after a drag.</summary>
+    [Stored] public bool HasInertia { get; set; } = true;
+
+    /// <summary>The share of its speed that is left after a second.</summary>
+    [Stored] public float KeptSpeed { get; set; } = 0.135f;
+
+    /// <summary>Units for one notch of the wheel.</summary>
+    [Stored] public float WheelStep { get; set; } = 40;
+
+    [Stored]
+    public UiScrollBar? HorizontalBar
+    {
+        get => horizontalBar;
+        set
+        {
+            Unhook();
+            horizontalBar = value;
+            if (IsRunning) Begin();
+        }
+    }
+
+    [Stored]
+    public UiScrollBar? VerticalBar
+    {
+        get => verticalBar;
+        set
+        {
+            Unhook();
+            verticalBar = value;
+            if (IsRunning) Begin();
+        }
+    }
+
+    /// <summary>Called with <see cref="Position"/> whenever it changed, by whatever way.</summary>
+    public Action<Vector2>? Moved { get; set; }
+
+    /// <summary>Units a second.</summary>
+    public Vector2 Velocity { get; set; }
+
+    public UiRect Window => Viewport.IfExists() ?? Object.Rect!;
+
+    /// <summary>0 at the left and lower end of the content, 1 at the right and upper one.</summary>
+    public Vector2 Position
+    {
+        get
+        {
+            if (!content.Exists()) return Vector2.Zero;
+            var (area, window) = (ContentArea(), WindowArea);
+            return new Vector2(ShareAlong(0, area, window), ShareAlong(1, area, window));
+        }
+        set
+        {
+            if (!content.Exists()) return;
+            var (area, window) = (ContentArea(), WindowArea);
+            var hidden = Vector2.Max(area.Max - area.Min - (window.Max - window.Min), Vector2.Zero);
+            Velocity = Vector2.Zero;
+            MoveBy(window.Min - hidden * value - area.Min);
+        }
+    }
+
+    private UiArea WindowArea => new(Window.Min, Window.Max);
+
+    /// <summary>Ends a run after a drag.</summary>
+    public void Stop() => Velocity = Vector2.Zero;
+
+    public void OnPrepareDrag(PointerEvent e)
+    {
+        Velocity = Vector2.Zero;
+        OuterView()?.OnPrepareDrag(e);
+    }
+
+    public void OnBeginDrag(PointerEvent e)
+    {
+        var way = e.Position - e.PressPosition;
+        var isAcross = MathF.Abs(way.X) > MathF.Abs(way.Y);
+        outer = (isAcross ? ScrollsAcross : ScrollsUp) ? null : OuterView();
+        if (outer is not null)
+        {
+            outer.OnBeginDrag(e);
+            return;
+        }
+        if (!content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } finger) return;
+        (isDragged, dragStart, contentStart) = (true, finger, ContentArea().Min);
+        Wake();
+    }
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (outer is not null)
+        {
+            outer.OnDrag(e);
+            return;
+        }
+        if (!isDragged || !content.Exists() || Window.LocalPoint(e.Position, e.PressCamera) is not { } finger) return;
+        var area = ContentArea();
+        var step = contentStart + finger - dragStart - area.Min;
+        if (Limit != ScrollLimit.None)
+        {
+            var excess = Excess(area, step);
+            step += excess;
+            if (Limit == ScrollLimit.Elastic) step -= Stretch(excess, Window.Size);
+        }
+        MoveBy(step);
+    }
+
+    public void OnEndDrag(PointerEvent e)
+    {
+        outer?.OnEndDrag(e);
+        outer = null;
+        isDragged = false;
+    }
+
+    public void OnScroll(PointerEvent e)
+    {
+        if (!content.Exists()) return;
+        // A plain wheel turned down goes on to the right where there is no way down.
+        var step = (ScrollsUp || e.Scroll.X != 0 ? -e.Scroll : new Vector2(e.Scroll.Y, 0)) * WheelStep;
+        if (Limit != ScrollLimit.None) step += Excess(ContentArea(), step);
+        Velocity = Vector2.Zero;
+        MoveBy(step);
+    }
+
+    protected override void OnEnable()
+    {
+        _ = Object.Rect ?? Object.Add<UiRect>();
+        Begin();
+    }
+
+    protected override void OnDisable()
+    {
+        Unhook();
+        Rest();
+        (isDragged, Velocity) = (false, Vector2.Zero);
+    }
+
+    private UiScrollView? OuterView() => Object.Parent?.GetAbove<UiScrollView>() is { IsRunning: true } view ? view : null;
+
+    private static float ShareAlong(int axis, UiArea area, UiArea window)
+    {
+        var hidden = area.Max[axis] - area.Min[axis] - (window.Max[axis] - window.Min[axis]);
+        return hidden <= 0.01f ? area.Min[axis] < window.Min[axis] ? 1 : 0 : (window.Min[axis] - area.Min[axis]) / hidden;
+    }
+
+    private void Begin()
+    {
+        Unhook();
+        if (content.Exists()) content.ScrolledBy = this;
+        if (horizontalBar.Exists()) horizontalBar.Changed += acrossDragged ??= value => Position = Position with { X = value };
+        if (verticalBar.Exists()) verticalBar.Changed += upDragged ??= value => Position = Position with { Y = value };
+        Wake();
+    }
+
+    private void Unhook()
+    {
+        if (horizontalBar is not null) horizontalBar.Changed -= acrossDragged;
+        if (verticalBar is not null) verticalBar.Changed -= upDragged;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Engine;
+
+/// <summary>A switch whose mark shows while it is on.</summary>
+public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
+{
+    private bool isOn;
+    private UiToggleGroup? group;
+
+    [Stored] public UiGraphic? Mark { get; set; }
+
+    [Stored]
+    public bool IsOn
+    {
+        get => isOn;
+        set => Switch(value, tells: true);
+    }
+
+    /// <summary>At most one toggle of a group is on.</summary>
+    [Stored]
+    public UiToggleGroup? Group
+    {
+        get => group;
+        set
+        {
+            if (group == value) return;
+            group?.Leave(this);
+            group = value;
+            if (IsRunning) group.IfExists()?.Join(this);
+        }
+    }
+
+    public Action<bool>? Changed { get; set; }
+
+    /// <summary>Without telling the listeners.</summary>
+    public void SetQuietly(bool on) => Switch(on, tells: false);
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (IsUsable) IsOn = !IsOn;
+    }
+
+    public void OnSubmit(UiEvent e)
+    {
+        if (IsUsable) IsOn = !IsOn;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        ShowMark();
+        group.IfExists()?.Join(this);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        group?.Leave(this);
+    }
+
+    private void Switch(bool on, bool tells)
+    {
+        if (isOn == on) return;
+        var holder = IsRunning ? group.IfExists() : null;
+        if (!on && holder is { AllowsNone: false } && !holder.HasOther(this)) return;
+        isOn = on;
+        ShowMark();
+        if (on) holder?.SwitchedOn(this, tells);
+        if (tells && Object is { IsStored: false }) Listeners.Call(Changed, on);
+    }
+
+    private void ShowMark()
+    {
+        if (Mark.Exists()) Mark.Enabled = isOn;
+    }
+}

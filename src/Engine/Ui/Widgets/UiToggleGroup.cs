@@ -1,0 +1,35 @@
+namespace Engine;
+
+/// <summary>Keeps at most one of its toggles on.</summary>
+public sealed partial class UiToggleGroup : Component
+{
+    private readonly List<UiToggle> toggles = [];
+
+    /// <summary>Whether the one that is on can be switched off by itself.</summary>
+    [Stored] public bool AllowsNone { get; set; }
+
+    /// <summary>The toggle that is on.</summary>
+    public UiToggle? Chosen => toggles.Find(static t => t.IsOn);
+
+    internal void Join(UiToggle toggle)
+    {
+        if (!toggles.Contains(toggle)) toggles.Add(toggle);
+        if (toggle.IsOn) SwitchedOn(toggle, tells: false);
+    }
+
+    internal void Leave(UiToggle toggle) => toggles.Remove(toggle);
+
+    internal void SwitchedOn(UiToggle toggle, bool tells)
+    {
+        // A listener may add or remove toggles.
+        for (var i = toggles.Count - 1; i >= 0; i = Math.Min(i, toggles.Count) - 1)
+        {
+            var other = toggles[i];
+            if (other == toggle || !other.IsOn) continue;
+            if (tells) other.IsOn = false;
+            else other.SetQuietly(false);
+        }
+    }
+
+    internal bool HasOther(UiToggle toggle) => toggles.Exists(t => t != toggle && t.IsOn);
+}

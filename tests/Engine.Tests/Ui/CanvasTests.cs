@@ -1,0 +1,169 @@
+using System.Numerics;
+
+namespace Engine.Tests.Ui;
+
+public sealed class CanvasTests : UiTest
+{
+    [Fact]
+    public void TheCanvasCoversTheScreenAndItsCameraSeesExactlyThat()
+    {
+        Screen.Resize(2000, 1500);
+        try
+        {
+            var rect = Canvas.Object.Rect!;
+            Assert.Equal(Screen.Size, rect.Size);
+            Assert.Equal(Vector3.Zero, Canvas.Object.PointToWorld(new Vector3(rect.Min, 0)));
+            var shown = Canvas.ViewCamera!.WorldToScreen(new Vector3(100, 200, 0));
+            Assert.Equal((100f, 200f), (MathF.Round(shown.X, 2), MathF.Round(shown.Y, 2)));
+        }
+        finally
+        {
+            Screen.Resize(1334, 750);
+        }
+    }
+
+    [Fact]
+    public void OnlyWhatChangedMakesANewPicture()
+    {
+        var mover = Add<Counting>("mover", 0, 0, 10, 10);
+        var rester = Add<Counting>("rester", 50, 0, 10, 10);
+        StepFrames(2);
+        var version = Canvas.Drawing.Version;
+        StepFrames(3);
+        Assert.Equal(version, Canvas.Drawing.Version);
+
+        mover.Rect.AnchoredPosition = new Vector2(5, 7);
+        StepFrames(1);
+        Assert.Equal((5f, 0f, 60f, 17f), BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[0]));
+        Assert.Equal((1, 1), (mover.Fillings, rester.Fillings));
+
+        mover.Rect.Size = new Vector2(20, 10);
+        rester.Object.Active = false;
+        StepFrames(1);
+        Assert.Equal((5f, 7f, 25f, 17f), BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[0]));
+        Assert.Equal((2, 1), (mover.Fillings, rester.Fillings));
+        Assert.Equal(4, Canvas.Drawing.VertexCount);
+    }
+
+    [Fact]
+    public void ElementsAreDrawnInTheHierarchysOrderAndThoseOfNestedCanvasesWithTheirOwn()
+    {
+        var red = Add<UiImage>("red", 0, 0, 10, 10);
+        var nested = Add<Canvas>("nested", 0, 0, 10, 10);
+        var green = Add<UiImage>("green", 0, 0, 10, 10, nested.Object);
+        var blue = Add<UiImage>("blue", 0, 0, 10, 10);
+        (red.Color, green.Color, blue.Color) = (new Color(1, 0, 0), new Color(0, 1, 0), new Color(0, 0, 1));
+        StepFrames(1);
+        Assert.Equal([red.Color, green.Color, blue.Color], ColorsOf(Canvas));
+        Assert.Equal(0, nested.Drawing.VertexCount);
+
+        (nested.HasOwnOrder, nested.SortingOrder) = (true, 5);
+        blue.Object.SiblingIndex = 0;
+        StepFrames(1);
+        Assert.Equal([blue.Color, red.Color], ColorsOf(Canvas));
+        Assert.Equal([green.Color], ColorsOf(nested));
+
+        green.Object.SetParent(Canvas.Object);
+        nested.Enabled = false;
+        StepFrames(1);
+        Assert.Equal([blue.Color, red.Color, green.Color], ColorsOf(Canvas));
+        Canvas.Object.Active = false;
+        Canvas.Object.Active = true;
+        StepFrames(1);
+        Assert.Equal([blue.Color, red.Color, green.Color], ColorsOf(Canvas));
+    }
+
+    [Fact]
+    public void RectangleMasksCutQuadsAndTheirPictures()
+    {
+        var window = Add<UiRectMask>("window", 100, 100, 50, 50);
+        var inner = Add<UiRectMask>("inner", 0, 0, 40, 100, window.Object);
+        var image = Add<UiImage>("image", 20, -30, 40, 60, inner.Object);
+        StepFrames(1);
+        Assert.Equal((120f, 100f, 140f, 130f), BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[0]));
+        var uvs = Canvas.Drawing.Vertices.AsSpan(0, 4).ToArray().Select(v => v.Uv).ToList();
+        Assert.Equal((0f, 0.5f), (uvs.Min(v => v.X), uvs.Max(v => v.X)));
+        Assert.Equal((0.5f, 1f), (uvs.Min(v => v.Y), uvs.Max(v => v.Y)));
+
+        image.Object.LocalAngles = new Vector3(0, 0, 45);
+        StepFrames(1);
+        var (left, bottom, right, top) = BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[0]);
+        Assert.True(left >= 100 && bottom >= 100 && right <= 140 && top <= 150);
+
+        image.Object.LocalPosition = new Vector3(500, 0, 0);
+        StepFrames(1);
+        Assert.Equal(0, Canvas.Drawing.VertexCount);
+    }
+
+    [Fact]
+    public void ImageMasksNestInStencilLevels()
+    {
+        var outer = Add<UiImage>("outer", 0, 0, 50, 50);
+        outer.Object.Add<UiMask>().ShowsGraphic = false;
+        var inner = Add<UiImage>("inner", 0, 0, 50, 50, outer.Object);
+        inner.Object.Add<UiMask>();
+        Add<UiImage>("content", 0, 0, 50, 50, inner.Object);
+        Add<UiImage>("after", 0, 0, 50, 50);
+        StepFrames(1);
+        Assert.Equal(
+        [
+            (MaskStep.Open, 1, false), (MaskStep.Open, 2, true), (MaskStep.None, 2, true),
+            (MaskStep.Close, 2, false), (MaskStep.Close, 1, false), (MaskStep.None, 0, true),
+        ],
+        Canvas.Drawing.Batches.Select(b => (b.Mask, (int)b.MaskLevel, b.ShowsMask)));
+    }
+
+    [Fact]
+    public void GroupsFadeEverythingBelow()
+    {
+        var group = Add<UiGroup>("group", 0, 0, 50, 50);
+        Add<UiImage>("image", 0, 0, 50, 50, group.Object).Color = new Color(1, 1, 1, 0.5f);
+        group.Alpha = 0.5f;
+        StepFrames(1);
+        Assert.Equal(0.25f, ColorsOf(Canvas)[0].A, 0.01f);
+        group.Alpha = 0;
+        StepFrames(1);
+        Assert.Empty(Canvas.Drawing.Batches);
+    }
+
+    [Fact]
+    public void ScrollingAThousandRowsMakesNoGarbage()
+    {
+        var window = Add<UiRectMask>("window", 0, 0, 300, 500);
+        var content = Add<UiRect>("content", 0, 0, 300, 30000, window.Object);
+        for (var i = 0; i < 1000; i++)
+        {
+            var row = Add<UiImage>($"{i}", 0, i * 30, 300, 28, content.Object);
+            Add<UiText>("text", 0, 0, 300, 28, row.Object).Text = $"第 {i} 行";
+        }
+        Scroll(60);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Scroll(60);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        Assert.InRange(Canvas.Drawing.VertexCount, 17 * 4, 20 * 4 * 8);
+
+        void Scroll(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                content.AnchoredPosition -= new Vector2(0, 13);
+                World.StepUnseen();
+            }
+        }
+    }
+
+    private static Color[] ColorsOf(Canvas canvas) => canvas.Drawing.Vertices.AsSpan(0, canvas.Drawing.VertexCount).ToArray()
+        .Where((_, i) => i % 4 == 0)
+        .Select(v => Color.FromBytes((byte)v.Color, (byte)(v.Color >> 8), (byte)(v.Color >> 16), (byte)(v.Color >> 24))).ToArray();
+
+    private sealed class Counting : UiGraphic
+    {
+        public int Fillings { get; private set; }
+
+        protected override void FillMesh(UiMesh mesh)
+        {
+            Fillings++;
+            mesh.AddQuad(Rect.Min, Rect.Max, Color);
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace Engine.Tests.Ui;
+
+public sealed class LayoutTests : UiTest
+{
+    [Fact]
+    public void LinesPlaceTheirChildrenAndFollowEveryChange()
+    {
+        var group = Add<UiVerticalLayout>("group", 0, 0, 100, 300);
+        (group.Padding, group.Spacing) = (new Vector4(5, 6, 7, 8), 10);
+        var fitter = group.Object.Add<UiSizeFitter>();
+        fitter.Height = SizeFit.Preferred;
+        var first = Add<UiRect>("first", 0, 0, 40, 20, group.Object);
+        var second = Add<UiRect>("second", 0, 0, 40, 30, group.Object);
+        StepFrames(1);
+        Assert.Equal(8 + 20 + 10 + 30 + 6, group.Object.Rect!.Height);
+        AssertPlace(first, 5, 8);
+        AssertPlace(second, 5, 38);
+
+        first.Object.Active = false;
+        StepFrames(1);
+        AssertPlace(second, 5, 8);
+        first.Object.Active = true;
+        first.Object.SiblingIndex = 1;
+        UiLayout.LayOutNow(group.Object.Rect);
+        AssertPlace(first, 5, 48);
+        second.Object.SetParent(null);
+        StepFrames(1);
+        AssertPlace(first, 5, 8);
+    }
+
+    [Fact]
+    public void WhatIsLeftOverGoesToThoseWhoWantIt()
+    {
+        var group = Add<UiHorizontalLayout>("group", 0, 0, 300, 50);
+        (group.SetsWidths, group.SetsHeights, group.StretchesHeights) = (true, true, true);
+        var small = Add<UiLayoutElement>("small", 0, 0, 0, 0, group.Object);
+        (small.Least, small.Preferred) = (new Vector2(20, 0), new Vector2(50, 10));
+        var wide = Add<UiLayoutElement>("wide", 0, 0, 0, 0, group.Object);
+        (wide.Preferred, wide.Flexible) = (new Vector2(50, 10), new Vector2(1, 0));
+        StepFrames(1);
+        Assert.Equal((new Vector2(50, 50), new Vector2(250, 50)), (small.Object.Rect!.Size, wide.Object.Rect!.Size));
+        group.Object.Rect!.Width = 60;
+        StepFrames(1);
+        Assert.Equal((35f, 25f), (small.Object.Rect.Width, wide.Object.Rect.Width));
+    }
+
+    [Fact]
+    public void GridsBreakIntoRowsAndFittedTextsGrowWithTheirContent()
+    {
+        var grid = Add<UiGridLayout>("grid", 0, 0, 120, 100);
+        (grid.CellSize, grid.Spacing) = (new Vector2(30, 20), new Vector2(10, 5));
+        var cells = Enumerable.Range(0, 4).Select(i => Add<UiRect>($"{i}", 0, 0, 1, 1, grid.Object)).ToList();
+        StepFrames(1);
+        AssertPlace(cells[2], 80, 0);
+        AssertPlace(cells[3], 0, 25);
+        (grid.Limit, grid.LimitCount) = (GridLimit.Columns, 2);
+        StepFrames(1);
+        AssertPlace(cells[3], 40, 25);
+
+        var text = Add<UiText>("text", 0, 0, 1, 1);
+        text.Wraps = false;
+        var fitter = text.Object.Add<UiSizeFitter>();
+        (fitter.Width, fitter.Height) = (SizeFit.Preferred, SizeFit.Preferred);
+        text.Text = "你好";
+        StepFrames(1);
+        Assert.Equal(new Vector2(48, 28), text.Rect.Size);
+    }
+
+    [Fact]
+    public void NestedGroupsSettleInOneFrame()
+    {
+        var outer = Add<UiVerticalLayout>("outer", 0, 0, 200, 0);
+        outer.SetsHeights = outer.SetsWidths = outer.StretchesWidths = true;
+        outer.Object.Add<UiSizeFitter>().Height = SizeFit.Preferred;
+        var row = Add<UiHorizontalLayout>("row", 0, 0, 0, 0, outer.Object);
+        row.SetsHeights = row.SetsWidths = true;
+        var text = Add<UiText>("text", 0, 0, 0, 0, row.Object);
+        text.Text = "一二三四五六七八九十";
+        StepFrames(1);
+        Assert.Equal(new Vector2(200, 56), outer.Object.Rect!.Size);
+        Assert.Equal(new Vector2(200, 56), text.Rect.Size);
+        var version = Canvas.Drawing.Version;
+        StepFrames(2);
+        Assert.Equal(version, Canvas.Drawing.Version);
+    }
+
+    private static void AssertPlace(UiRect rect, float left, float top)
+    {
+        var parent = rect.Object.Parent!.Rect!;
+        var corner = new Vector2(rect.Object.LocalPosition.X, rect.Object.LocalPosition.Y) + new Vector2(rect.Min.X, rect.Max.Y);
+        Assert.Equal(new Vector2(left, top), new Vector2(corner.X - parent.Min.X, parent.Max.Y - corner.Y));
+    }
+}

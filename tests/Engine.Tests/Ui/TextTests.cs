@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace Engine.Tests.Ui;
+
+public sealed class TextTests : UiTest
+{
+    [Theory]
+    [InlineData("你好", 24, 48)]
+    [InlineData("你好，世界", 20, 100)]
+    [InlineData("一 二", 24, 54)]
+    [InlineData("<color=#ff0000>红</color>色", 32, 64)]
+    [InlineData("<size=32>大</size>小", 16, 48)]
+    [InlineData("a < b", 24, 52)]
+    public void ALineIsAsWideAsItsWholeUnitAdvances(string content, int size, float width)
+    {
+        var text = Add<UiText>("text", 0, 0, 10, 10);
+        (text.FontSize, text.Text) = (size, content);
+        Assert.Equal(width, text.PreferredWidth);
+    }
+
+    [Fact]
+    public void EveryCharacterHasFourCornersThoseOfTagsIncluded()
+    {
+        var text = Add<UiText>("text", 0, 0, 300, 50);
+        text.Text = "<color=#ff0000>红</color>色 <quad name=a size=40 width=2 height=1 />";
+        var mesh = text.CurrentMesh();
+        Assert.Equal(text.Text.Length * 4, mesh.Count);
+        var red = text.Text.IndexOf('红');
+        Assert.Equal(0xFF0000FF, mesh[red * 4].Color);
+        Assert.Equal(0xFFFFFFFF, mesh[text.Text.IndexOf('色') * 4].Color);
+        Assert.Equal(mesh[0].Position, mesh[3].Position);
+        // The picture's room begins at its first character: corner 3 is the lower left one.
+        var picture = text.Text.IndexOf("<quad", StringComparison.Ordinal) * 4;
+        Assert.Equal(new Vector3(80, 40, 0), mesh[picture + 1].Position - mesh[picture + 3].Position);
+        Assert.Equal(24 + 24 + 6, mesh[picture + 3].Position.X - text.Rect.Min.X);
+    }
+
+    [Theory]
+    [InlineData("一二三四五六", 100, "一二三四|五六")]
+    [InlineData("一二三四。五", 100, "一二三|四。五")]
+    [InlineData("one two three", 100, "one two |three")]
+    [InlineData("incomprehensible", 100, "incompr|ehensibl|e")]
+    [InlineData("一\n\n二", 100, "一\n|\n|二")]
+    [InlineData("", 100, "")]
+    public void LinesBreakWhereChineseAndLatinAllow(string content, float width, string expected)
+    {
+        var layout = new TextLayout();
+        layout.LayOut(content, new TextSettings { Wraps = true, Room = new Vector2(width, 0) });
+        Assert.Equal(expected, string.Join('|', layout.Lines.ToArray().Select(l => content[l.First..l.End])));
+        Assert.Equal(layout.Lines.Length * 28, layout.Size.Y);
+    }
+
+    [Fact]
+    public void TextsAreCutOffAlignedAndFitted()
+    {
+        var layout = new TextLayout();
+        var settings = new TextSettings { Wraps = true, CutsOff = true, Room = new Vector2(48, 60), Alignment = Alignment.LowerRight };
+        layout.LayOut("一二三四五", settings);
+        Assert.Equal((2, 4), (layout.Lines.Length, layout.Count));
+        Assert.Equal(new Vector2(0, -4 - 28), layout.LineOffset(1));
+
+        layout.LayOut("一二三四", settings with { LargestFit = 40, SmallestFit = 8, Room = new Vector2(100, 30) });
+        Assert.Equal(25, layout.FontSize);
+    }
+
+    [Fact]
+    public void OutlinesFollowTheTextsAlphaAndCostNoCorners()
+    {
+        var text = Add<UiText>("text", 0, 0, 100, 50);
+        text.Object.Add<UiOutline>().Color = Color.Black;
+        (text.Text, text.Color) = ("字", new Color(1, 1, 1, 0.5f));
+        Assert.Equal(4, text.CurrentMesh().Count);
+        Assert.Equal(128u, text.CurrentMesh()[0].Outline >> 24);
+        text.Object.Add<UiShadow>();
+        Assert.Equal(8, text.CurrentMesh().Count);
+        Assert.Equal(1, text.CurrentMesh()[0].Position.X - text.CurrentMesh()[4].Position.X);
+    }
+
+    [Fact]
+    public void TheAtlasHoldsTheLettersShapeWithItsOutlineAroundIt()
+    {
+        var glyph = GlyphAtlas.Find(Font.Standard, '一', 48, false, isOutlined: true);
+        var (shape, outline) = (0, 0);
+        for (var y = glyph.Y; y < glyph.Y + glyph.Height; y++)
+        {
+            for (var x = glyph.X; x < glyph.X + glyph.Width; x++)
+            {
+                var pixel = GlyphAtlas.Texture.Pixels.AsSpan((y * GlyphAtlas.Texture.Width + x) * 4, 4);
+                Assert.True(pixel[1] >= pixel[0]);
+                if (pixel[0] > 128) shape++;
+                if (pixel[1] > 128) outline++;
+            }
+        }
+        // One stroke, wide and flat: the rim adds some pixels on every side.
+        Assert.InRange(shape, 100, 300);
+        Assert.InRange(outline - shape, 150, 400);
+    }
+
+    [Fact]
+    public void WhenTheAtlasOverflowsAllTextsFetchTheirLettersAnew()
+    {
+        var text = Add<UiText>("text", 0, 0, 1000, 50);
+        text.Text = "永";
+        StepFrames(1);
+        var filler = Add<UiText>("filler", 0, 0, 1000, 500);
+        filler.FontSize = 200;
+        var before = GlyphAtlas.Texture;
+        for (var i = 0; i < 40 && GlyphAtlas.Texture == before; i++)
+        {
+            filler.Text = ((char)('一' + i * 7)).ToString();
+            StepFrames(1);
+        }
+        Assert.NotSame(before, GlyphAtlas.Texture);
+        Assert.All(Canvas.Drawing.Batches, b => Assert.Same(GlyphAtlas.Texture, b.Texture));
+        var glyph = GlyphAtlas.Find(Font.Standard, '永', 24, false, false);
+        Assert.Equal(glyph.X / (float)GlyphAtlas.Texture.Width, text.CurrentMesh()[0].Uv.X);
+    }
+}

@@ -1,0 +1,254 @@
+using System.Numerics;
+
+namespace Engine.Tests.Ui;
+
+public sealed class WidgetTests : UiTest
+{
+    [Fact]
+    public void ButtonsShowTheirStateAndObeyTheirGroup()
+    {
+        var clicks = 0;
+        var image = Add<UiImage>("button", 0, 0, 100, 50);
+        var button = image.Object.Add<UiButton>();
+        button.Clicked = () => clicks++;
+        Touch(50, 25);
+        StepFrames(10);
+        Assert.Equal(button.PressedTint, image.Tint);
+        Lift();
+        StepFrames(10);
+        Assert.Equal((1, button.NormalTint), (clicks, image.Tint));
+
+        var group = Canvas.Object.Add<UiGroup>();
+        group.IsInteractive = false;
+        StepFrames(10);
+        Tap(50, 25);
+        Assert.Equal((1, button.OffTint), (clicks, image.Tint));
+    }
+
+    [Fact]
+    public void OneToggleOfAGroupIsOn()
+    {
+        var heard = new List<string>();
+        var group = Canvas.Object.Add<UiToggleGroup>();
+        var toggles = Enumerable.Range(0, 3).Select(i =>
+        {
+            var toggle = Add<UiImage>($"{i}", i * 100, 0, 50, 50).Object.Add<UiToggle>();
+            toggle.Group = group;
+            toggle.Changed = on => heard.Add($"{i} {on}");
+            return toggle;
+        }).ToList();
+        Tap(25, 25);
+        Tap(225, 25);
+        Tap(225, 25);
+        Assert.Equal(["0 True", "0 False", "2 True"], heard);
+        Assert.Same(toggles[2], group.Chosen);
+    }
+
+    [Fact]
+    public void SlidersFollowTheFingerAndStayWhole()
+    {
+        var slider = Add<UiImage>("slider", 100, 100, 200, 20).Object.Add<UiSlider>();
+        slider.Handle = Add<UiRect>("handle", 0, 0, 20, 20, slider.Object);
+        slider.Handle.Pivot = new Vector2(0.5f);
+        (slider.Least, slider.Most, slider.IsWhole) = (10, 20, true);
+        var values = new List<float>();
+        slider.Changed = values.Add;
+        Touch(200, 110);
+        Touch(233, 110);
+        Touch(900, 110);
+        Lift();
+        Assert.Equal([15, 17, 20], values);
+        Assert.Equal(300, slider.Handle.Object.Position.X);
+        slider.SetQuietly(float.NaN);
+        Assert.Equal(20, slider.Value);
+    }
+
+    [Fact]
+    public void ScrollViewsRunOnSpringBackAndTellOfEveryMove()
+    {
+        var (view, content) = AddScrollView("view", Canvas.Object, 400);
+        var positions = new List<float>();
+        view.Moved = p => positions.Add(p.Y);
+        StepFrames(2);
+        Assert.Equal(1, view.Position.Y);
+
+        // Pulled down past its upper end, it gives way less than the finger, then springs back.
+        Touch(50, 90);
+        Touch(50, 70);
+        Touch(50, 30);
+        Assert.InRange(content.AnchoredPosition.Y, -39, -10);
+        StepFrames(30);
+        Lift();
+        StepFrames(60);
+        Assert.Equal(1, view.Position.Y, 0.001f);
+
+        Touch(50, 20);
+        for (var y = 30; y <= 90; y += 10) Touch(50, y);
+        Lift();
+        var released = content.AnchoredPosition.Y;
+        StepFrames(10);
+        Assert.True(content.AnchoredPosition.Y > released + 20);
+        StepFrames(600);
+        Assert.InRange(view.Position.Y, 0, 0.7f);
+        var count = positions.Count;
+        StepFrames(5);
+        Assert.Equal(count, positions.Count);
+
+        view.Position = new Vector2(0, 0.5f);
+        StepFrames(1);
+        Assert.Equal(0.5f, positions[^1], 0.001f);
+        content.AnchoredPosition = Vector2.Zero;
+        StepFrames(1);
+        Assert.Equal(1, positions[^1]);
+    }
+
+    [Fact]
+    public void AnInnerScrollViewLeavesOtherWaysToTheOuterOne()
+    {
+        var (outer, outerContent) = AddScrollView("outer", Canvas.Object, 400);
+        outer.Limit = ScrollLimit.Clamped;
+        var (inner, innerContent) = AddScrollView("inner", outerContent.Object, 100);
+        (inner.ScrollsUp, inner.ScrollsAcross) = (false, true);
+        inner.Object.Rect!.AnchoredPosition = new Vector2(0, 300);
+        innerContent.Width = 500;
+        StepFrames(1);
+        Touch(50, 20);
+        Touch(52, 40);
+        Touch(52, 80);
+        Assert.Equal((0f, 40f), (innerContent.AnchoredPosition.X, outerContent.AnchoredPosition.Y));
+        outer.HasInertia = false;
+        Lift();
+        Touch(50, 60);
+        Touch(35, 60);
+        Touch(5, 60);
+        Assert.Equal(-30f, innerContent.AnchoredPosition.X, 0.01f);
+    }
+
+    [Fact]
+    public void ScrollBarsAndTheirViewFollowEachOther()
+    {
+        var (view, _) = AddScrollView("view", Canvas.Object, 400);
+        var bar = Add<UiImage>("bar", 100, 0, 10, 100).Object.Add<UiScrollBar>();
+        bar.IsVertical = true;
+        bar.Handle = Add<UiRect>("handle", 0, 0, 10, 0, bar.Object);
+        view.VerticalBar = bar;
+        StepFrames(1);
+        Assert.Equal((0.25f, 1f), (bar.Seen, bar.Value));
+        Touch(105, 90);
+        Touch(105, 15);
+        Lift();
+        Assert.Equal(0, view.Position.Y, 0.01f);
+        view.Position = new Vector2(0, 0.5f);
+        StepFrames(1);
+        Assert.Equal(0.5f, bar.Value, 0.001f);
+    }
+
+    [Fact]
+    public void AnInputFieldTakesChineseEditsAndTellsOfThem()
+    {
+        var heard = new List<string>();
+        var field = AddInputField();
+        (field.Changed, field.Ended, field.Submitted) = (t => heard.Add(t), t => heard.Add($"ended {t}"), t => heard.Add($"submitted {t}"));
+        Tap(50, 15);
+        TextInput.Type("你");
+        TextInput.Type("好");
+        StepFrames(1);
+        Assert.Equal("你好", field.Label!.Text);
+        Assert.False(field.Placeholder!.Enabled);
+        Tap(10, 15);
+        TextInput.Type("𠀀");
+        TextInput.Press(EditKey.Left);
+        TextInput.Press(EditKey.Delete);
+        TextInput.Press(EditKey.End, withShift: true);
+        TextInput.Press(EditKey.Cut);
+        TextInput.Press(EditKey.Paste);
+        TextInput.Press(EditKey.Paste);
+        TextInput.Press(EditKey.Enter);
+        StepFrames(1);
+        Assert.Equal(["你", "你好", "𠀀你好", "你好", "", "你好", "你好你好", "submitted 你好你好", "ended 你好你好"], heard);
+        TextInput.Type("x");
+        StepFrames(1);
+        Assert.Equal("你好你好", field.Text);
+    }
+
+    [Theory]
+    [InlineData(InputKind.WholeNumber, 0, "-1a2-3.4", "-1234")]
+    [InlineData(InputKind.Number, 0, "1.2.3", "1.23")]
+    [InlineData(InputKind.Name, 0, "li  MING", "Li Ming")]
+    [InlineData(InputKind.EmailAddress, 0, "a b@c@d.e", "ab@cd.e")]
+    [InlineData(InputKind.Anything, 3, "ab𠀀c", "abc")]
+    [InlineData(InputKind.Anything, 0, "a\nb", "ab")]
+    [InlineData(InputKind.Password, 0, "secret", "secret")]
+    public void WhatMayNotBeTypedIsLeftOut(InputKind kind, int limit, string typed, string expected)
+    {
+        var field = AddInputField();
+        (field.Accepts, field.LengthLimit) = (kind, limit);
+        field.BeginEditing();
+        foreach (var rune in typed.EnumerateRunes()) TextInput.Type(rune.ToString());
+        StepFrames(1);
+        Assert.Equal(expected, field.Text);
+        Assert.Equal(kind == InputKind.Password ? "******" : expected, field.Label!.Text);
+    }
+
+    [Fact]
+    public void ALongLineKeepsItsCaretInSightAndAsksItsValidator()
+    {
+        var field = AddInputField();
+        field.Validate = static (text, place, c) => c == 'x' ? '\0' : char.ToUpperInvariant(c);
+        field.BeginEditing();
+        TextInput.Type("abxcdefghijklmnopqrstuvw");
+        StepFrames(1);
+        Assert.Equal("ABCDEFGHIJKLMNOPQRSTUVW", field.Text);
+        Assert.True(field.Label!.Rect.AnchoredPosition.X < -100);
+        TextInput.Press(EditKey.Home);
+        StepFrames(1);
+        Assert.Equal(0, field.Label.Rect.AnchoredPosition.X);
+    }
+
+    [Fact]
+    public void ADropDownOpensOverMasksAndClosesWithAChoiceOrBesideIt()
+    {
+        var window = Add<UiRectMask>("window", 0, 300, 200, 40);
+        var drop = Add<UiImage>("drop", 0, 0, 200, 40, window.Object).Object.Add<UiDropDown>();
+        drop.Caption = Add<UiText>("caption", 0, 0, 200, 40, drop.Object);
+        drop.Options = [new DropDownOption("一"), new DropDownOption("二"), new DropDownOption("三")];
+        drop.Template = Add<UiImage>("template", 0, -200, 200, 200, drop.Object).Rect;
+        var item = Add<UiImage>("item", 0, 0, 200, 30, drop.Template.Object).Object.Add<UiToggle>();
+        Add<UiText>("label", 0, 0, 200, 30, item.Object);
+        drop.Enabled = false;
+        drop.Enabled = true;
+        var chosen = new List<int>();
+        drop.Changed = chosen.Add;
+        StepFrames(1);
+        Assert.Equal("一", drop.Caption.Text);
+
+        Tap(100, 320);
+        Assert.True(drop.IsOpen);
+        var second = World.Find("Item 1")!.Position;
+        Tap(second.X + 10, second.Y + 10);
+        Assert.Equal([1], chosen);
+        Assert.Equal((false, "二"), (drop.IsOpen, drop.Caption.Text));
+        Tap(100, 320);
+        Tap(900, 700);
+        Assert.False(drop.IsOpen);
+        Assert.Empty(LoggedErrors);
+    }
+
+    private (UiScrollView View, UiRect Content) AddScrollView(string name, SceneObject parent, float height)
+    {
+        var view = Add<UiImage>(name, 0, 0, 100, 100, parent).Object.Add<UiScrollView>();
+        view.ScrollsAcross = false;
+        var content = Add<UiRect>("content", 0, 0, 100, height, view.Object);
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
+        view.Content = content;
+        return (view, content);
+    }
+
+    private UiInputField AddInputField()
+    {
+        var field = Add<UiImage>("field", 0, 0, 150, 30).Object.Add<UiInputField>();
+        field.Label = Add<UiText>("label", 0, 0, 150, 30, field.Object);
+        field.Placeholder = Add<UiText>("hint", 0, 0, 150, 30, field.Object);
+        return field;
+    }
+}
