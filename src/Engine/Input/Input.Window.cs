@@ -28,9 +28,6 @@ public static partial class Input
         }
     }
 
-    internal static void UseWindowClipboard() =>
-        (TextInput.ReadClipboard, TextInput.WriteClipboard) = (static () => Clipboard, static text => Clipboard = text);
-
     internal static void Listen()
     {
         Raylib.PollInputEvents();

@@ -102,7 +102,6 @@ public static partial class Input
         Settled.Clear();
         Wheel = wheelNow;
         wheelNow = default;
-        TellUi();
     }
 
     internal static void Reset()
@@ -111,7 +110,7 @@ public static partial class Input
         CurrentTouches.Clear();
         Array.Clear(Keys);
         TypedNow.Clear();
-        (Text, Wheel, MousePosition, uiHasTouches) = ("", default, default, false);
+        (Text, Wheel, MousePosition) = ("", default, default);
     }
 
     /// <summary>What was news in the last frame is none any more.</summary>
@@ -139,10 +138,10 @@ public static partial class Input
         {
             case SignalKind.KeyDown when !IsDown((Key)signal.Id):
                 Keys[signal.Id] = KeyState.Down | KeyState.Pressed;
-                TypeKey((Key)signal.Id);
+                TypedNow.Add((Key)signal.Id);
                 break;
             case SignalKind.KeyRepeat when IsDown((Key)signal.Id):
-                TypeKey((Key)signal.Id);
+                TypedNow.Add((Key)signal.Id);
                 break;
             case SignalKind.KeyUp when WasPressed((Key)signal.Id):
                 Settled.Add(who);
@@ -155,9 +154,9 @@ public static partial class Input
                 break;
             case SignalKind.Touch: Touch(signal.Id, signal.Position); break;
             case SignalKind.Lift: Lift(in signal, who); break;
-            case SignalKind.MouseAt: UiInput.MousePosition = MousePosition = signal.Position; break;
+            case SignalKind.MouseAt: MousePosition = signal.Position; break;
             case SignalKind.Wheel: wheelNow += signal.Position; break;
-            case SignalKind.Text: TypeText(signal.Text!); break;
+            case SignalKind.Text: Text += signal.Text; break;
         }
     }
 

@@ -16,13 +16,13 @@ public sealed class EventTests : UiTest
         var label = Add<UiImage>("label", 0, 0, 100, 100, panel.Object);
         label.Color = Color.Clear;
         Tap(50, 50);
-        Assert.Equal(["panel enter", "panel down", "panel up", "panel click", "panel exit"], Heard);
+        Assert.Equal(["panel enter", "panel down", "panel up", "panel click"], Heard);
 
         Heard.Clear();
         Touch(50, 50);
         Touch(300, 50);
         Lift();
-        Assert.Equal(["panel enter", "panel down", "panel exit", "panel up"], Heard);
+        Assert.Equal(["panel down", "panel exit", "panel up"], Heard);
     }
 
     [Fact]
@@ -95,12 +95,12 @@ public sealed class EventTests : UiTest
     public void TheMouseHoversAndScrollsWithoutAPress()
     {
         var panel = Add<UiImage>("panel", 0, 0, 100, 100).Object.Add<Listener>();
-        UiInput.MousePosition = new Vector2(50, 50);
+        Input.MoveMouse(new Vector2(50, 50));
         StepFrames(1);
         Assert.True(UiEvents.IsPointerOverUi());
-        UiInput.Wheel = new Vector2(0, 1);
+        Input.TurnWheel(new Vector2(0, 1));
         StepFrames(2);
-        UiInput.MousePosition = new Vector2(500, 50);
+        Input.MoveMouse(new Vector2(500, 50));
         StepFrames(1);
         Assert.False(UiEvents.IsPointerOverUi());
         Assert.Equal(["panel enter", "panel scroll 1", "panel exit"], Heard);

@@ -12,6 +12,7 @@ public abstract class UiTest : WorldTest
         Canvas = new SceneObject("canvas").Add<Canvas>();
         Canvas.Camera = camera;
         Canvas.Object.Add<UiRaycaster>();
+        Input.MoveMouse(new Vector2(-1));
     }
 
     protected Canvas Canvas { get; }
@@ -25,16 +26,23 @@ public abstract class UiTest : WorldTest
         return typeof(T) == typeof(UiRect) ? (T)(object)rect : rect.Object.Add<T>();
     }
 
-    protected static void Touch(float x, float y, int id = 1)
+    protected static void Touch(float x, float y)
     {
-        UiInput.Touches.RemoveAll(t => t.Id == id);
-        UiInput.Touches.Add((id, new Vector2(x, y)));
+        Input.TouchAt(new Vector2(x, y));
         StepFrames(1);
     }
 
-    protected static void Lift(int id = 1)
+    protected static void Lift()
     {
-        UiInput.Touches.RemoveAll(t => t.Id == id);
+        Input.Lift();
+        StepFrames(1);
+    }
+
+    protected static void PressKey(Key key)
+    {
+        Input.Press(key);
+        StepFrames(1);
+        Input.Release(key);
         StepFrames(1);
     }
 

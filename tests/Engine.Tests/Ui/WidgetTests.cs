@@ -16,7 +16,7 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(button.PressedTint, image.Tint);
         Lift();
         StepFrames(10);
-        Assert.Equal((1, button.NormalTint), (clicks, image.Tint));
+        Assert.Equal((1, button.PointedTint), (clicks, image.Tint));
 
         var group = Canvas.Object.Add<UiGroup>();
         group.IsInteractive = false;
@@ -150,23 +150,27 @@ public sealed class WidgetTests : UiTest
         var field = AddInputField();
         (field.Changed, field.Ended, field.Submitted) = (t => heard.Add(t), t => heard.Add($"ended {t}"), t => heard.Add($"submitted {t}"));
         Tap(50, 15);
-        TextInput.Type("你");
-        TextInput.Type("好");
+        Input.Type("你");
+        StepFrames(1);
+        Input.Type("好");
         StepFrames(1);
         Assert.Equal("你好", field.Label!.Text);
         Assert.False(field.Placeholder!.Enabled);
         Tap(10, 15);
-        TextInput.Type("𠀀");
-        TextInput.Press(EditKey.Left);
-        TextInput.Press(EditKey.Delete);
-        TextInput.Press(EditKey.End, withShift: true);
-        TextInput.Press(EditKey.Cut);
-        TextInput.Press(EditKey.Paste);
-        TextInput.Press(EditKey.Paste);
-        TextInput.Press(EditKey.Enter);
-        StepFrames(1);
+        Input.Type("𠀀");
+        PressKey(Key.Left);
+        PressKey(Key.Delete);
+        Input.Press(Key.LeftShift);
+        PressKey(Key.End);
+        Input.Release(Key.LeftShift);
+        Input.Press(Key.LeftControl);
+        PressKey(Key.X);
+        PressKey(Key.V);
+        PressKey(Key.V);
+        Input.Release(Key.LeftControl);
+        PressKey(Key.Enter);
         Assert.Equal(["你", "你好", "𠀀你好", "你好", "", "你好", "你好你好", "submitted 你好你好", "ended 你好你好"], heard);
-        TextInput.Type("x");
+        Input.Type("x");
         StepFrames(1);
         Assert.Equal("你好你好", field.Text);
     }
@@ -176,7 +180,7 @@ public sealed class WidgetTests : UiTest
     [InlineData(InputKind.Number, 0, "1.2.3", "1.23")]
     [InlineData(InputKind.Name, 0, "li  MING", "Li Ming")]
     [InlineData(InputKind.EmailAddress, 0, "a b@c@d.e", "ab@cd.e")]
-    [InlineData(InputKind.Anything, 3, "ab𠀀c", "abc")]
+    [InlineData(InputKind.Anything, 3, "ab𠀀c", "ab")]
     [InlineData(InputKind.Anything, 0, "a\nb", "ab")]
     [InlineData(InputKind.Password, 0, "secret", "secret")]
     public void WhatMayNotBeTypedIsLeftOut(InputKind kind, int limit, string typed, string expected)
@@ -184,7 +188,7 @@ public sealed class WidgetTests : UiTest
         var field = AddInputField();
         (field.Accepts, field.LengthLimit) = (kind, limit);
         field.BeginEditing();
-        foreach (var rune in typed.EnumerateRunes()) TextInput.Type(rune.ToString());
+        Input.Type(typed);
         StepFrames(1);
         Assert.Equal(expected, field.Text);
         Assert.Equal(kind == InputKind.Password ? "******" : expected, field.Label!.Text);
@@ -196,12 +200,11 @@ public sealed class WidgetTests : UiTest
         var field = AddInputField();
         field.Validate = static (text, place, c) => c == 'x' ? '\0' : char.ToUpperInvariant(c);
         field.BeginEditing();
-        TextInput.Type("abxcdefghijklmnopqrstuvw");
+        Input.Type("abxcdefghijklmnopqrstuvw");
         StepFrames(1);
         Assert.Equal("ABCDEFGHIJKLMNOPQRSTUVW", field.Text);
         Assert.True(field.Label!.Rect.AnchoredPosition.X < -100);
-        TextInput.Press(EditKey.Home);
-        StepFrames(1);
+        PressKey(Key.Home);
         Assert.Equal(0, field.Label.Rect.AnchoredPosition.X);
     }
 

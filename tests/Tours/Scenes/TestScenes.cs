@@ -9,6 +9,7 @@ internal static class TestScenes
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
         ["ui"] = UiScene.Build,
+        ["interface"] = InterfaceScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

@@ -34,7 +34,6 @@ public static class GameWindow
         mustClose = false;
         Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         Renderer.Start();
-        Input.UseWindowClipboard();
     }
 
     /// <summary>Ends <see cref="Run"/> after the present frame.</summary>

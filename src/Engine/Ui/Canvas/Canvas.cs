@@ -10,6 +10,7 @@ public sealed partial class Canvas : Drawable
 {
     private static readonly Bounds Everywhere = new(new Vector3(-1e7f), new Vector3(1e7f));
 
+
     private Camera? camera;
     private bool hasOwnOrder;
     private bool isPixelPerfect;
@@ -76,7 +77,7 @@ public sealed partial class Canvas : Drawable
     /// <summary>Its elements lie anywhere, so the camera's view cannot leave it out.</summary>
     public override Bounds WorldBounds => Everywhere;
 
-    internal override CanvasDrawing? Picture => DrawsItself ? Drawing : null;
+    internal override CanvasDrawing Picture => Drawing;
 
     internal override bool IsFor(Camera camera) => ViewCamera == camera;
 

@@ -9,7 +9,7 @@ public static partial class UiEvents
 {
     private static readonly List<PointerEvent> Pointers = [];
     private static readonly UiEvent Plain = new();
-    private static readonly MoveEvent Step4 = new();
+    private static readonly MoveEvent Arrow = new();
     private static SceneObject? selected;
 
     /// <summary>How far a press must move before it drags.</summary>
@@ -31,7 +31,7 @@ public static partial class UiEvents
     }
 
     /// <summary>Whether a finger, or the mouse, is over an element that takes touches.</summary>
-    public static bool IsPointerOverUi(int id = UiInput.Mouse)
+    public static bool IsPointerOverUi(int id = Input.MouseId)
     {
         foreach (var pointer in Pointers)
             if (pointer.Id == id) return pointer.Under.Exists();
@@ -40,34 +40,24 @@ public static partial class UiEvents
 
     internal static void StepAll()
     {
-        foreach (var (id, position) in UiInput.Touches) Follow(PointerOf(id), position, isDown: true);
-        if (UiInput.MousePosition is { } mouse && !IsTouching(UiInput.Mouse)) Follow(PointerOf(UiInput.Mouse), mouse, isDown: false);
+        foreach (var touch in Input.Touches) Follow(PointerOf(touch.Id), touch.Position, touch.Phase != TouchPhase.Ended);
+        // Without a finger on the screen the mouse is still over something.
+        if (Input.Touches.IsEmpty) Follow(PointerOf(Input.MouseId), Input.MousePosition, isDown: false);
         for (var i = Pointers.Count - 1; i >= 0; i--)
         {
             var pointer = Pointers[i];
-            if (IsTouching(pointer.Id) || (pointer.Id == UiInput.Mouse && UiInput.MousePosition is not null)) continue;
-            // The finger was lifted where it was last seen, and is over nothing from now on.
-            if (pointer.IsDown) Release(pointer);
+            if (pointer.IsDown || pointer.Id == Input.MouseId) continue;
             MoveOver(pointer, null);
             Pointers.Remove(pointer);
         }
         Send<IUpdateSelected, UiEvent>(Selected, Plain, static (c, e) => c.OnUpdateSelected(e));
         SendKeys();
-        UiInput.Wheel = default;
     }
 
     internal static void Reset()
     {
         Pointers.Clear();
         selected = null;
-        UiInput.Reset();
-    }
-
-    private static bool IsTouching(int id)
-    {
-        foreach (var touch in UiInput.Touches)
-            if (touch.Id == id) return true;
-        return false;
     }
 
     private static PointerEvent PointerOf(int id)
@@ -88,8 +78,8 @@ public static partial class UiEvents
         if (isDown && !pointer.IsDown) Press(pointer, hit);
         else if (isDown && pointer.Delta != Vector2.Zero) Drag(pointer);
         else if (!isDown && pointer.IsDown) Release(pointer);
-        if (pointer.Id != UiInput.Mouse || UiInput.Wheel == default) return;
-        pointer.Scroll = UiInput.Wheel;
+        if (pointer.Id != Input.MouseId || Input.Wheel == default) return;
+        pointer.Scroll = Input.Wheel;
         SendUp<IScroll, PointerEvent>(pointer.Under, pointer, static (c, e) => c.OnScroll(e));
     }
 
@@ -150,26 +140,27 @@ public static partial class UiEvents
         (pointer.IsDragging, pointer.Pressed, pointer.Dragged, pointer.ClickTarget) = (false, null, null, null);
     }
 
-    /// <summary>What the selected element did not read as text moves through the interface.</summary>
+    /// <summary>Keys move through the interface unless a text is being written.</summary>
     private static void SendKeys()
     {
-        while (TextInput.TryRead(out var typed))
+        if (Input.TypedKeys.Count == 0 || Selected?.Get<UiInputField>() is not null) return;
+        foreach (var key in Input.TypedKeys)
         {
-            switch (typed.Key)
+            switch (key)
             {
-                case EditKey.Enter: Send<ISubmit, UiEvent>(Selected, Plain, static (c, e) => c.OnSubmit(e)); break;
-                case EditKey.Escape: Send<ICancel, UiEvent>(Selected, Plain, static (c, e) => c.OnCancel(e)); break;
-                case EditKey.Left: SendMove(-Vector2.UnitX); break;
-                case EditKey.Right: SendMove(Vector2.UnitX); break;
-                case EditKey.Up: SendMove(Vector2.UnitY); break;
-                case EditKey.Down: SendMove(-Vector2.UnitY); break;
+                case Key.Enter or Key.NumPadEnter: Send<ISubmit, UiEvent>(Selected, Plain, static (c, e) => c.OnSubmit(e)); break;
+                case Key.Escape: Send<ICancel, UiEvent>(Selected, Plain, static (c, e) => c.OnCancel(e)); break;
+                case Key.Left: SendMove(-Vector2.UnitX); break;
+                case Key.Right: SendMove(Vector2.UnitX); break;
+                case Key.Up: SendMove(Vector2.UnitY); break;
+                case Key.Down: SendMove(-Vector2.UnitY); break;
             }
         }
     }
 
     private static void SendMove(Vector2 direction)
     {
-        Step4.Direction = direction;
-        Send<IMove, MoveEvent>(Selected, Step4, static (c, e) => c.OnMove(e));
+        Arrow.Direction = direction;
+        Send<IMove, MoveEvent>(Selected, Arrow, static (c, e) => c.OnMove(e));
     }
 }

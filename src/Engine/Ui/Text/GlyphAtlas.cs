@@ -49,7 +49,7 @@ internal static class GlyphAtlas
         if (isOutlined && !glyph.IsEmpty && Outlined.Add((glyph.X, glyph.Y)))
         {
             Widen(glyph, 0, 1, OutlineReach(pixels));
-            Texture.PixelsChanged();
+            Texture.PixelsChanged(glyph.X, glyph.Y, glyph.Width, glyph.Height);
         }
         return glyph;
     }
@@ -94,7 +94,7 @@ internal static class GlyphAtlas
             var glyph = new Glyph((short)x, (short)y, (short)width, (short)height,
                 (short)(drawn->OffsetX - margin), (short)(drawn->OffsetY - margin));
             if (isBold) Widen(glyph, 0, 0, Math.Max(BoldReach(pixels), 0.35f));
-            Texture.PixelsChanged();
+            Texture.PixelsChanged(x, y, width, height);
             return glyph;
         }
         finally
@@ -136,7 +136,7 @@ internal static class GlyphAtlas
     {
         var pixels = Texture.Pixels!;
         var stride = Texture.Width * 4;
-        var rim = (int)MathF.Ceiling(reach + 0.5f);
+        var rim = (int)MathF.Ceiling(reach);
         Span<byte> shape = new byte[glyph.Width * glyph.Height];
         for (var y = 0; y < glyph.Height; y++)
             for (var x = 0; x < glyph.Width; x++)
@@ -145,7 +145,7 @@ internal static class GlyphAtlas
         {
             for (var dx = -rim; dx <= rim; dx++)
             {
-                var weight = (int)(256 * Math.Clamp(reach + 0.5f - new Vector2(dx, dy).Length(), 0, 1));
+                var weight = (int)(256 * Math.Clamp(reach + 1 - new Vector2(dx, dy).Length(), 0, 1));
                 if (weight == 0) continue;
                 for (var y = Math.Max(0, -dy); y < Math.Min(glyph.Height, glyph.Height - dy); y++)
                 {

@@ -25,32 +25,44 @@ public sealed partial class UiInputField
         Replace(before, result, place);
     }
 
-    private void Obey(EditKey key, bool withShift)
+    private void Obey(Key key)
     {
-        var hasSelection = caret != anchor;
+        if (Input.WithControl)
+        {
+            ObeyCommand(key);
+            return;
+        }
+        var (hasSelection, extends) = (caret != anchor, Input.WithShift);
         switch (key)
         {
-            case EditKey.Left: MoveCaret(hasSelection && !withShift ? Selection.First : Step(-1), withShift); break;
-            case EditKey.Right: MoveCaret(hasSelection && !withShift ? Selection.End : Step(1), withShift); break;
-            case EditKey.Up: MoveCaret(PlaceInLine(-1), withShift); break;
-            case EditKey.Down: MoveCaret(PlaceInLine(1), withShift); break;
-            case EditKey.Home: MoveCaret(LineEnds().First, withShift); break;
-            case EditKey.End: MoveCaret(LineEnds().End, withShift); break;
-            case EditKey.Backspace: Erase(hasSelection ? Selection : (Step(-1), caret)); break;
-            case EditKey.Delete: Erase(hasSelection ? Selection : (caret, Step(1))); break;
-            case EditKey.SelectAll: Select(0, text.Length); break;
-            case EditKey.Copy: Copy(); break;
-            case EditKey.Cut when Copy(): Erase(Selection); break;
-            case EditKey.Paste: Write(TextInput.ReadClipboard()); break;
-            case EditKey.Enter when Lines == InputLines.Many: Write("\n"); break;
-            case EditKey.Enter:
+            case Key.Left: MoveCaret(hasSelection && !extends ? Selection.First : Step(-1), extends); break;
+            case Key.Right: MoveCaret(hasSelection && !extends ? Selection.End : Step(1), extends); break;
+            case Key.Up: MoveCaret(PlaceInLine(-1), extends); break;
+            case Key.Down: MoveCaret(PlaceInLine(1), extends); break;
+            case Key.Home: MoveCaret(LineEnds().First, extends); break;
+            case Key.End: MoveCaret(LineEnds().End, extends); break;
+            case Key.Backspace: Erase(hasSelection ? Selection : (Step(-1), caret)); break;
+            case Key.Delete: Erase(hasSelection ? Selection : (caret, Step(1))); break;
+            case Key.Enter or Key.NumPadEnter when Lines == InputLines.Many: Write("\n"); break;
+            case Key.Enter or Key.NumPadEnter:
                 Listeners.Call(Submitted, text);
                 EndEditing();
                 break;
-            case EditKey.Escape:
+            case Key.Escape:
                 Text = textAtStart;
                 EndEditing();
                 break;
+        }
+    }
+
+    private void ObeyCommand(Key key)
+    {
+        switch (key)
+        {
+            case Key.A: Select(0, text.Length); break;
+            case Key.C: Copy(); break;
+            case Key.X when Copy(): Erase(Selection); break;
+            case Key.V: Write(Input.Clipboard); break;
         }
     }
 
@@ -58,7 +70,7 @@ public sealed partial class UiInputField
     {
         // Nobody reads a password off the clipboard.
         if (caret == anchor || Accepts is InputKind.Password or InputKind.Pin) return false;
-        TextInput.WriteClipboard(text[Selection.First..Selection.End]);
+        Input.Clipboard = text[Selection.First..Selection.End];
         return true;
     }
 

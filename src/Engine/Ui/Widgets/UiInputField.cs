@@ -129,11 +129,8 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     public void OnUpdateSelected(UiEvent e)
     {
         if (!IsEditing) return;
-        while (IsEditing && TextInput.TryRead(out var typed))
-        {
-            if (typed.Text is { } written) Write(written);
-            else Obey(typed.Key, typed.WithShift);
-        }
+        if (Input.Text.Length > 0) Write(Input.Text);
+        for (var i = 0; i < Input.TypedKeys.Count && IsEditing; i++) Obey(Input.TypedKeys[i]);
         Blink();
     }
 

@@ -3,10 +3,21 @@ namespace Engine;
 /// <summary>A switch whose mark shows while it is on.</summary>
 public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
 {
+    private UiGraphic? mark;
     private bool isOn;
     private UiToggleGroup? group;
 
-    [Stored] public UiGraphic? Mark { get; set; }
+    /// <summary>Seen while it is on.</summary>
+    [Stored]
+    public UiGraphic? Mark
+    {
+        get => mark;
+        set
+        {
+            mark = value;
+            ShowMark();
+        }
+    }
 
     [Stored]
     public bool IsOn
@@ -70,6 +81,6 @@ public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
 
     private void ShowMark()
     {
-        if (Mark.Exists()) Mark.Enabled = isOn;
+        if (IsRunning && mark.Exists()) mark.Enabled = isOn;
     }
 }

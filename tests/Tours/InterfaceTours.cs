@@ -1,0 +1,54 @@
+using Tours.Scenes;
+
+namespace Tours;
+
+/// <summary>Uses the interface scene as a player would and looks at what it shows.</summary>
+public class InterfaceTours
+{
+    [Fact]
+    public void What_is_written_chosen_and_scrolled_shows()
+    {
+        var (written, chosen, row, masked, beside) = SceneHost.Visit("interface", static () =>
+        {
+            var field = World.FindAll<UiInputField>()[0];
+            Click(field.Object);
+            Input.Type("你好，石狮");
+            SceneHost.Picture("interface-writing", 3);
+            Input.Press(Key.Enter);
+            Input.Release(Key.Enter);
+
+            var drop = World.FindAll<UiDropDown>()[0];
+            Click(drop.Object);
+            SceneHost.Picture("interface-choice", 10);
+            Click(World.Find("Item 2")!);
+
+            var view = World.FindAll<UiScrollView>()[0];
+            Input.MoveMouse(CentreOf(view.Object));
+            for (var i = 0; i < 30; i++)
+            {
+                Input.TurnWheel(-Vector2.UnitY);
+                GameWindow.ShowFrame(1 / 60f);
+            }
+            var picture = SceneHost.Picture("interface-used", 30);
+            var round = CentreOf(World.Find("Round")!);
+            return (field.Text, drop.Caption!.Text, UiEvents.FindAt(CentreOf(view.Object))?.Name,
+                picture.At(new Vector3(round.X + 60, round.Y, 0)), picture.At(new Vector3(round.X - 90, round.Y + 90, 0)));
+        });
+        Assert.Equal(("你好，石狮", "石狮庭院"), (written, chosen));
+        Assert.True(int.Parse(row!) > 15, row);
+        Assert.True(masked.R > 0.7f && masked.B < 0.5f, masked.ToString());
+        Assert.True(beside.R < 0.4f, beside.ToString());
+    }
+
+    private static void Click(SceneObject target)
+    {
+        Input.Tap(CentreOf(target));
+        for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
+    }
+
+    private static Vector2 CentreOf(SceneObject target)
+    {
+        var centre = target.PointToWorld(new Vector3(target.Rect!.Centre, 0));
+        return new Vector2(centre.X, centre.Y);
+    }
+}
