@@ -18,7 +18,7 @@ ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
 AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
 GameLayer.Configure();
 
-GameWindow.Open("青石镇");
+GameWindow.Open("青石镇", smoothEdges: false);
 new SceneObject("Start").Add<TownVisit>();
 if (options.ShotFolder is not null) new SceneObject("Shots").Add<ShotTaker>().Begin(options.ShotFolder, options.Seconds);
 GameWindow.Run();

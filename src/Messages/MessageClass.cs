@@ -25,7 +25,7 @@ public sealed class MessageClass
     public int Id { get; }
 
     /// <summary>The fields in the order of the wire.</summary>
-    public MessageField[] Fields => _fields ??= _describe();
+    public MessageField[] Fields => _fields ??= MessageField.WithRuns(_describe());
 
     /// <summary>A new object with the values that its constructor sets.</summary>
     public IWireObject Create() => _create();

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Client;
 
@@ -26,6 +27,9 @@ public sealed class MessageField
 
     public bool IsArray { get; }
 
+    /// <summary>The type of the field in its class.</summary>
+    public Type Type => _type;
+
     /// <summary>The class of the record or of the array's records; null for the other forms.</summary>
     public MessageClass? Record { get; }
 
@@ -38,6 +42,19 @@ public sealed class MessageField
     {
         Debug.Assert(typeof(T) == _type || (!typeof(T).IsValueType && typeof(T).IsAssignableFrom(_type)));
         return ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref FirstByte(owner), _offset));
+    }
+
+    /// <summary>
+    /// How many number fields, from this one on, lie side by side in memory in the order of the wire; they can be moved
+    /// at one go.
+    /// </summary>
+    public int Run { get; private set; } = 1;
+
+    /// <summary>The numbers of this field and its neighbours, all of one width.</summary>
+    public Span<T> Neighbours<T>(object owner, int count) where T : unmanaged
+    {
+        Debug.Assert(count <= Run && Unsafe.SizeOf<T>() == Width);
+        return MemoryMarshal.CreateSpan(ref Unsafe.As<byte, T>(ref Unsafe.AddByteOffset(ref FirstByte(owner), _offset)), count);
     }
 
     /// <summary>A copy of the field's value, for logs and other places where speed does not matter.</summary>
@@ -58,6 +75,26 @@ public sealed class MessageField
         var offset = Unsafe.ByteOffset(ref FirstByte(sample), ref Unsafe.As<T, byte>(ref field));
         return new MessageField(name, form, typeof(T).IsArray, record, typeof(T), offset);
     }
+
+    /// <summary>Finds the runs in a class's fields.</summary>
+    internal static MessageField[] WithRuns(MessageField[] fields)
+    {
+        for (var i = fields.Length - 2; i >= 0; i--)
+        {
+            var (field, next) = (fields[i], fields[i + 1]);
+            if (field.Width > 0 && field.Width == next.Width && next._offset == field._offset + field.Width) field.Run = next.Run + 1;
+        }
+
+        return fields;
+    }
+
+    /// <summary>The bytes of a number that can be part of a run, 0 for everything else.</summary>
+    private int Width => (IsArray, Form) switch
+    {
+        (false, FieldForm.Int32 or FieldForm.Float32) => sizeof(int),
+        (false, FieldForm.Int64) => sizeof(long),
+        _ => 0,
+    };
 
     private static ref byte FirstByte(object owner) => ref Unsafe.As<AnyObject>(owner).First;
 

@@ -10,6 +10,7 @@ internal static class FoundationBench
     public static void Run(Figures figures)
     {
         MeasureEventBus(figures);
+        JsonBench.Run(figures);
     }
 
     private static void MeasureEventBus(Figures figures)

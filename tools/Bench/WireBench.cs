@@ -7,15 +7,15 @@ namespace Bench;
 /// <summary>The wire codec beside MemoryPack, which moves the same values in a format of its own.</summary>
 internal static class WireBench
 {
-    private const int Rounds = 41;
+    private const int Rounds = 301;
     private const double AimedRatio = 1.5;
 
     public static void Run(Figures figures)
     {
-        Compare<FightMoveTos>(figures, "a step", m_fight_move_tos.Class, 20_000);
-        Compare<FightHitToc>(figures, "hits", m_fight_hit_toc.Class, 5_000);
-        Compare<ClientLoginTos>(figures, "a login", m_client_login_tos.Class, 2_000);
-        Compare<FightStartToc>(figures, "a fight's start", m_fight_start_toc.Class, 200);
+        Compare<FightMoveTos>(figures, "a step", m_fight_move_tos.Class, 4_000);
+        Compare<FightHitToc>(figures, "hits", m_fight_hit_toc.Class, 1_000);
+        Compare<ClientLoginTos>(figures, "a login", m_client_login_tos.Class, 300);
+        Compare<FightStartToc>(figures, "a fight's start", m_fight_start_toc.Class, 40);
     }
 
     private static void Compare<TCopy>(Figures figures, string what, MessageClass type, int count)
@@ -47,6 +47,7 @@ internal static class WireBench
 
         void Report(string verb, Func<object?> ours, Func<object?> theirs)
         {
+            WarmUp(ours, theirs);
             var times = Figures.Compare(Rounds, () => Repeat(ours, count), () => Repeat(theirs, count));
             var nanoseconds = 1e6 / count;
             var title = $"{verb} {what} ({bytes.Length} bytes)";
@@ -58,6 +59,16 @@ internal static class WireBench
     }
 
     private static readonly ByteStream _source = new();
+
+    /// <summary>Both sides run until the runtime has compiled them for good.</summary>
+    private static void WarmUp(params Func<object?>[] actions)
+    {
+        var start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalSeconds < 0.6)
+        {
+            foreach (var action in actions) Repeat(action, 100);
+        }
+    }
 
     private static void Repeat(Func<object?> action, int count)
     {

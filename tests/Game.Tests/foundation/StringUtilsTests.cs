@@ -4,7 +4,7 @@ using GameBase.UtilsExt;
 
 namespace Game.Tests.Foundation;
 
-public class StringUtilsTests
+public sealed class StringUtilsTests : GameTest
 {
     [Fact]
     public void CombinesPartsWithoutMixingCalls()
@@ -35,11 +35,18 @@ public class StringUtilsTests
     [Fact]
     public void FaultyFormatIsLoggedAndGivesNothing()
     {
-        using var log = new CapturedLog();
         Assert.Equal("", StringUtils.SafeFormat("{1}", "only one"));
         Assert.Equal("", StringUtils.SafeFormat(null, 1));
         Assert.Equal("", StringUtils.SafeFormat("{0}", null));
-        Assert.Equal(LogKind.Exception, Assert.Single(log.Entries).Kind);
+        Assert.Equal(LogKind.Exception, Assert.Single(Logged).Kind);
+    }
+
+    [Fact]
+    public void ManyThreadsFormatAtOnce()
+    {
+        var texts = new string[10_000];
+        Parallel.For(0, texts.Length, i => texts[i] = StringUtils.SafeFormat("{0}:{1:f1}", i, i / 2f));
+        Assert.All(texts, (text, i) => Assert.Equal($"{i}:{i / 2}.{i % 2 * 5}", text));
     }
 
     [Theory]

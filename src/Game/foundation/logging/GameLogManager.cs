@@ -61,7 +61,7 @@ public sealed partial class GameLogManager
     public string MsgWithHeadInfo(string tag, string name, object? msg) =>
         StringUtils.SafeFormat("[{0}][{1}][{2}]：{3}", LogLine.Now, tag, name, msg);
 
-    public string MsgWithColor(Color color, string msg) => LogLine.Coloured(LogLine.ColourText(color), msg);
+    public string MsgWithColor(Color color, string msg) => LogLine.Coloured(ColorUtils.Instance.ColorToString(color), msg);
 
     /// <summary>Remembers a channel as switched on or off; the lines follow the master switch alone.</summary>
     public void SetLogEnabled(string name, bool enabled)

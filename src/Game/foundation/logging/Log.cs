@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine;
+using GameBase.UtilsExt;
 
 namespace GameBase.LogExt;
 
@@ -67,7 +68,7 @@ public static class Log
         if (ERROR >= LogLevel) EngineLog.Error(Line(message));
     }
 
-    public static void LogWithColor(object? msg, Color color) => LogWithColor(msg, LogLine.ColourText(color));
+    public static void LogWithColor(object? msg, Color color) => LogWithColor(msg, ColorUtils.Instance.ColorToString(color));
 
     /// <summary>Only a developer's log viewer shows colours; elsewhere the mark-up would be noise.</summary>
     public static void LogWithColor(object? msg, object? strColor)

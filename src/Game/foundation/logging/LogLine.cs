@@ -7,9 +7,6 @@ internal static class LogLine
     /// <summary>The player's local date and time as every line shows it, whatever the device's culture.</summary>
     public static string Now => Clock.UtcNow.ToLocalTime().ToString("yyyy/M/d H:mm:ss", CultureInfo.InvariantCulture);
 
-    public static string ColourText(Color c) =>
-        $"#{(int)(c.R * 255):X2}{(int)(c.G * 255):X2}{(int)(c.B * 255):X2}{(int)(c.A * 255):X2}";
-
     /// <summary>Wraps a text in the colour mark-up of log viewers.</summary>
     public static string Coloured(string colour, string text) => $"<color={colour}>{text}</color>";
 }

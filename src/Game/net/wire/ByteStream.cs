@@ -27,8 +27,13 @@ public sealed class ByteStream
     /// <summary>Turns to a part of a foreign buffer, to read it where it lies.</summary>
     public void Open(byte[] bytes, int start, int count)
     {
-        ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)start + (ulong)(uint)count, (ulong)bytes.Length, nameof(count));
-        Bytes = bytes;
+        if ((uint)start > (uint)bytes.Length || (uint)count > (uint)(bytes.Length - start))
+        {
+            throw new ArgumentOutOfRangeException(nameof(count));
+        }
+
+        // Mostly it is the buffer of last time, and storing a reference costs more than asking.
+        if (Bytes != bytes) Bytes = bytes;
         Position = start;
         Length = start + count;
     }

@@ -15,20 +15,23 @@ public sealed partial class CProto
     private int _elementCount;
 
     /// <summary>Reads every field of a new object, without a count in front.</summary>
-    public IWireObject DecodeProto(ByteStream stream, MessageClass type)
+    public IWireObject DecodeProto(ByteStream stream, MessageClass type) => DecodeProto(stream, type, 0);
+
+    private IWireObject DecodeProto(ByteStream stream, MessageClass type, int depth)
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
+        CheckStack(depth);
         var proto = type.Create();
-        foreach (var field in type.Fields) Decode(stream, proto, field);
+        var fields = type.Fields;
+        for (var i = 0; i < fields.Length; i += fields[i].Run) Decode(stream, proto, fields[i], fields[i].Run, depth);
         return proto;
     }
 
-    /// <summary>Reads one field of an object.</summary>
-    public void Decode(ByteStream stream, IWireObject owner, MessageField field)
+    /// <summary>Reads one field of an object, or a run of number fields.</summary>
+    private void Decode(ByteStream stream, IWireObject owner, MessageField field, int run, int depth)
     {
         if (field.IsArray)
         {
-            DecodeArray(stream, owner, field);
+            DecodeArray(stream, owner, field, depth);
             return;
         }
 
@@ -44,24 +47,22 @@ public sealed partial class CProto
                 field.In<short>(owner) = SerializeHelper.ReadInt16(stream);
                 break;
             case FieldForm.Int32:
-                field.In<int>(owner) = SerializeHelper.ReadInt32(stream);
+            case FieldForm.Float32:
+                SerializeHelper.ReadInt32(stream, field.Neighbours<int>(owner, run));
                 break;
             case FieldForm.Int64:
-                field.In<long>(owner) = SerializeHelper.ReadInt64(stream);
-                break;
-            case FieldForm.Float32:
-                field.In<float>(owner) = SerializeHelper.ReadFloat(stream);
+                SerializeHelper.ReadInt64(stream, field.Neighbours<long>(owner, run));
                 break;
             case FieldForm.String:
                 field.In<string>(owner) = DecodeText(stream, SerializeHelper.ReadUInt16(stream));
                 break;
             default:
-                field.In<object?>(owner) = DecodeRecord(stream, field.Record!);
+                field.In<object?>(owner) = DecodeRecord(stream, field.Record!, depth);
                 break;
         }
     }
 
-    private void DecodeArray(ByteStream stream, IWireObject owner, MessageField field)
+    private void DecodeArray(ByteStream stream, IWireObject owner, MessageField field, int depth)
     {
         int size = SerializeHelper.ReadUInt16(stream);
         switch (field.Form)
@@ -79,13 +80,13 @@ public sealed partial class CProto
                 field.In<float[]>(owner) = DecodeNumbers<float>(stream, size);
                 break;
             default:
-                field.In<object?[]>(owner) = DecodeElements(stream, size, field.Record);
+                field.In<object?[]>(owner) = DecodeElements(stream, size, field.Record, depth);
                 break;
         }
     }
 
     /// <summary>Texts, or records of a class. The last one is read whole, even past the size.</summary>
-    private object?[] DecodeElements(ByteStream stream, int size, MessageClass? record)
+    private object?[] DecodeElements(ByteStream stream, int size, MessageClass? record, int depth)
     {
         var first = _elementCount;
         var end = stream.Position + size;
@@ -93,7 +94,7 @@ public sealed partial class CProto
         {
             object? element = record == null
                 ? DecodeText(stream, SerializeHelper.ReadUInt16(stream))
-                : DecodeRecord(stream, record);
+                : DecodeRecord(stream, record, depth);
             if (_elementCount == _elements.Length) Array.Resize(ref _elements, 2 * _elementCount);
             _elements[_elementCount++] = element;
         }
@@ -112,11 +113,11 @@ public sealed partial class CProto
         _elementCount = kept;
     }
 
-    private IWireObject? DecodeRecord(ByteStream stream, MessageClass record)
+    private IWireObject? DecodeRecord(ByteStream stream, MessageClass record, int depth)
     {
         var size = SerializeHelper.ReadUInt16(stream);
         if (size == 0) return null;
-        return record == p_msg.Class ? DecodePmsg(stream, size) : DecodeProto(stream, record);
+        return record == p_msg.Class ? DecodePmsg(stream, size) : DecodeProto(stream, record, depth + 1);
     }
 
     private static T[] DecodeNumbers<T>(ByteStream stream, int size) where T : unmanaged

@@ -14,12 +14,15 @@ public sealed partial class CProto
     private const int CountSize = sizeof(ushort);
 
     /// <summary>Writes every field of an object, without a count in front.</summary>
-    public static bool EncodeProto(ByteStream stream, IWireObject proto)
+    public static bool EncodeProto(ByteStream stream, IWireObject proto) => EncodeProto(stream, proto, 0);
+
+    private static bool EncodeProto(ByteStream stream, IWireObject proto, int depth)
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
-        foreach (var field in proto.Class.Fields)
+        CheckStack(depth);
+        var fields = proto.Class.Fields;
+        for (var i = 0; i < fields.Length; i += fields[i].Run)
         {
-            if (!Encode(stream, proto, field)) return false;
+            if (!Encode(stream, proto, fields[i], depth)) return false;
         }
 
         return true;
@@ -28,10 +31,10 @@ public sealed partial class CProto
     /// <summary>Writes the low 16 bits of a number.</summary>
     public static void EncodeInt16(ByteStream stream, int value) => SerializeHelper.WriteInt16(stream, (short)value);
 
-    /// <summary>Writes one field of an object.</summary>
-    public static bool Encode(ByteStream stream, IWireObject owner, MessageField field)
+    /// <summary>Writes one field of an object, or the run of number fields that it begins.</summary>
+    private static bool Encode(ByteStream stream, IWireObject owner, MessageField field, int depth)
     {
-        if (field.IsArray) return EncodeArray(stream, owner, field);
+        if (field.IsArray) return EncodeArray(stream, owner, field, depth);
         switch (field.Form)
         {
             case FieldForm.Bool:
@@ -44,22 +47,20 @@ public sealed partial class CProto
                 SerializeHelper.WriteInt16(stream, field.In<short>(owner));
                 return true;
             case FieldForm.Int32:
-                SerializeHelper.WriteInt32(stream, field.In<int>(owner));
+            case FieldForm.Float32:
+                SerializeHelper.WriteInt32(stream, field.Neighbours<int>(owner, field.Run));
                 return true;
             case FieldForm.Int64:
-                SerializeHelper.WriteInt64(stream, field.In<long>(owner));
-                return true;
-            case FieldForm.Float32:
-                SerializeHelper.WriteFloat(stream, field.In<float>(owner));
+                SerializeHelper.WriteInt64(stream, field.Neighbours<long>(owner, field.Run));
                 return true;
             case FieldForm.String:
                 return EncodeText(stream, field.In<string?>(owner));
             default:
-                return EncodeRecord(stream, field.In<IWireObject?>(owner));
+                return EncodeRecord(stream, field.In<IWireObject?>(owner), depth);
         }
     }
 
-    private static bool EncodeArray(ByteStream stream, IWireObject owner, MessageField field)
+    private static bool EncodeArray(ByteStream stream, IWireObject owner, MessageField field, int depth)
     {
         switch (field.Form)
         {
@@ -79,18 +80,18 @@ public sealed partial class CProto
         {
             var done = field.Form == FieldForm.String
                 ? EncodeText(stream, (string?)element)
-                : EncodeRecord(stream, (IWireObject?)element);
+                : EncodeRecord(stream, (IWireObject?)element, depth);
             if (!done) return false;
         }
 
         return SetCount(stream, count);
     }
 
-    private static bool EncodeRecord(ByteStream stream, IWireObject? record)
+    private static bool EncodeRecord(ByteStream stream, IWireObject? record, int depth)
     {
         var count = stream.Position;
         stream.Take(CountSize);
-        return (record == null || EncodeProto(stream, record)) && SetCount(stream, count);
+        return (record == null || EncodeProto(stream, record, depth + 1)) && SetCount(stream, count);
     }
 
     private static bool EncodeText(ByteStream stream, string? text)
@@ -123,6 +124,16 @@ public sealed partial class CProto
         if (bytes > ushort.MaxValue) return false;
         BinaryPrimitives.WriteUInt16BigEndian(stream.Bytes.AsSpan(count), (ushort)bytes);
         return true;
+    }
+
+    /// <summary>
+    /// Records can hold records without end: an error is better than a stack that overflows. Asking costs as much as a
+    /// small record, so only every so many levels ask.
+    /// </summary>
+    private static void CheckStack(int depth)
+    {
+        const int levelsBetween = 16;
+        if (depth % levelsBetween == levelsBetween - 1) RuntimeHelpers.EnsureSufficientExecutionStack();
     }
 
     /// <summary>Between the machine's byte order and the wire's.</summary>

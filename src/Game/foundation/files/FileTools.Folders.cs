@@ -1,0 +1,113 @@
+using Engine;
+
+namespace GameBase.UtilsExt;
+
+/// <summary>Copying, moving and deleting.</summary>
+public static partial class FileTools
+{
+    public static void Copy(string sourceFilePath, string destFilePath, bool overwrite) =>
+        File.Copy(sourceFilePath, destFilePath, overwrite);
+
+    public static void Move(string sourceFilePath, string destFilePath) =>
+        File.Move(sourceFilePath, destFilePath, overwrite: true);
+
+    public static void MoveToDir(string sourceFilePath, string descDirectoryPath)
+    {
+        if (CreateDirectory(descDirectoryPath)) MoveInto(descDirectoryPath, sourceFilePath);
+    }
+
+    public static void DeleteFile(string filePath)
+    {
+        if (File.Exists(filePath)) File.Delete(filePath);
+    }
+
+    /// <summary>Makes the folder and its parents; files that stand in the way are deleted. False after a logged failure.</summary>
+    public static bool CreateDirectory(string directoryPath)
+    {
+        try
+        {
+            Make(Path.GetFullPath(directoryPath));
+            return true;
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+            return false;
+        }
+
+        static void Make(string path)
+        {
+            if (Directory.Exists(path)) return;
+            DeleteFile(Path.TrimEndingDirectorySeparator(path));
+            if (Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(path)) is { } parent) Make(parent);
+            Directory.CreateDirectory(path);
+        }
+    }
+
+    /// <summary>Copies what the folder holds into another, over what is there. Stops at a failure, which is logged.</summary>
+    public static void CopyDirectory(string from, string to) =>
+        Walk(from, to, (file, folder) => File.Copy(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: true));
+
+    /// <summary>
+    /// Moves the files of a folder and its subfolders into another; the source folders and files whose names begin with a
+    /// point stay. Stops at a failure, which is logged.
+    /// </summary>
+    public static void MoveDirectory(string from, string to) =>
+        Walk(from, to, (file, folder) =>
+        {
+            if (GetFileNameNoExtension(file).Length > 0) MoveInto(folder, file);
+        });
+
+    /// <summary>
+    /// Deletes the files of a folder and its subfolders, those with "svn" in their path excepted; then, if asked to, the
+    /// folder with all that is left in it. Reports each file.
+    /// </summary>
+    public static void DeleteDirectory(string directoryPath, Action? deleteCallBack, bool delDir)
+    {
+        if (!Directory.Exists(directoryPath)) return;
+        foreach (var file in Directory.GetFiles(directoryPath))
+        {
+            File.SetAttributes(file, FileAttributes.Normal);
+            File.Delete(file);
+            deleteCallBack?.Invoke();
+        }
+        foreach (var folder in Directory.GetDirectories(directoryPath))
+        {
+            if (!Path.GetFullPath(folder).Contains("svn")) DeleteDirectory(folder, deleteCallBack, true);
+        }
+        if (delDir) Directory.Delete(directoryPath, recursive: true);
+    }
+
+    /// <summary>Empties a folder and keeps it.</summary>
+    public static void ClearDirectory(string directoryPath)
+    {
+        if (!Directory.Exists(directoryPath)) return;
+        foreach (var file in Directory.GetFiles(directoryPath)) File.Delete(file);
+        foreach (var folder in Directory.GetDirectories(directoryPath)) DeleteDirectory(folder, null, true);
+    }
+
+    private static void MoveInto(string folder, string file) =>
+        File.Move(file, Path.Combine(folder, Path.GetFileName(file)), overwrite: true);
+
+    private static void Walk(string from, string to, Action<string, string> handleFile)
+    {
+        try
+        {
+            Visit(from, to);
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Error("拷贝文件夹出错" + exception.Message);
+        }
+
+        void Visit(string source, string target)
+        {
+            // Listed before the target is made: it may lie in the source.
+            var folders = Directory.GetDirectories(source);
+            var files = Directory.GetFiles(source);
+            Directory.CreateDirectory(target);
+            foreach (var folder in folders) Visit(folder, Path.Combine(target, Path.GetFileName(folder)));
+            foreach (var file in files) handleFile(file, target);
+        }
+    }
+}

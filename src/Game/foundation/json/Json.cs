@@ -1,0 +1,17 @@
+namespace GameBase.UtilsExt;
+
+/// <summary>
+/// JSON texts to plain values and back. Plain values are null, booleans, 64-bit integers, doubles, strings,
+/// <see cref="JsonList"/> and <see cref="JsonObject"/>; the writer also takes the standard collections, other numbers and
+/// vectors. Wrap what was read in a <see cref="JsonNode"/> to walk it.
+/// </summary>
+public static class Json
+{
+    /// <summary>The first value of the text; null for a text without one. Only a faulty \u escape or too deep a text is an error.</summary>
+    public static object? Deserialize(string? text) => text is null ? null : Parser.Parse(text).PlainValue(0);
+
+    public static string Serialize(object? value) => new Serializer(pretty: false).Write(value);
+
+    /// <summary>With line breaks and tabs.</summary>
+    public static string SerializePretty(object? value) => new Serializer(pretty: true).Write(value);
+}

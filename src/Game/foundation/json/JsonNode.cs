@@ -1,0 +1,184 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+
+namespace GameBase.UtilsExt;
+
+/// <summary>
+/// A tree over plain JSON values that never fails on a missing key or a wrong kind: it answers with a default. Nodes of a
+/// parsed text come into being when they are first visited and stay.
+/// </summary>
+public sealed partial class JsonNode
+{
+    /// <summary>What every failed lookup gives. Nobody adds to the shared list and map.</summary>
+    public static readonly JsonNode null_node = new(null);
+
+    public static readonly Dictionary<string, JsonNode> null_dict = [];
+    public static readonly List<JsonNode> null_list = [];
+
+    // The plain value, or the text in which it still waits under its number.
+    private readonly object? source;
+    private readonly int value;
+
+    // What was made of it so far: the list or the map of child nodes, or the string.
+    private object? made;
+
+    public JsonNode(object? plainValue)
+    {
+        source = plainValue;
+        switch (plainValue)
+        {
+            case null:
+                nodeType = NodeType.NUL;
+                break;
+            case string:
+                nodeType = NodeType.STR;
+                break;
+            case JsonObject map:
+                (nodeType, source, value) = (NodeType.DICT, map.Text, map.Value);
+                break;
+            case JsonList { Text: not null } list:
+                (nodeType, source, value) = (NodeType.LST, list.Text, list.Value);
+                break;
+            case JsonList list:
+                (nodeType, made) = (NodeType.LST, NodesOf(list.Items));
+                break;
+            case IDictionary map:
+                (nodeType, made) = (NodeType.DICT, NodesOf(map));
+                break;
+            case IList list:
+                (nodeType, made) = (NodeType.LST, NodesOf(list));
+                break;
+            case Vector2 v:
+                (nodeType, made) = (NodeType.LST, new List<JsonNode> { v.X, v.Y });
+                break;
+            case Vector3 v:
+                (nodeType, made) = (NodeType.LST, new List<JsonNode> { v.X, v.Y, v.Z });
+                break;
+            case Vector4 v:
+                (nodeType, made) = (NodeType.LST, new List<JsonNode> { v.X, v.Y, v.Z, v.W });
+                break;
+            default:
+                nodeType = NodeType.VAL;
+                break;
+        }
+    }
+
+    private JsonNode(ParsedText text, int value)
+    {
+        source = text;
+        this.value = value;
+        nodeType = text.KindOf(value) switch
+        {
+            ParsedKind.Null => NodeType.NUL,
+            ParsedKind.String or ParsedKind.EscapedString => NodeType.STR,
+            ParsedKind.List or ParsedKind.AngleList => NodeType.LST,
+            ParsedKind.Object => NodeType.DICT,
+            _ => NodeType.VAL,
+        };
+    }
+
+    public NodeType nodeType { get; }
+
+    public NodeType type => nodeType;
+
+    /// <summary>The plain value under this node.</summary>
+    public object? rawData => source is ParsedText text ? text.PlainValue(value) : source;
+
+    /// <summary>The children of an object in the order of the text; null for all other nodes.</summary>
+    public Dictionary<string, JsonNode>? dictData =>
+        nodeType == NodeType.DICT ? (Dictionary<string, JsonNode>)(made ??= ReadMap((ParsedText)source!, value)) : null;
+
+    /// <summary>The children of a list; null for all other nodes.</summary>
+    public List<JsonNode>? listData =>
+        nodeType == NodeType.LST ? (List<JsonNode>)(made ??= ReadList((ParsedText)source!, value)) : null;
+
+    /// <summary>Setting works only on objects.</summary>
+    public JsonNode this[string key]
+    {
+        get => get(key);
+        set => (dictData ?? throw new InvalidOperationException($"A node of kind {nodeType} has no keys."))[key] = value;
+    }
+
+    /// <summary>Setting works only on lists, for an element they have.</summary>
+    public JsonNode this[int index]
+    {
+        get => get(index);
+        set => (listData ?? throw new InvalidOperationException($"A node of kind {nodeType} has no elements."))[index] = value;
+    }
+
+    public JsonNode get(string key) =>
+        dictData is { } map && map.TryGetValue(key, out var child) ? child : null_node;
+
+    public JsonNode get(int index) =>
+        listData is { } list && (uint)index < (uint)list.Count ? list[index] : null_node;
+
+    /// <summary>True for what was not found; false for a null that stands in the text.</summary>
+    public bool isNull() => ReferenceEquals(this, null_node);
+
+    public object? toObject() => rawData;
+
+    public Dictionary<string, JsonNode> toDict() => dictData ?? null_dict;
+
+    public List<JsonNode> toList() => listData ?? null_list;
+
+    public bool toBool(bool def = false) => nodeType == NodeType.VAL ? toDouble() != 0 : def;
+
+    /// <summary>Fractions are rounded, halves to the even neighbour. A number beyond 32 bits is an error.</summary>
+    public int toInt(int def = 0)
+    {
+        if (nodeType != NodeType.VAL) return def;
+        return source is ParsedText text ? text.ToInt(value) : Convert.ToInt32(source, CultureInfo.InvariantCulture);
+    }
+
+    public float toFloat(float def = 0) => nodeType == NodeType.VAL ? (float)toDouble() : def;
+
+    public double toDouble(double def = 0)
+    {
+        if (nodeType != NodeType.VAL) return def;
+        return source is ParsedText text ? text.ToDouble(value) : Convert.ToDouble(source, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Only strings have a text; a number gives the default.</summary>
+    public string toString(string def = "") =>
+        nodeType == NodeType.STR ? (string)(made ??= source is ParsedText text ? text.String(value) : source!) : def;
+
+    public Vector2 toVector2(Vector2 def = default) =>
+        listData is [var x, var y] ? new Vector2(x.toFloat(), y.toFloat()) : def;
+
+    public Vector3 toVector3(Vector3 def = default) =>
+        listData is [var x, var y, var z] ? new Vector3(x.toFloat(), y.toFloat(), z.toFloat()) : def;
+
+    public Vector4 toVector4(Vector4 def = default) =>
+        listData is [var x, var y, var z, var w] ? new Vector4(x.toFloat(), y.toFloat(), z.toFloat(), w.toFloat()) : def;
+
+    private static List<JsonNode> NodesOf(IList list)
+    {
+        var nodes = new List<JsonNode>(list.Count);
+        foreach (var item in list) nodes.Add(new JsonNode(item));
+        return nodes;
+    }
+
+    private static Dictionary<string, JsonNode> NodesOf(IDictionary map)
+    {
+        var nodes = new Dictionary<string, JsonNode>(map.Count);
+        foreach (DictionaryEntry item in map) nodes.Add((string)item.Key, new JsonNode(item.Value));
+        return nodes;
+    }
+
+    private static List<JsonNode> ReadList(ParsedText text, int value)
+    {
+        var end = text.After(value);
+        var nodes = new List<JsonNode>(text.CountOf(value));
+        for (var item = value + 1; item < end; item = text.After(item)) nodes.Add(new JsonNode(text, item));
+        return nodes;
+    }
+
+    private static Dictionary<string, JsonNode> ReadMap(ParsedText text, int value)
+    {
+        var end = text.After(value);
+        var nodes = new Dictionary<string, JsonNode>(text.CountOf(value));
+        for (var key = value + 1; key < end; key = text.After(key + 1)) nodes[text.Key(key)] = new JsonNode(text, key + 1);
+        return nodes;
+    }
+}

@@ -1,0 +1,25 @@
+namespace GameBase.UtilsExt;
+
+/// <summary>
+/// One sequence for the whole process, the same in every run. The operations named "alone" draw from another generator, which
+/// is different each time.
+/// </summary>
+public static class RandGen
+{
+    public static uint mRand = MORVRandom.FirstState;
+
+    private static readonly Random mRandom = new();
+
+    public static uint Rand() => mRand = MORVRandom.Step(mRand);
+
+    public static int Rand(int max) => Rand(0, max);
+
+    /// <summary>From the minimum to below the maximum. Draws also when they are equal.</summary>
+    public static int Rand(int min, int max) => unchecked(min + MORVRandom.Scale(Rand(), max - min));
+
+    public static int RandAlone() => mRandom.Next();
+
+    public static int RandAlone(int max) => RandAlone(0, max);
+
+    public static int RandAlone(int min, int max) => mRandom.Next(min, max);
+}

@@ -1,0 +1,206 @@
+using System.Reflection;
+using System.Text;
+using Client;
+
+namespace GameBase.UtilsExt;
+
+/// <summary>Messages, records and other plain objects as text for the log. Empty while <see cref="EnableProto"/> is off.</summary>
+public static partial class Util
+{
+    private const string Masked = "***";
+    private const int LongestElementLine = 39;
+
+    /// <summary>The values that are written as they are; of the others only records, arrays and maps show.</summary>
+    public static bool IsGeneralType(Type type) =>
+        type.IsEnum || type == typeof(byte) || type == typeof(int) || type == typeof(bool) || type == typeof(float)
+        || type == typeof(long) || type == typeof(double) || type == typeof(string);
+
+    /// <summary>In one line, but for what lies inside nested records. Callers pass no space.</summary>
+    public static string PrintProto(object? obj, string? space = null)
+    {
+        if (!EnableProto) return "";
+        var text = new StringBuilder();
+        Print(text, obj, space);
+        return text.ToString();
+    }
+
+    /// <summary>In lines that end with a carriage return, indented by tabs.</summary>
+    public static string DescribeProto(object? obj, int level, bool firstTab, bool lastNewline)
+    {
+        if (!EnableProto) return "";
+        var indent = new string('\t', level);
+        if (obj is null || IsGeneralType(obj.GetType()))
+        {
+            var value = obj is string ? $"\"{obj}\"" : PlainText(obj);
+            return (firstTab ? indent : "") + value + (lastNewline ? "\r" : "");
+        }
+        var text = new StringBuilder();
+        var prefix = firstTab ? indent : "";
+        foreach (var (name, type, value) in FieldsOf(obj))
+        {
+            if (IsGeneralType(type))
+            {
+                text.Append($"{prefix}{name} = {DescribeProto(value, 0, false, true)}");
+            }
+            else if (type.IsArray)
+            {
+                DescribeArray(text, name, type, (Array?)value, level);
+            }
+            else if (type == typeof(Dictionary<string, object>))
+            {
+                DescribeMap(text, name, (Dictionary<string, object?>?)value, indent);
+                continue;
+            }
+            else if (IsRecord(type))
+            {
+                text.Append(value is null
+                    ? $"{prefix}{name} = null\r"
+                    : $"{prefix}{name} = \r{DescribeProto(value, level + 1, true, true)}");
+            }
+            else
+            {
+                continue;
+            }
+            prefix = indent;
+        }
+        if (!lastNewline && text.Length > 0 && text[^1] == '\r') text.Length--;
+        return text.ToString();
+    }
+
+    private static void Print(StringBuilder text, object? obj, string? space)
+    {
+        if (obj is null || IsGeneralType(obj.GetType()))
+        {
+            text.Append(PlainText(obj));
+            return;
+        }
+        var indent = space switch
+        {
+            null => "",
+            "" => "\n    ",
+            _ => space + "    ",
+        };
+        var itemIndent = indent.Length == 0 ? "" : indent + "    ";
+        text.Append("{ ");
+        foreach (var (name, type, value) in FieldsOf(obj))
+        {
+            if (IsGeneralType(type))
+            {
+                text.Append($"{name}={PlainText(value)}, ");
+            }
+            else if (type.IsArray)
+            {
+                PrintArray(text, $"{indent}{name}({ElementName(type)}", type, (Array?)value, indent, itemIndent);
+            }
+            else if (type == typeof(Dictionary<string, object>))
+            {
+                PrintMap(text, indent + name, (Dictionary<string, object?>?)value, itemIndent);
+            }
+            else if (IsRecord(type))
+            {
+                text.Append($"{indent}{name}=");
+                Print(text, value, indent);
+                text.Append(", ");
+            }
+        }
+        Close(text, "}");
+    }
+
+    private static void PrintArray(
+        StringBuilder text, string head, Type type, Array? array, string indent, string itemIndent)
+    {
+        if (array is null)
+        {
+            text.Append($"{head})=null, ");
+            return;
+        }
+        text.Append($"{head},Length={array.Length})=[");
+        var isPlain = IsGeneralType(type.GetElementType()!);
+        for (var i = 0; i < array.Length; i++)
+        {
+            text.Append($"{(isPlain ? "" : itemIndent)}[{i}]=");
+            Print(text, array.GetValue(i), indent);
+            text.Append(", ");
+        }
+        Close(text, "], ");
+    }
+
+    private static void PrintMap(StringBuilder text, string head, Dictionary<string, object?>? map, string itemIndent)
+    {
+        if (map is null)
+        {
+            text.Append($"{head}=null, ");
+            return;
+        }
+        text.Append($"{head}(Dictionary,Count={map.Count})=[");
+        foreach (var (key, value) in map)
+        {
+            text.Append($"{itemIndent}\t{key}=");
+            Print(text, Shown(key, value), null);
+            text.Append(", ");
+        }
+        Close(text, "], ");
+    }
+
+    /// <summary>Takes the last comma away. Without one it takes what stands there, which readers of old logs know.</summary>
+    private static void Close(StringBuilder text, string end) => text.Remove(text.Length - 2, 1).Append(end);
+
+    private static void DescribeArray(StringBuilder text, string name, Type type, Array? array, int level)
+    {
+        var indent = new string('\t', level);
+        text.Append($"{indent}{name} [{ElementName(type)}] ");
+        if (array is null)
+        {
+            text.Append("null\r");
+            return;
+        }
+        text.Append($"Length : {array.Length}\r{indent}[\r");
+        var isPlain = IsGeneralType(type.GetElementType()!);
+        var line = "";
+        for (var i = 0; i < array.Length; i++)
+        {
+            if (!isPlain)
+            {
+                text.Append($"{indent}\t{i}\t{DescribeProto(array.GetValue(i), level + 2, false, false)};\r");
+                continue;
+            }
+            line += DescribeProto(array.GetValue(i), 0, false, false) + ";";
+            if (line.Length <= LongestElementLine) continue;
+            text.Append($"{indent}\t{line}\r");
+            line = "";
+        }
+        if (line.Length > 0) text.Append($"{indent}\t{line}\r");
+        text.Append($"{indent}]\r");
+    }
+
+    private static void DescribeMap(StringBuilder text, string name, Dictionary<string, object?>? map, string indent)
+    {
+        if (map is null)
+        {
+            text.Append($"{indent}{name} = null\r");
+            return;
+        }
+        text.Append($"{indent}{name} = [Dictionary](Count = {map.Count})\r{indent}[\r");
+        foreach (var (key, value) in map) text.Append($"{indent}\t{key}={PrintProto(Shown(key, value))}\r");
+        text.Append($"{indent}]\r");
+    }
+
+    private static IEnumerable<(string Name, Type Type, object? Value)> FieldsOf(object obj) => obj is IWireObject wire
+        ? wire.Class.Fields.Select(field => (field.Name, field.Type, Shown(field.Name, field.ValueIn(obj))))
+        : obj.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance)
+            .Select(field => (field.Name, field.FieldType, Shown(field.Name, field.GetValue(obj))));
+
+    /// <summary>Whoever reads a log must not be able to log in with it.</summary>
+    private static object? Shown(string name, object? value) =>
+        value is string && name is "token" or "push_device_token" ? Masked : value;
+
+    private static bool IsRecord(Type type) => type.FullName!.StartsWith("Client.", StringComparison.Ordinal);
+
+    private static string ElementName(Type array)
+    {
+        var name = array.GetElementType()!.FullName!;
+        return name[(name.LastIndexOf('.') + 1)..];
+    }
+
+    private static string PlainText(object? value) => value is null ? "null" : string.Format(NumberText.Provider, "{0}", value);
+}

@@ -1,0 +1,105 @@
+using System.Globalization;
+using Engine;
+
+namespace GameBase.UtilsExt;
+
+/// <summary>
+/// Local dates and times by the server's clock. The offset that the device's zone had in 1970 holds for every date, so that
+/// no day has 23 or 25 hours. Weekdays count from 0, Sunday.
+/// </summary>
+public static partial class TimeUtil
+{
+    private static DateTime LocalEpoch => DateTimeOffset.UnixEpoch.ToLocalTime().DateTime;
+
+    /// <summary>The device's own clock, which the player can set.</summary>
+    private static DateTime DeviceNow => ConvertIntDateTime(Clock.UnixSeconds);
+
+    public static DateTime ConvertIntDateTime(double d) => LocalEpoch.AddSeconds(d);
+
+    public static int ConvertDateTimeInt(DateTime time) => (int)(time - LocalEpoch).TotalSeconds;
+
+    public static DateTime GetNowTime() => ConvertIntDateTime(ServerClock.Now);
+
+    public static DateTime GetNowDate() => GetNowTime().Date;
+
+    public static int GetNowWeekday() => GetDayOfWeek(GetNowTime());
+
+    public static int GetDayOfWeek(DateTime date) => (int)date.DayOfWeek;
+
+    /// <summary>The device's clock in Unix seconds, rounded.</summary>
+    public static long GetTimeStamp() => (long)Math.Round(Clock.UnixSeconds);
+
+    public static bool IsSameDay(double d1, double d2) => ConvertIntDateTime(d1).Date == ConvertIntDateTime(d2).Date;
+
+    /// <summary>Seconds until the day begins that lies some days after a Unix time; negative once it has begun.</summary>
+    public static int GetCountDownSecond(double opentime, int day) =>
+        (int)(ConvertIntDateTime(opentime).Date.AddDays(day) - GetNowTime()).TotalSeconds;
+
+    public static DateTime GetTodayTime(int hour, int minute, int second) => At(GetNowDate(), hour, minute, second);
+
+    /// <summary>Only the text's time of day counts.</summary>
+    public static DateTime GetTodayTimeByString(string timeStr) => GetNowDate() + Read(timeStr).TimeOfDay;
+
+    /// <summary>That weekday of the current week, which began on Sunday; it may have passed.</summary>
+    public static DateTime GetWeekTime(int weekDay, int hour, int minute, int second) =>
+        At(GetNowDate().AddDays(weekDay - GetNowWeekday()), hour, minute, second);
+
+    public static DateTime GetMonthTime(int day, int hour, int minute, int second)
+    {
+        var today = GetNowDate();
+        return new DateTime(today.Year, today.Month, day, hour, minute, second);
+    }
+
+    public static DateTime GetYearTime(int month, int day, int hour, int minute, int second) =>
+        new(GetNowDate().Year, month, day, hour, minute, second);
+
+    public static DateTime GetNextDayTime(int hour, int minute, int second)
+    {
+        var time = GetTodayTime(hour, minute, second);
+        return HasPassed(time) ? time.AddDays(1) : time;
+    }
+
+    public static DateTime GetNextWeekdayTime(int weekday, int hour, int minute, int second)
+    {
+        var time = GetWeekTime(weekday, hour, minute, second);
+        return HasPassed(time) ? time.AddDays(7) : time;
+    }
+
+    public static DateTime GetNextMonthdayTime(int day, int hour, int minute, int second)
+    {
+        var time = GetMonthTime(day, hour, minute, second);
+        return HasPassed(time) ? time.AddMonths(1) : time;
+    }
+
+    public static DateTime GetNextYearTime(int month, int day, int hour, int minute, int second)
+    {
+        var time = GetYearTime(month, day, hour, minute, second);
+        return HasPassed(time) ? time.AddYears(1) : time;
+    }
+
+    /// <summary>Whether today lies between two dates, both included. Without two dates every day does.</summary>
+    public static bool IsNowInDateByStrArr(string[]? dayStrArr)
+    {
+        if (dayStrArr is not [var first, var last, ..]) return true;
+        var today = GetNowDate();
+        return today >= Read(first) && today <= Read(last);
+    }
+
+    public static bool IsNowInWeekday(int[]? weekdayArr) =>
+        weekdayArr is null or [] || weekdayArr.Contains(GetNowWeekday());
+
+    /// <summary>Whether now lies between two times of day, both included. Without two times it always does.</summary>
+    public static bool IsNowInTimeByStrArr(string[]? timeStrArr)
+    {
+        if (timeStrArr is not [var first, var last, ..]) return true;
+        var now = GetNowTime();
+        return now >= GetTodayTimeByString(first) && now <= GetTodayTimeByString(last);
+    }
+
+    private static bool HasPassed(DateTime time) => time < GetNowTime();
+
+    private static DateTime At(DateTime date, int hour, int minute, int second) =>
+        new(date.Year, date.Month, date.Day, hour, minute, second);
+
+    private static DateTime Read(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture);
+}
