@@ -23,36 +23,38 @@ public class SceneTours
     }
 
     [Fact]
-    public void Taps_keys_and_text_reach_the_interface_that_is_seen()
+    public void Sparks_fly_between_two_canvases_and_tools_answer_over_them()
     {
-        var (clicks, text, scrolled, masked, corner) = SceneHost.Visit("ui", () =>
+        var (tools, panel, note, log) = SceneHost.Visit("layers", () =>
         {
-            var count = 0;
-            UiScene.Button.Clicked = () => count++;
-            GameWindow.ShowFrame(1 / 60f);
-            Input.Tap(new Vector2(300, 170));
-            Step(3);
-            Input.Tap(new Vector2(300, 260));
-            Step(3);
-            Input.Type("你好!");
-            Input.Press(Key.Backspace);
-            Input.Release(Key.Backspace);
-            Step(3);
-            for (var y = 200; y <= 400; y += 20)
-            {
-                Input.TouchAt(new Vector2(650, y));
-                Step(1);
-            }
+            var tools = World.FindAll<LayerScene.Tools>()[0];
+            Step(2);
+            Click(60, 30);
+            Click(300, 30);
+            Click(450, 30);
+            Input.Type("5秒");
+            Step(2);
+            // The window moves by its title.
+            Input.TouchAt(At(1000, 55));
+            Step(1);
+            Input.TouchAt(At(1000, 85));
+            Step(1);
             Input.Lift();
-            Step(60);
-            var picture = SceneHost.Picture("ui");
-            return (count, UiScene.Field.Text, UiScene.List.Content!.AnchoredPosition.Y,
-                picture.At(new Vector3(268, 374, 0)), picture.At(new Vector3(216, 426, 0)));
+            var picture = SceneHost.Picture("layers", 60);
+            return (tools, picture.At(new Vector3(760, 215, 0)), picture.At(new Vector3(760, 300, 0)), picture.At(new Vector3(1290, 350, 0)));
         });
-        Assert.Equal((1, "你好"), (clicks, text));
-        Assert.True(scrolled > 150, scrolled.ToString());
-        Assert.True(masked.R > 0.7f, masked.ToString());
-        Assert.True(corner.R < 0.3f, corner.ToString());
+        Assert.Equal((1, true, "0.005秒"), (tools.Clicks, tools.IsOn, tools.Written));
+        Assert.True(panel.R > 0.7f, panel.ToString());
+        Assert.True(note.R > 0.7f && note.G < 0.4f, note.ToString());
+        Assert.True(log.R < 0.3f, log.ToString());
+    }
+
+    private static Vector2 At(float x, float fromTop) => new(x, Screen.Height - fromTop);
+
+    private static void Click(float x, float fromTop)
+    {
+        Input.Tap(At(x, fromTop));
+        Step(3);
     }
 
     private static void Step(int frames)

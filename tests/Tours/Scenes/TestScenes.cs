@@ -8,7 +8,7 @@ internal static class TestScenes
         ["space"] = SpaceScene.Build,
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
-        ["ui"] = UiScene.Build,
+        ["layers"] = LayerScene.Build,
         ["interface"] = InterfaceScene.Build,
     };
 
