@@ -10,6 +10,7 @@ internal static class TestScenes
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
         ["layers"] = LayerScene.Build,
+        ["console"] = ConsoleScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");
