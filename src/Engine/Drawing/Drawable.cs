@@ -16,9 +16,6 @@ public abstract partial class Drawable : Component
     /// <summary>Raised when a camera is about to draw it, early enough to add <see cref="DrawCommands"/> to that camera.</summary>
     public event Action<Camera>? BeforeDrawing;
 
-    /// <summary>The one camera that draws it; null for every camera that sees its layer.</summary>
-    internal virtual Camera? OnlyCamera => null;
-
     /// <summary>The finished picture of a canvas, which is drawn whole in the place of meshes.</summary>
     internal virtual CanvasDrawing? Picture => null;
 
@@ -37,6 +34,9 @@ public abstract partial class Drawable : Component
         Running.RemoveAt(Running.Count - 1);
         slot = -1;
     }
+
+    /// <summary>Whether it concerns a camera at all; what lies outside its view is left out later.</summary>
+    internal virtual bool IsFor(Camera camera) => camera.Sees(Object.Layer);
 
     internal void RaiseBeforeDrawing(Camera camera) => BeforeDrawing?.Invoke(camera);
 

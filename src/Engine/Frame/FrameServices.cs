@@ -33,7 +33,7 @@ internal static class FrameServices
         ShaderGlobals.Reset();
         Tween.Reset();
         Collisions.Reset();
-        UiFrame.Reset();
         SoundMixer.Reset();
+        UiFrame.Reset();
     }
 }

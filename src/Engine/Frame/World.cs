@@ -52,6 +52,7 @@ public static class World
     public static void StepUnseen(float seconds = 1 / 60f)
     {
         Step(seconds);
+        ToolGui.RunPass();
         EndFrame();
     }
 

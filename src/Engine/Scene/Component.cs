@@ -159,7 +159,10 @@ public abstract class Component : Destroyable, IStored
             case Phase.Fixed: OnFixedStep(); break;
             case Phase.Step: OnStep(); break;
             case Phase.Late: OnLateStep(); break;
-            case Phase.ToolGui: OnToolGui(); break;
+            case Phase.ToolGui:
+                ToolGui.BeginComponent();
+                OnToolGui();
+                break;
             default: throw new ArgumentOutOfRangeException(nameof(phase));
         }
     }

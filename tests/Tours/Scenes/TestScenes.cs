@@ -9,6 +9,7 @@ internal static class TestScenes
         ["interface"] = InterfaceScene.Build,
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
+        ["layers"] = LayerScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

@@ -40,7 +40,7 @@ internal sealed class DrawList(Camera camera)
         for (var i = 0; i < all.Count; i++)
         {
             var drawable = all[i];
-            if (drawable.OnlyCamera is { } only ? only != camera : !camera.Sees(drawable.Object.Layer)) continue;
+            if (!drawable.IsFor(camera)) continue;
             if (drawable.Picture is { } picture)
             {
                 if (picture.IndexCount == 0) continue;

@@ -65,6 +65,18 @@ internal static unsafe class Renderer
         }
     }
 
+    /// <summary>Draws an interface picture in screen units over the finished window.</summary>
+    public static void DrawOverAll(CanvasDrawing drawing)
+    {
+        new DrawTarget(null, 0, 0, Screen.PixelWidth, Screen.PixelHeight).Use();
+        var block = new ViewBlock
+        {
+            ViewProjection = new Matrix4x4(2 / Screen.Width, 0, 0, 0, 0, 2 / Screen.Height, 0, 0, 0, 0, 1, 0, -1, -1, 0, 1),
+        };
+        Send(in block);
+        CanvasPainter.Draw(drawing);
+    }
+
     /// <summary>Draws a picture over a whole target with one pass of a material.</summary>
     public static void Fill(RenderTexture target, Texture source, Material material, int pass)
     {
@@ -119,8 +131,13 @@ internal static unsafe class Renderer
         };
         block.ViewProjection = block.View * block.Projection;
         Daylight.Fill(ref block);
+        Send(in block);
+    }
+
+    private static void Send(in ViewBlock block)
+    {
         Gl.BindBuffer(Gl.UniformBuffer, viewBuffer);
-        Gl.BufferData(Gl.UniformBuffer, sizeof(ViewBlock), &block, Gl.StreamDraw);
+        fixed (ViewBlock* data = &block) Gl.BufferData(Gl.UniformBuffer, sizeof(ViewBlock), data, Gl.StreamDraw);
     }
 
     private static void Clear(Camera camera)

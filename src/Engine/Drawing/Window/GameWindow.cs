@@ -70,6 +70,8 @@ public static class GameWindow
         }
         World.Step(seconds);
         Renderer.DrawFrame();
+        ToolGui.RunPass();
+        if (ToolGui.Finished is { } tools) Renderer.DrawOverAll(tools);
         Screenshot.SaveWanted();
         World.EndFrame();
         Raylib.SwapScreenBuffer();

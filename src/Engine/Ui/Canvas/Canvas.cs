@@ -11,7 +11,6 @@ public sealed partial class Canvas : Drawable
 {
     private static readonly Bounds Everywhere = new(new Vector3(-1e7f), new Vector3(1e7f));
 
-    private static readonly CanvasDrawing Nothing = new();
 
     private Camera? camera;
     private bool hasOwnOrder;
@@ -83,9 +82,9 @@ public sealed partial class Canvas : Drawable
     /// <summary>Its elements lie anywhere, so the camera's view cannot leave it out.</summary>
     public override Bounds WorldBounds => Everywhere;
 
-    internal override Camera? OnlyCamera => ViewCamera;
+    internal override CanvasDrawing Picture => Drawing;
 
-    internal override CanvasDrawing Picture => ViewCamera is null ? Nothing : Drawing;
+    internal override bool IsFor(Camera camera) => ViewCamera == camera;
 
     protected override void OnEnable()
     {
@@ -99,7 +98,12 @@ public sealed partial class Canvas : Drawable
     {
         base.OnDisable();
         Restructure(Object);
-        // A hidden canvas draws nothing, so its last picture can stay until it shows again.
+    }
+
+    protected override void OnDestroy()
+    {
+        Drawing.Gpu?.Release();
+        Drawing.Gpu = null;
     }
 
     private static void ScreenResized()

@@ -48,6 +48,7 @@ internal sealed class CanvasWriter
         var clip = graphic.Around.Clip?.Area ?? UiArea.Everywhere;
         var reach = place.Cover(mesh.Min, mesh.Max);
         if (!clip.Meets(reach)) return range;
+        range.Area = clip.Cut(reach);
         if (mesh.Indices.IsEmpty) AddQuads(mesh, place, tint, clip, !clip.Holds(reach));
         else AddTriangles(mesh, place, tint, clip, !clip.Holds(reach));
         range.VertexCount = VertexCount - range.FirstVertex;
@@ -143,7 +144,8 @@ internal sealed class CanvasWriter
         && quad[0].Position.Y == quad[1].Position.Y && quad[2].Position.Y == quad[3].Position.Y
         && quad[0].Position.X < quad[1].Position.X && quad[0].Position.Y > quad[3].Position.Y;
 
-    private static bool CutUpright(Span<CanvasVertex> quad, in UiArea clip)
+    /// <summary>Cuts an upright quad off at an area's edges; false when nothing is left.</summary>
+    internal static bool CutUpright(Span<CanvasVertex> quad, in UiArea clip)
     {
         var (left, top) = (quad[0].Position.X, quad[0].Position.Y);
         var (right, bottom) = (quad[2].Position.X, quad[2].Position.Y);

@@ -1,0 +1,146 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// The immediate-mode widgets of developer tools: called in <see cref="Component.OnToolGui"/> they are there for this frame, one below
+/// the other unless told otherwise, and answer at once. They lie over everything else.
+/// </summary>
+public static partial class ToolGui
+{
+    private const float Padding = 8;
+    private const float HeaderHeight = 34;
+
+    private static int active = -1;
+    private static int focused = -1;
+    private static Vector2 grip;
+
+    /// <summary>Lower depths lie over higher ones. Every component begins at 0.</summary>
+    public static int Depth { get; set; }
+
+    public static void Label(string text, ToolStyle? style = null)
+    {
+        style ??= ToolStyle.Standard;
+        var size = Measure(text, style, 0);
+        // Beside buttons a text stands on their line.
+        if (group.IsRow) size.Y += 2 * Padding;
+        DrawText(Place(size, style), text, style, Alignment.Left);
+    }
+
+    /// <summary>True in the frame in which a press on it ends there.</summary>
+    public static bool Button(string text, ToolStyle? style = null)
+    {
+        style ??= ToolStyle.Standard;
+        return Button(Place(Measure(text, style, 2 * Padding), style), text, style);
+    }
+
+    public static bool Button(ToolArea area, string text, ToolStyle? style = null)
+    {
+        style ??= ToolStyle.Standard;
+        var (isDown, isClicked) = Touch(area, out _);
+        Fill(area, isDown ? Color.Lerp(style.Background, Color.White, 0.25f) : style.Background);
+        DrawText(area, text, style, Alignment.Centre);
+        return isClicked;
+    }
+
+    /// <summary>Returns the new state.</summary>
+    public static bool Toggle(bool isOn, string text, ToolStyle? style = null)
+    {
+        style ??= ToolStyle.Standard;
+        var size = Measure(text, style, 2 * Padding);
+        var area = Place(size with { X = size.X + size.Y }, style);
+        var box = new ToolArea(area.X, area.Y, area.Height, area.Height).Inset(Padding);
+        Fill(box, style.Background);
+        if (isOn) Fill(box.Inset(4), style.Color);
+        DrawText(area with { X = area.X + area.Height + Padding / 2, Width = area.Width - area.Height }, text, style, Alignment.Left);
+        return Touch(area, out _).IsClicked ? !isOn : isOn;
+    }
+
+    /// <summary>Returns the text as it is now. A click begins writing at its end, Enter or a click elsewhere ends it.</summary>
+    public static string TextField(string text, ToolStyle? style = null)
+    {
+        style ??= ToolStyle.Standard;
+        var size = Measure(text, style, 2 * Padding);
+        var area = Place(size with { X = Math.Max(size.X, 160) }, style);
+        var (_, isClicked) = Touch(area, out var id);
+        if (isClicked) focused = id;
+        else if (focused == id && (!Input.Touches.IsEmpty || Input.WasPressed(Key.Enter))) focused = -1;
+        var writes = focused == id;
+        if (writes) text = Edit(text);
+        Fill(area, writes ? Color.Parse("#0E131C") : style.Background);
+        DrawText(area.Inset(Padding / 2), writes && Clock.RealTime % 1 < 0.5f ? text + "|" : text, style, Alignment.Left);
+        return text;
+    }
+
+    /// <summary>Returns the new value.</summary>
+    public static float Slider(float value, float from, float to, ToolStyle? style = null)
+    {
+        style ??= ToolStyle.Standard;
+        var area = Place(new Vector2(240, style.FontSize + Padding), style);
+        if (Touch(area, out _).IsDown) value = from + (to - from) * Math.Clamp((Pointer.X - area.X) / area.Width, 0, 1);
+        var share = to == from ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
+        Fill(area with { Y = area.Y + area.Height / 2 - 3, Height = 6 }, style.Background);
+        Fill(new ToolArea(area.X + share * (area.Width - 12), area.Y, 12, area.Height), style.Color);
+        return value;
+    }
+
+    /// <summary>An upright bar for a content higher than its view; returns how far it is scrolled now.</summary>
+    public static float ScrollBar(ToolArea area, float scroll, float viewHeight, float contentHeight)
+    {
+        var most = Math.Max(contentHeight - viewHeight, 0);
+        if (most <= 0) return 0;
+        var thumb = Math.Clamp(area.Height * viewHeight / contentHeight, 24, area.Height);
+        var way = Math.Max(area.Height - thumb, 1);
+        if (Touch(area, out _).IsDown) scroll = (Pointer.Y - area.Y - thumb / 2) / way * most;
+        scroll = Math.Clamp(scroll, 0, most);
+        Fill(area, ToolStyle.Standard.Background);
+        Fill(area with { Y = area.Y + scroll / most * way, Height = thumb }, Color.Parse("#8A93A0"));
+        return scroll;
+    }
+
+    /// <summary>A text of any length in a fixed room, scrolled down by some units. Only its visible lines cost time.</summary>
+    public static void Text(ToolArea area, string text, float scroll, ToolStyle? style = null) =>
+        DrawLines(area, text, scroll, style ?? ToolStyle.Standard);
+
+    /// <summary>How high a text is at a width.</summary>
+    public static float HeightOf(string text, float width, ToolStyle? style = null) =>
+        LayOut(NextSlot(), text, (style ?? ToolStyle.Standard) with { Wraps = true }, width).Size.Y;
+
+    /// <summary>A picture, or plain colour without one.</summary>
+    public static void Picture(ToolArea area, Texture? texture, Color color) => AddQuad(area, texture, color);
+
+    /// <summary>A window that is dragged by its title; returns where it is now. Its content lies below the title.</summary>
+    public static ToolArea Window(ToolArea area, string title, Action content, ToolStyle? style = null)
+    {
+        style ??= ToolStyle.Standard;
+        BeginWindow(area);
+        var header = area with { Height = HeaderHeight };
+        var wasActive = active;
+        var (isDown, _) = Touch(header, out var id);
+        if (isDown && wasActive != id) grip = Pointer - new Vector2(area.X, area.Y);
+        else if (isDown) area = area with { X = Pointer.X - grip.X, Y = Pointer.Y - grip.Y };
+        Fill(area, style.Background);
+        DrawText(new ToolArea(area.X + Padding, area.Y, area.Width - 2 * Padding, HeaderHeight), title, style with { IsBold = true }, Alignment.Left);
+        BeginArea(new ToolArea(area.X, area.Y + HeaderHeight, area.Width, area.Height - HeaderHeight).Inset(Padding));
+        try
+        {
+            content();
+        }
+        finally
+        {
+            EndArea();
+            EndWindow(area);
+        }
+        return area;
+    }
+
+    private static string Edit(string text)
+    {
+        foreach (var key in Input.TypedKeys)
+        {
+            if (key == Key.Backspace && text.Length > 0) text = text[..^(char.IsLowSurrogate(text[^1]) && text.Length > 1 ? 2 : 1)];
+            else if (key == Key.V && Input.WithControl) text += Input.Clipboard;
+        }
+        return Input.WithControl ? text : text + Input.Text;
+    }
+}
