@@ -2,6 +2,7 @@ using Bench;
 
 var benches = new Dictionary<string, Action<Figures>>
 {
+    ["engine"] = EngineBench.Run,
     ["foundation"] = FoundationBench.Run,
     ["wire"] = WireBench.Run,
 };

@@ -92,6 +92,15 @@ internal static unsafe class GlState
         Gl.BindTexture(kind, id);
     }
 
+    /// <summary>For uploads and settings, which go to the texture of the active unit.</summary>
+    public static void SelectTexture(uint id)
+    {
+        const int unit = TextureUnits - 2;
+        if (activeUnit != unit) Gl.ActiveTexture(0x84C0 + unit);
+        activeUnit = unit;
+        BindTexture(unit, id);
+    }
+
     public static void DrawInto(uint target, int x, int y, int width, int height)
     {
         if (frameBuffer != target) Gl.BindFramebuffer(Gl.FrameBuffer, target);
