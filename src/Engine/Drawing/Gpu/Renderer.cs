@@ -14,7 +14,7 @@ internal static unsafe class Renderer
     public static void Start()
     {
         GlState.Forget();
-        viewBuffer = GpuMeshes.MakeBuffer();
+        if (viewBuffer == 0) viewBuffer = GpuMeshes.MakeBuffer();
         Gl.BindBufferBase(Gl.UniformBuffer, 0, viewBuffer);
     }
 

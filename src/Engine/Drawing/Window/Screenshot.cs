@@ -29,10 +29,14 @@ public static class Screenshot
     internal static void SaveWanted()
     {
         if (Wanted.Count == 0) return;
-        var picture = Take();
         Writing.RemoveAll(static t => t.IsCompleted);
-        foreach (var path in Wanted) Writing.Add(Task.Run(() => Write(path, picture)));
+        Save(Take());
         Wanted.Clear();
+    }
+
+    private static void Save(Texture picture)
+    {
+        foreach (var path in Wanted) Writing.Add(Task.Run(() => Write(path, picture)));
     }
 
     private static void Write(string path, Texture picture)
