@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 
-namespace Pack.Art;
+namespace Pack.Art.Maps;
 
 /// <summary>The things that stand about in the maps, each a mesh with its foot at the origin.</summary>
 internal static class Props
@@ -230,8 +230,10 @@ internal static class Props
         var (left, right) = (new Vector3(-ridge, foot + height, 0), new Vector3(ridge, foot + height, 0));
         var middle = new Vector3(0, foot + height - 0.12f, 0);
         b.Color = Palette.Tile;
-        b.Triangle(corners[0], left, eaves[0]).Triangle(eaves[0], left, middle).Triangle(eaves[0], middle, right).Triangle(eaves[0], right, corners[3]);
-        b.Triangle(corners[2], right, eaves[2]).Triangle(eaves[2], right, middle).Triangle(eaves[2], middle, left).Triangle(eaves[2], left, corners[1]);
+        b.Triangle(corners[0], left, eaves[0]).Triangle(eaves[0], left, middle).Triangle(eaves[0], middle, right)
+            .Triangle(eaves[0], right, corners[3]);
+        b.Triangle(corners[2], right, eaves[2]).Triangle(eaves[2], right, middle).Triangle(eaves[2], middle, left)
+            .Triangle(eaves[2], left, corners[1]);
         b.Color = Palette.Tile.Shaded(0.88f);
         b.Triangle(corners[1], left, eaves[1]).Triangle(eaves[1], left, corners[0]);
         b.Triangle(corners[3], right, eaves[3]).Triangle(eaves[3], right, corners[2]);
@@ -257,7 +259,8 @@ internal static class Props
         b.Color = Palette.DarkWood;
         b.Box(new Vector3(0, 1.4f, front), new Vector3(width / 3 - 0.3f, 2, 0.1f));
         b.Color = Palette.Gold.Shaded(0.95f);
-        foreach (var x in new[] { -width / 3, width / 3 }) b.Box(new Vector3(x, 1.75f, front), new Vector3(width / 3 - 0.7f, 1, 0.08f));
+        foreach (var x in new[] { -width / 3, width / 3 }) b.Box(new Vector3(x, 1.75f, front),
+            new Vector3(width / 3 - 0.7f, 1, 0.08f));
         b.Color = Palette.Wood.Shaded(0.8f);
         foreach (var x in new[] { -width / 3, width / 3 })
         {

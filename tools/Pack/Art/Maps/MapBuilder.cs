@@ -2,9 +2,10 @@ using System.Numerics;
 using Engine;
 using GameCore.LayerExt;
 
-namespace Pack.Art;
+namespace Pack.Art.Maps;
 
-/// <summary>Puts a map together: things with their looks and colliders, the ground, the light, and at the end the navigation mesh.</summary>
+/// <summary>Puts a map together: things with their looks and colliders, the ground, the light, and at the end the navigation
+/// mesh.</summary>
 internal sealed class MapBuilder(string name)
 {
     private readonly SceneObject root = SceneObject.CreateStored(name);
@@ -15,7 +16,12 @@ internal sealed class MapBuilder(string name)
     /// <summary>A thing on the ground. With a size it is a wall for whoever walks.</summary>
     public SceneObject Put(Mesh mesh, Vector3 at, float yaw = 0, float scale = 1, Vector3 wall = default)
     {
-        var o = new SceneObject(mesh.Name, root) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), LocalScale = new Vector3(scale) };
+        var o = new SceneObject(mesh.Name, root)
+        {
+            LocalPosition = at,
+            LocalAngles = new Vector3(0, yaw, 0),
+            LocalScale = new Vector3(scale)
+        };
         var renderer = o.Add<MeshRenderer>();
         renderer.Mesh = Keep(mesh);
         renderer.SharedMaterial = surface;

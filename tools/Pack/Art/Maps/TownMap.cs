@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 
-namespace Pack.Art;
+namespace Pack.Art.Maps;
 
 /// <summary>青石镇: a market square between grey houses and a lake with willows. North is +z.</summary>
 internal static class TownMap
@@ -42,7 +42,8 @@ internal static class TownMap
         Mesh[] willows = [Props.Willow(1), Props.Willow(2), Props.Willow(3)];
         var at = 0;
         foreach (var x in new[] { -28f, -21f, -14.5f, 13.5f, 19.5f, 26f, 32f })
-            map.Put(willows[at++ % 3], new Vector3(x, 0, Shore(x) + 1.7f), at * 70, 1 + at % 3 * 0.12f, new Vector3(0.8f, 3, 0.8f));
+            map.Put(willows[at++ % 3], new Vector3(x, 0, Shore(x) + 1.7f), at * 70, 1 + at % 3 * 0.12f,
+                new Vector3(0.8f, 3, 0.8f));
         foreach (var x in new[] { -9f, -1.5f, 8f })
             map.Put(pole, new Vector3(x, 0, Shore(x) + 1.3f), 70, wall: new Vector3(0.5f, 3, 0.5f));
         for (var i = 0; i < 12; i++)
@@ -77,9 +78,11 @@ internal static class TownMap
                 var count = CutAtShore(x, z, land, out var edge);
                 if (count == 0) continue;
                 var fromMarket = MathF.Sqrt((x + 0.5f) * (x + 0.5f) + (z - 4.5f) * (z - 4.5f));
-                var isPaved = fromMarket < 12.5f || (Math.Abs(x + 0.5f) < 3 && z > 0) || (Math.Abs(z - 1) < 2 && x < 0) || z - Shore(x) < 2.6f;
+                var isPaved = fromMarket < 12.5f || (Math.Abs(x + 0.5f) < 3 && z > 0) || (Math.Abs(z - 1) < 2 && x < 0)
+                    || z - Shore(x) < 2.6f;
                 var shade = 0.94f + (float)random.NextDouble() * 0.1f;
-                b.Color = (isPaved ? random.Next(16) == 0 ? Palette.PaleStone.Shaded(0.9f) : Palette.Stone : Palette.Moss).Shaded(shade);
+                b.Color = (isPaved ? random.Next(16) == 0 ? Palette.PaleStone.Shaded(0.9f) : Palette.Stone : Palette.Moss)
+                    .Shaded(shade);
                 for (var i = 2; i < count; i++) b.Triangle(land[0], land[i - 1], land[i]);
                 if (edge is not { } quay) continue;
                 var (start, end) = quay;
