@@ -1,4 +1,6 @@
+using Pack.Art.BuiltIn;
 using Pack.Art.Figures;
+using Pack.Art.Interface;
 using Pack.Art.Maps;
 using Pack.Bundles;
 
@@ -12,5 +14,9 @@ internal static class ArtRecipes
         new BundleRecipe("scenes/qingshi", [], static _ => TownMap.Make()),
         new BundleRecipe("scenes/zhuyuan", [], static _ => CourtMap.Make()),
         .. FigureRecipes.All(),
+        .. InterfaceRecipes.All(),
     ];
+
+    /// <summary>What lies beside the bundles.</summary>
+    public static IEnumerable<FileRecipe> Files(string content) => [BuiltInRecipe.Make(content)];
 }

@@ -8,9 +8,11 @@ internal static class CourtMap
 {
     private const int Half = 24;
 
-    public static IEnumerable<Asset> Make()
+    public static IEnumerable<Asset> Make() => Build().Finish();
+
+    public static MapBuilder Build()
     {
-        var map = new MapBuilder("zhuyuan");
+        var map = new MapBuilder("zhuyuan", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
         map.Light(new Vector3(42, 60, 0), 22, 85);
         map.PutGround(Ground());
         map.Put(Props.Hills(48, 9), Vector3.Zero);
@@ -45,7 +47,7 @@ internal static class CourtMap
             map.Put(Props.LanternPole(), new Vector3(x, 0, -14.5f), x < 0 ? 0 : 180, wall: new Vector3(0.5f, 3, 0.5f));
         map.Mark("Birth", new Vector3(0, 0, -10));
         map.Mark("Boss", new Vector3(0, 0, 8), 180);
-        return map.Finish(new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+        return map;
     }
 
     /// <summary>Slabs in rings round the middle, with moss where they are missing.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Pack.Art.Figures;
 
 namespace Pack.Art.Maps;
 
@@ -83,12 +84,27 @@ internal static class Props
                 var before = (float)(i - 1) / count;
                 var from = new Vector3((before - 0.5f) * length, 4.6f - 4 * before * (1 - before) * 0.9f, 0);
                 b.Color = Palette.DarkWood;
-                var middle = (from + at) / 2;
-                b.Box(middle, new Vector3(at.X - from.X, 0.04f, 0.04f));
+                b.Limb(from, at, 0.022f, 0.022f, 4);
             }
-            if (i > 0 && i < count) AddLantern(b, at - new Vector3(0, 0.95f, 0), i % 2 == 0 ? 0.9f : 0.7f);
+            if (i == 0 || i == count) continue;
+            var size = i % 2 == 0 ? 0.9f : 0.7f;
+            b.Color = Palette.DarkWood;
+            b.Limb(at, at - new Vector3(0, 0.95f - 0.66f * size, 0), 0.012f, 0.012f, 3);
+            AddLantern(b, at - new Vector3(0, 0.95f, 0), size);
         }
         return b.Build("lantern rope");
+    }
+
+    /// <summary>Holds one end of a rope.</summary>
+    public static Mesh RopePost()
+    {
+        var b = new MeshBuilder { Color = Palette.PaleStone };
+        b.Lathe(Vector3.Zero, 6, (0, 0.24f), (0.24f, 0.17f));
+        b.Color = Palette.DarkWood;
+        b.Lathe(Vector3.Zero, 5, (0.2f, 0.07f), (5.3f, 0.05f));
+        b.Color = Palette.Gold;
+        b.Lathe(Vector3.Zero, 5, (5.28f, 0.07f), (5.42f, 0));
+        return b.Build("rope post");
     }
 
     /// <summary>A willow with hanging curtains of leaves; the seed varies its shape.</summary>
@@ -213,7 +229,7 @@ internal static class Props
     {
         b.Color = Palette.Gold;
         b.Lathe(foot, 6, (0, 0.1f * size), (0.08f * size, 0.14f * size));
-        b.Color = Palette.Lantern.Shaded(1.15f);
+        b.Color = Palette.LanternPaper;
         b.Lathe(foot, 8, (0.08f * size, 0.2f * size), (0.32f * size, 0.34f * size), (0.58f * size, 0.2f * size));
         b.Color = Palette.Gold;
         b.Lathe(foot, 6, (0.58f * size, 0.14f * size), (0.68f * size, 0.08f * size));

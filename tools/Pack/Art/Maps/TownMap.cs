@@ -8,9 +8,11 @@ internal static class TownMap
 {
     private const int Half = 34;
 
-    public static IEnumerable<Asset> Make()
+    public static IEnumerable<Asset> Make() => Build().Finish();
+
+    public static MapBuilder Build()
     {
-        var map = new MapBuilder("qingshi");
+        var map = new MapBuilder("qingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
         map.Light(new Vector3(48, 55, 0));
         map.PutGround(Ground());
         map.PutWater(Lake(), -0.75f);
@@ -33,7 +35,9 @@ internal static class TownMap
         map.Put(Props.Stall(), new Vector3(-8, 0, 8.5f), 200, wall: new Vector3(2.6f, 3, 1.6f));
         map.Put(Props.Stall(), new Vector3(-11, 0, -2), 265, wall: new Vector3(2.6f, 3, 1.6f));
         map.Put(Props.LanternRope(16), new Vector3(0, 0.6f, 9.5f));
-        map.Put(Props.LanternRope(16), new Vector3(-8, 0.6f, 2), 90);
+        map.Put(Props.LanternRope(16), new Vector3(-8.6f, 0.6f, 2), 90);
+        foreach (var (x, z) in new[] { (-8.3f, 9.7f), (8.1f, 9.6f), (-8.6f, -6.1f) })
+            map.Put(Props.RopePost(), new Vector3(x, 0, z), wall: new Vector3(0.4f, 4, 0.4f));
 
         var pole = Props.LanternPole();
         foreach (var (x, z, yaw) in new[] { (3.6f, 21f, 0f), (-3.6f, 21f, 180f), (-12.5f, 4f, 90f), (12.5f, 11f, 180f) })
@@ -54,7 +58,7 @@ internal static class TownMap
         map.Mark("Birth", new Vector3(0, 0, 2), 0);
         map.Mark("NPC1", new Vector3(7.3f, 0, 7.6f), 200);
         map.Mark("NPC2", new Vector3(-8.6f, 0, 7), 150);
-        return map.Finish(new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+        return map;
     }
 
     private static void AddPost(MapBuilder map, SceneObject gate, float x)

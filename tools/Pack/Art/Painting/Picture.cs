@@ -24,8 +24,23 @@ internal sealed class Picture(int width, int height)
         pixel = pixel * (1 - alpha) + new Vector4(color.R, color.G, color.B, 1) * alpha;
     }
 
+    /// <summary>Fills a form with smooth edges; a larger softness blurs them, for glows and shadows.</summary>
+    public Picture Fill(Shape shape, Brush brush, float softness = 1)
+    {
+        Parallel.For(0, height, y =>
+        {
+            for (var x = 0; x < width; x++)
+            {
+                var at = new Vector2(x + 0.5f, y + 0.5f);
+                var share = 0.5f - shape.At(at) / softness;
+                if (share > 0) Cover(x, y, brush.At(at), Math.Min(share, 1));
+            }
+        });
+        return this;
+    }
+
     /// <summary>Lays another picture over this one; what reaches beyond the edge is lost.</summary>
-    public void Place(Picture other, int left, int top, float strength = 1)
+    public Picture Place(Picture other, int left, int top, float strength = 1)
     {
         for (var y = Math.Max(0, -top); y < Math.Min(other.Height, height - top); y++)
         {
@@ -36,22 +51,40 @@ internal sealed class Picture(int width, int height)
                 pixel = pixel * (1 - over.W) + over;
             }
         }
+        return this;
     }
 
-    /// <summary>Keeps only what another picture of the same size covers.</summary>
-    public void KeepInside(Picture mask)
+    /// <summary>Keeps only what lies inside a form.</summary>
+    public Picture Cut(Shape shape)
     {
-        for (var i = 0; i < pixels.Length; i++) pixels[i] *= mask.pixels[i].W;
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++) this[x, y] *= Math.Clamp(0.5f - shape.At(new Vector2(x + 0.5f, y + 0.5f)), 0, 1);
+        return this;
     }
 
+    /// <summary>
+    /// Four bytes a pixel, red first, no longer multiplied by alpha. Clear pixels take the colour of their neighbours, or edges
+    /// would
+    /// turn dark when the picture is drawn between pixels.
+    /// </summary>
     public byte[] ToBytes()
     {
         var bytes = new byte[width * height * 4];
         var colors = MemoryMarshal.Cast<byte, uint>(bytes.AsSpan());
-        for (var i = 0; i < pixels.Length; i++)
+        for (var y = 0; y < height; y++)
         {
-            var (pixel, alpha) = (pixels[i], pixels[i].W);
-            if (alpha > 0) colors[i] = new Color(pixel.X / alpha, pixel.Y / alpha, pixel.Z / alpha, alpha).ToBytes();
+            for (var x = 0; x < width; x++)
+            {
+                var pixel = this[x, y];
+                var alpha = pixel.W;
+                for (var i = 0; pixel.W < 1f / 512 && i < 9; i++)
+                {
+                    var (column, row) = (Math.Clamp(x + i % 3 - 1, 0, width - 1), Math.Clamp(y + i / 3 - 1, 0, height - 1));
+                    if (this[column, row].W > 0.01f) pixel = this[column, row];
+                }
+                if (pixel.W > 0) colors[y * width + x] = new Color(pixel.X / pixel.W, pixel.Y / pixel.W, pixel.Z / pixel.W, alpha)
+                    .ToBytes();
+            }
         }
         return bytes;
     }

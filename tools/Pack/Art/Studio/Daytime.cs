@@ -20,7 +20,11 @@ internal sealed record Daytime
         FogEnd = 105,
         SkyTop = new(0.34f, 0.44f, 0.66f),
         SkyHorizon = new(1, 0.79f, 0.62f),
+        Lanterns = 0.8f,
     };
+
+    /// <summary>How brightly lanterns burn.</summary>
+    public float Lanterns { get; init; }
 
     public Vector3 SunAngles { get; init; } = new(48, 55, 0);
 

@@ -14,6 +14,8 @@ internal sealed class Stage(Daytime day)
 {
     private const float NearestDepth = 0.05f;
 
+    private static readonly uint LanternPaper = Palette.LanternPaper.ToBytes();
+
     private readonly List<Facet> facets = [];
     private SunShade? shade;
 
@@ -74,7 +76,7 @@ internal sealed class Stage(Daytime day)
             var (a, b, c) = (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
             var bytes = MemoryMarshal.AsBytes(mesh.Colors.AsSpan(a, 1));
             var color = new Vector3(bytes[0], bytes[1], bytes[2]) / 255;
-            facets.Add(new Facet(At(a), At(b), At(c), color));
+            facets.Add(new Facet(At(a), At(b), At(c), color, mesh.Colors[a] == LanternPaper ? day.Lanterns : 0));
         }
 
         Vector3 At(int vertex) => Vector3.Transform(mesh.Positions[vertex], placeOf(vertex));
@@ -121,6 +123,7 @@ internal sealed class Stage(Daytime day)
         var sun = Math.Max(-Vector3.Dot(normal, day.SunWay), 0);
         if (sun > 0) sun *= shade!.LightAt(point, sun);
         var light = Vector3.Lerp(Part(day.GroundLight), Part(day.SkyLight), normal.Y * 0.5f + 0.5f) + Part(day.Sun) * sun;
+        light = Vector3.Lerp(light, new Vector3(1.35f, 1.5f, 1.2f), facet.Glow);
         var far = Math.Clamp((away.Length() - day.FogStart) / (day.FogEnd - day.FogStart), 0, 1);
         return Vector3.Min(Vector3.Lerp(facet.Color * light, Part(day.Fog), far), Vector3.One);
     }

@@ -6,10 +6,10 @@ namespace Pack.Art.Studio;
 /// <summary>What the sun reaches: the scene seen from the sun.</summary>
 internal sealed class SunShade
 {
-    private const int Size = 2048;
+    private const int MostSamples = 4096;
     private const float MostReach = 60;
 
-    private readonly DepthMap map = new(Size, Size);
+    private readonly DepthMap map;
     private readonly Vector3 right, up, way, centre;
     private readonly float scale;
 
@@ -23,7 +23,9 @@ internal sealed class SunShade
             bounds.With(facet.A).With(facet.B).With(facet.C);
         centre = bounds.Centre;
         // Beyond it lie only hills in the haze.
-        scale = Size * 0.5f / Math.Min(bounds.Size.Length() * 0.5f, MostReach);
+        var reach = Math.Min(bounds.Size.Length() * 0.5f, MostReach);
+        var size = (int)Math.Min(reach * 200, MostSamples);
+        (map, scale) = (new DepthMap(size, size), size * 0.5f / reach);
         map.Draw([.. facets.Select((f, i) => new Projected(OnMap(f.A), OnMap(f.B), OnMap(f.C), i))]);
     }
 
@@ -37,7 +39,7 @@ internal sealed class SunShade
         for (var i = 0; i < 9; i++)
         {
             var (x, y) = ((int)(at.X + i % 3 - 1), (int)(at.Y + i / 3 - 1));
-            if ((uint)x >= Size || (uint)y >= Size || map.Near[y * Size + x] <= at.Z + slack) light++;
+            if ((uint)x >= map.Width || (uint)y >= map.Height || map.Near[y * map.Width + x] <= at.Z + slack) light++;
         }
         return light / 9f;
     }
@@ -45,7 +47,7 @@ internal sealed class SunShade
     private Vector3 OnMap(Vector3 point)
     {
         var at = point - centre;
-        return new Vector3(Size * 0.5f + Vector3.Dot(at, right) * scale, Size * 0.5f - Vector3.Dot(at, up) * scale,
+        return new Vector3(map.Width * 0.5f + Vector3.Dot(at, right) * scale, map.Width * 0.5f - Vector3.Dot(at, up) * scale,
             -Vector3.Dot(at, way));
     }
 }
