@@ -29,7 +29,7 @@ BundleRecipe[] recipes =
     .. ContentFiles.Texts(content),
     .. ContentFiles.Scripts(content),
     .. ContentFiles.Templates(content),
-    .. ArtRecipes.All(),
+    .. ArtRecipes.All(content),
 ];
 FileRecipe[] files = [.. ArtRecipes.Files(content)];
 var made = new Packer(content, package).Run(recipes, files, errors);

@@ -11,6 +11,7 @@ internal static class TestScenes
         ["effects"] = EffectScene.Build,
         ["layers"] = LayerScene.Build,
         ["console"] = ConsoleScene.Build,
+        ["gallery"] = GalleryScene.BuildFigures,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

@@ -1,4 +1,5 @@
 using Pack.Art.BuiltIn;
+using Pack.Art.Effects;
 using Pack.Art.Figures;
 using Pack.Art.Interface;
 using Pack.Art.Maps;
@@ -9,12 +10,13 @@ namespace Pack.Art;
 /// <summary>Everything that is drawn or built by code.</summary>
 internal static class ArtRecipes
 {
-    public static IEnumerable<BundleRecipe> All() =>
+    public static IEnumerable<BundleRecipe> All(string content) =>
     [
         new BundleRecipe("scenes/qingshi", [], static _ => TownMap.Make()),
         new BundleRecipe("scenes/zhuyuan", [], static _ => CourtMap.Make()),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),
+        .. EffectRecipes.All(content),
     ];
 
     /// <summary>What lies beside the bundles.</summary>
