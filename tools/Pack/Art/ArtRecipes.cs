@@ -3,6 +3,7 @@ using Pack.Art.Effects;
 using Pack.Art.Figures;
 using Pack.Art.Interface;
 using Pack.Art.Maps;
+using Pack.Art.Sounds;
 using Pack.Bundles;
 
 namespace Pack.Art;
@@ -17,6 +18,7 @@ internal static class ArtRecipes
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),
         .. EffectRecipes.All(content),
+        .. SoundRecipes.All(),
     ];
 
     /// <summary>What lies beside the bundles.</summary>
