@@ -3,6 +3,7 @@ using Pack.Art.Effects;
 using Pack.Art.Figures;
 using Pack.Art.Interface;
 using Pack.Art.Maps;
+using Pack.Art.Movies;
 using Pack.Art.Sounds;
 using Pack.Bundles;
 
@@ -22,5 +23,9 @@ internal static class ArtRecipes
     ];
 
     /// <summary>What lies beside the bundles.</summary>
-    public static IEnumerable<FileRecipe> Files(string content) => [BuiltInRecipe.Make(content)];
+    public static IEnumerable<FileRecipe> Files(string content) =>
+    [
+        BuiltInRecipe.Make(content),
+        new FileRecipe("CG01.mp4", [], OpeningMovie.Make),
+    ];
 }

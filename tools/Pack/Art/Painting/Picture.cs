@@ -42,6 +42,7 @@ internal sealed class Picture(int width, int height)
     /// <summary>Lays another picture over this one; what reaches beyond the edge is lost.</summary>
     public Picture Place(Picture other, int left, int top, float strength = 1)
     {
+        if (strength <= 0) return this;
         for (var y = Math.Max(0, -top); y < Math.Min(other.Height, height - top); y++)
         {
             for (var x = Math.Max(0, -left); x < Math.Min(other.Width, width - left); x++)
@@ -63,16 +64,15 @@ internal sealed class Picture(int width, int height)
     }
 
     /// <summary>
-    /// Four bytes a pixel, red first, no longer multiplied by alpha. Clear pixels take the colour of their neighbours, or edges
-    /// would
-    /// turn dark when the picture is drawn between pixels.
+    /// Four bytes a pixel, red first, no longer multiplied by alpha. Clear pixels take the colour of their neighbours,
+    /// or edges would turn dark when the picture is drawn between pixels.
     /// </summary>
     public byte[] ToBytes()
     {
         var bytes = new byte[width * height * 4];
-        var colors = MemoryMarshal.Cast<byte, uint>(bytes.AsSpan());
-        for (var y = 0; y < height; y++)
+        Parallel.For(0, height, y =>
         {
+            var colors = MemoryMarshal.Cast<byte, uint>(bytes.AsSpan(y * width * 4, width * 4));
             for (var x = 0; x < width; x++)
             {
                 var pixel = this[x, y];
@@ -82,10 +82,10 @@ internal sealed class Picture(int width, int height)
                     var (column, row) = (Math.Clamp(x + i % 3 - 1, 0, width - 1), Math.Clamp(y + i / 3 - 1, 0, height - 1));
                     if (this[column, row].W > 0.01f) pixel = this[column, row];
                 }
-                if (pixel.W > 0) colors[y * width + x] = new Color(pixel.X / pixel.W, pixel.Y / pixel.W, pixel.Z / pixel.W, alpha)
+                if (pixel.W > 0) colors[x] = new Color(pixel.X / pixel.W, pixel.Y / pixel.W, pixel.Z / pixel.W, alpha)
                     .ToBytes();
             }
-        }
+        });
         return bytes;
     }
 

@@ -10,7 +10,7 @@ namespace Pack.Art.Sounds;
 /// </summary>
 internal static class Tunes
 {
-    private const int Rate = 32000;
+    public const int Rate = 32000;
     private const int BeatsInBar = 4;
 
     public static readonly IReadOnlyDictionary<string, Func<SoundClip>> All = new Dictionary<string, Func<SoundClip>>
@@ -19,6 +19,18 @@ internal static class Tunes
         ["music_bamboo"] = static () => Bamboo().Finish("music_bamboo", 0.7f),
         ["music_login"] = static () => Login().Finish("music_login", 0.55f),
     };
+
+    /// <summary>A few bars for the opening movie, with an end.</summary>
+    public static short[] Opening(float seconds)
+    {
+        var tune = new Score(261.63f, BeatsInBar * 2 * 60 / seconds, 2, loops: false);
+        tune.Flute("-:1 5:0.5 6:0.5 1':1 2':1  3':1.5 2':0.5 1':1.6", 0.24f);
+        tune.Run("1 6,", [0, 2, 4, 6, 7, 9, 7, 6], 0.36f);
+        tune.Reed("1,", 0, 6, 0.16f);
+        tune.Drum(4, 70, 0.5f);
+        tune.Bell("5'", 6, 0.08f);
+        return tune.Wave.Room(1.8f, 0.5f).Finish(0.6f);
+    }
 
     /// <summary>Calm: the flute walks over running strings.</summary>
     private static Wave Town()
@@ -82,8 +94,8 @@ internal static class Tunes
         return tune.Wave.Room(2.2f, 0.55f);
     }
 
-    /// <summary>A loop of so many bars over a ground tone, and those who play in it.</summary>
-    private sealed class Score(float ground, float beatsPerMinute, int bars)
+    /// <summary>So many bars over a ground tone, and those who play in them.</summary>
+    private sealed class Score(float ground, float beatsPerMinute, int bars, bool loops = true)
     {
         private static readonly int[] Steps = [0, 2, 4, 7, 9];
 
@@ -91,7 +103,7 @@ internal static class Tunes
         private readonly Random random = new(3);
         private readonly float beat = 60 / beatsPerMinute;
 
-        public Wave Wave { get; } = new(bars * BeatsInBar * 60 / beatsPerMinute, 2, Rate, loops: true);
+        public Wave Wave { get; } = new(bars * BeatsInBar * 60 / beatsPerMinute, 2, Rate, loops);
 
         public void Flute(string notes, float volume)
         {

@@ -57,8 +57,10 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
         return this;
     }
 
+    public SoundClip Finish(string name, float loudest) => new(name, Finish(loudest), rate, channels);
+
     /// <summary>Brings the loudest moment to a level below 1 and ends the sound in silence.</summary>
-    public SoundClip Finish(string name, float loudest)
+    public short[] Finish(float loudest)
     {
         var mean = samples.Average();
         for (var i = 0; i < samples.Length; i++) samples[i] -= mean;
@@ -70,6 +72,6 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
             var fade = Math.Min(rate / 50, frames / 4);
             for (var i = 0; i < fade * channels; i++) samples[^(i + 1)] *= (float)i / (fade * channels);
         }
-        return new SoundClip(name, [.. samples.Select(static s => (short)(s * 32767))], rate, channels);
+        return [.. samples.Select(static s => (short)(s * 32767))];
     }
 }

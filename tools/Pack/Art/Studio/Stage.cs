@@ -17,7 +17,9 @@ internal sealed class Stage(Daytime day)
     private static readonly uint LanternPaper = Palette.LanternPaper.ToBytes();
 
     private readonly List<Facet> facets = [];
+    private readonly Vector3 sunWay = day.SunWay;
     private SunShade? shade;
+    private int standing;
 
     /// <summary>Whatever an object tree shows, as it stands now.</summary>
     public Stage Add(SceneObject root)
@@ -33,10 +35,23 @@ internal sealed class Stage(Daytime day)
         return this;
     }
 
+    /// <summary>
+    /// Shows these in place of those that the last call brought, for pictures that follow each other. They throw no shadows.
+    /// </summary>
+    public void Move(IEnumerable<SceneObject> actors)
+    {
+        shade ??= new SunShade(facets, sunWay);
+        if (standing == 0) standing = facets.Count;
+        facets.RemoveRange(standing, facets.Count - standing);
+        var known = shade;
+        foreach (var actor in actors) Add(actor);
+        shade = known;
+    }
+
     /// <summary>Each pixel is the mean of so many samples a side. Without a sky the background stays clear.</summary>
     public Picture Shoot(Lens lens, int width, int height, int samples = 2, bool hasSky = true)
     {
-        shade ??= new SunShade(facets, day.SunWay);
+        shade ??= new SunShade(facets, sunWay);
         var map = new DepthMap(width * samples, height * samples);
         var reach = map.Height / 2 / MathF.Tan(lens.FieldOfView * Space.DegreesToRadians / 2);
         map.Draw(Project(lens, map, reach));
@@ -120,7 +135,7 @@ internal sealed class Stage(Daytime day)
     {
         var point = eye + away;
         var normal = facet.Normal;
-        var sun = Math.Max(-Vector3.Dot(normal, day.SunWay), 0);
+        var sun = Math.Max(-Vector3.Dot(normal, sunWay), 0);
         if (sun > 0) sun *= shade!.LightAt(point, sun);
         var light = Vector3.Lerp(Part(day.GroundLight), Part(day.SkyLight), normal.Y * 0.5f + 0.5f) + Part(day.Sun) * sun;
         light = Vector3.Lerp(light, new Vector3(1.35f, 1.5f, 1.2f), facet.Glow);
@@ -132,8 +147,9 @@ internal sealed class Stage(Daytime day)
     {
         var height = Math.Clamp(way.Y / 0.7f, 0, 1);
         var sky = Vector3.Lerp(Part(day.SkyHorizon), Part(day.SkyTop), height * height * (3 - 2 * height));
-        var sun = Math.Max(-Vector3.Dot(way, day.SunWay), 0);
-        return Vector3.Min(sky + Part(day.Sun) * (MathF.Pow(sun, 400) * 0.8f + MathF.Pow(sun, 12) * 0.12f), Vector3.One);
+        var sun = Math.Max(-Vector3.Dot(way, sunWay), 0);
+        return Vector3.Min(sky + Part(day.Sun) * ((sun > 0.97f ? MathF.Pow(sun, 400) * 0.8f : 0) + MathF.Pow(sun, 12) * 0.12f),
+            Vector3.One);
     }
 
     private static Vector3 Part(Color color) => new(color.R, color.G, color.B);

@@ -7,7 +7,7 @@ namespace Pack.Art.Studio;
 internal sealed class SunShade
 {
     private const int MostSamples = 4096;
-    private const float MostReach = 60;
+    private const float MostReach = 46;
 
     private readonly DepthMap map;
     private readonly Vector3 right, up, way, centre;
@@ -19,14 +19,14 @@ internal sealed class SunShade
         right = Vector3.Cross(Vector3.UnitY, way).Normalized();
         up = Vector3.Cross(way, right);
         var bounds = Bounds.Empty;
-        foreach (ref readonly var facet in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(facets)) bounds =
-            bounds.With(facet.A).With(facet.B).With(facet.C);
+        foreach (var facet in facets) bounds = bounds.With(facet.A).With(facet.B).With(facet.C);
         centre = bounds.Centre;
-        // Beyond it lie only hills in the haze.
+        // Beyond it lie only hills in the haze, whose shadows would hide the valley.
         var reach = Math.Min(bounds.Size.Length() * 0.5f, MostReach);
         var size = (int)Math.Min(reach * 200, MostSamples);
         (map, scale) = (new DepthMap(size, size), size * 0.5f / reach);
-        map.Draw([.. facets.Select((f, i) => new Projected(OnMap(f.A), OnMap(f.B), OnMap(f.C), i))]);
+        map.Draw([.. facets.Where(f => Vector3.Distance(f.A, centre) < reach)
+            .Select((f, i) => new Projected(OnMap(f.A), OnMap(f.B), OnMap(f.C), i))]);
     }
 
     /// <summary>0 in the shade, 1 in the sun; soft between. A surface must not shade itself, the less the flatter the light
