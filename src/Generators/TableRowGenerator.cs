@@ -1,3 +1,4 @@
+using System;
 using System.Collections.Generic;
 using System.IO;
 using System.Linq;
@@ -54,7 +55,7 @@ public sealed class TableRowGenerator : IIncrementalGenerator
         code.Append("}\n");
     }
 
-    private static void AppendSwitch(StringBuilder code, List<TableColumn> columns, string type, System.Func<TableColumn, bool> belongs)
+    private static void AppendSwitch(StringBuilder code, List<TableColumn> columns, string type, Func<TableColumn, bool> belongs)
     {
         if (!columns.Any(belongs)) return;
         code.Append($"\n    public override void Set(int column, {type} value)\n    {{\n        switch (column)\n        {{\n");

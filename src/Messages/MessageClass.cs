@@ -7,6 +7,7 @@ public sealed class MessageClass
     private readonly Func<int, IWireObject?[]> _createArray;
     private readonly Func<MessageField[]> _describe;
     private MessageField[]? _fields;
+    private MessageStep[]? _steps;
 
     internal MessageClass(
         string name, int id, Func<IWireObject> create, Func<int, IWireObject?[]> createArray, Func<MessageField[]> describe)
@@ -25,7 +26,10 @@ public sealed class MessageClass
     public int Id { get; }
 
     /// <summary>The fields in the order of the wire.</summary>
-    public MessageField[] Fields => _fields ??= MessageField.WithRuns(_describe());
+    public MessageField[] Fields => _fields ??= _describe();
+
+    /// <summary>The fields once more, as the codec moves them.</summary>
+    public MessageStep[] Steps => _steps ??= MessageStep.For(Fields);
 
     /// <summary>A new object with the values that its constructor sets.</summary>
     public IWireObject Create() => _create();

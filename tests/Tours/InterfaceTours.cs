@@ -19,7 +19,8 @@ public class InterfaceTours
 
             var drop = World.FindAll<UiDropDown>()[0];
             Click(drop.Object);
-            SceneHost.Picture("interface-choice", 10);
+            // Letters that no text showed before this frame must be seen like all others.
+            Assert.True(HasBright(SceneHost.Picture("interface-choice", 10), World.Find("Item 1/Label")!));
             Click(World.Find("Item 2")!);
 
             var view = World.FindAll<UiScrollView>()[0];
@@ -38,6 +39,12 @@ public class InterfaceTours
         Assert.True(int.Parse(row!) > 15, row);
         Assert.True(masked.R > 0.7f && masked.B < 0.5f, masked.ToString());
         Assert.True(beside.R < 0.4f, beside.ToString());
+    }
+
+    private static bool HasBright(Texture picture, SceneObject label)
+    {
+        var left = label.PointToWorld(new Vector3(label.Rect!.Min.X, label.Rect.Centre.Y, 0));
+        return Enumerable.Range(0, 48).Any(x => picture.At(left + new Vector3(x, 0, 0)).R > 0.7f);
     }
 
     private static void Click(SceneObject target)

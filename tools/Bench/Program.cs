@@ -3,6 +3,7 @@ using Bench;
 var benches = new Dictionary<string, Action<Figures>>
 {
     ["engine"] = EngineBench.Run,
+    ["data"] = DataBench.Run,
     ["foundation"] = FoundationBench.Run,
     ["wire"] = WireBench.Run,
 };

@@ -35,7 +35,7 @@ internal static class WireBench
         {
             stream.Clear();
             CProto.EncodeProto(stream, value);
-            return stream.ToArray();
+            return stream.Written.ToArray();
         }
 
         IWireObject Decode()

@@ -5,6 +5,7 @@ using GameLoad;
 using GameCore.LayerExt;
 using Pack.Art;
 using Pack.Bundles;
+using Pack.Tables;
 
 if (args is not [var content, var package])
 {
@@ -24,6 +25,7 @@ AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
 var errors = new List<string>();
 BundleRecipe[] recipes =
 [
+    .. TablePacker.Recipes(content),
     .. ContentFiles.Texts(content),
     .. ContentFiles.Scripts(content),
     .. ContentFiles.Templates(content),

@@ -1,1 +1,54 @@
-Console.WriteLine("Nothing here yet.");
+using SampleServer;
+
+const string usage = """
+    SampleServer [--game PORT] [--cross PORT] [--web PORT] [--settings FOLDER] [--files FOLDER]
+    Ports left out are chosen by the system. It prints one line with its ports when it is ready, then obeys these lines:
+      cut                  cuts every connection
+      pings on|off         answers pings or not
+      accept on|off        accepts connections or refuses them
+      resume on|off        lets clients go on with their session or not
+      damaged, unknown     sends every client a damaged or an unknown message
+      journal              prints the messages that the clients have sent, and what they did wrong
+      quit
+    """;
+
+var options = new Dictionary<string, string>();
+for (var i = 0; i < args.Length; i += 2)
+{
+    if (i + 1 == args.Length || args[i] is not ("--game" or "--cross" or "--web" or "--settings" or "--files"))
+    {
+        Console.Error.WriteLine(usage);
+        return 1;
+    }
+    options[args[i]] = args[i + 1];
+}
+
+using var host = new SampleHost(
+    options.GetValueOrDefault("--settings", Path.Combine(AppContext.BaseDirectory, "settings")),
+    options.GetValueOrDefault("--files"), Port("--game"), Port("--cross"), Port("--web"));
+Console.WriteLine($"ready game={host.Game.Port} cross={host.Cross.Port} web={host.Web.Port}");
+
+while (Console.ReadLine() is { } line)
+{
+    switch (line.Trim())
+    {
+        case "": break;
+        case "cut": host.Game.CutConnections(); break;
+        case "pings on" or "pings off": host.Game.AnswersPings = line.Trim().EndsWith("on"); break;
+        case "accept on" or "accept off": host.Game.AcceptsConnections = line.Trim().EndsWith("on"); break;
+        case "resume on" or "resume off": host.Game.AllowsResuming = line.Trim().EndsWith("on"); break;
+        case "damaged": host.Game.SendDamagedMessage(); break;
+        case "unknown": host.Game.SendUnknownMessage(); break;
+        case "journal":
+            foreach (var message in host.Game.Journal) Console.WriteLine($"{message.Type} {message.Id}, {message.Body.Length} bytes");
+            foreach (var fault in host.Game.Faults) Console.WriteLine($"fault: {fault}");
+            break;
+        case "quit": return 0;
+        default: Console.Error.WriteLine(usage); break;
+    }
+}
+// Without a standard input the server runs until it is ended.
+await Task.Delay(Timeout.Infinite);
+return 0;
+
+int Port(string option) => int.Parse(options.GetValueOrDefault(option, "0"));

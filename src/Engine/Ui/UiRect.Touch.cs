@@ -10,7 +10,9 @@ public sealed partial class UiRect
     /// </summary>
     public Vector2? LocalPoint(Vector2 screenPoint, Camera? camera)
     {
-        var ray = camera.Exists() ? camera.ScreenRay(screenPoint) : new Ray(new Vector3(screenPoint, Object.Position.Z), Object.Forward);
+        var ray = camera.Exists()
+            ? camera.ScreenRay(screenPoint)
+            : new Ray(new Vector3(screenPoint, Object.Position.Z), Object.Forward);
         return LocalPoint(ray, camera.Exists() ? camera.Far - camera.Near : float.PositiveInfinity);
     }
 

@@ -154,7 +154,8 @@ public sealed class CanvasTests : UiTest
 
     private static Color[] ColorsOf(Canvas canvas) => canvas.Drawing.Vertices.AsSpan(0, canvas.Drawing.VertexCount).ToArray()
         .Where((_, i) => i % 4 == 0)
-        .Select(v => Color.FromBytes((byte)v.Color, (byte)(v.Color >> 8), (byte)(v.Color >> 16), (byte)(v.Color >> 24))).ToArray();
+        .Select(v => Color.FromBytes((byte)v.Color, (byte)(v.Color >> 8), (byte)(v.Color >> 16), (byte)(v.Color >> 24)))
+        .ToArray();
 
     private sealed class Counting : UiGraphic
     {

@@ -74,7 +74,9 @@ public sealed class EventTests : UiTest
         Touch(65, 50);
         Touch(350, 50);
         Lift();
-        Assert.Equal(["button enter", "button down", "begin", "button up", "drag 10", "button exit", "drag 285", "drop", "end"], Heard);
+        Assert.Equal(
+            ["button enter", "button down", "begin", "button up", "drag 10", "button exit", "drag 285", "drop", "end"],
+            Heard);
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class TextTests : UiTest
     public void TextsAreCutOffAlignedAndFitted()
     {
         var layout = new TextLayout();
-        var settings = new TextSettings { Wraps = true, CutsOff = true, Room = new Vector2(48, 60), Alignment = Alignment.LowerRight };
+        var settings = new TextSettings { Wraps = true, CutsOff = true, Alignment = Alignment.LowerRight, Room = new(48, 60) };
         layout.LayOut("一二三四五", settings);
         Assert.Equal((2, 4), (layout.Lines.Length, layout.Count));
         Assert.Equal(new Vector2(0, -4 - 28), layout.LineOffset(1));

@@ -18,7 +18,8 @@ public abstract class UiTest : WorldTest
     protected Canvas Canvas { get; }
 
     /// <summary>An element whose lower left corner lies at a place of its parent's.</summary>
-    protected T Add<T>(string name, float x, float y, float width, float height, SceneObject? parent = null) where T : Component, new()
+    protected T Add<T>(string name, float x, float y, float width, float height, SceneObject? parent = null)
+        where T : Component, new()
     {
         var rect = new SceneObject(name, parent ?? Canvas.Object).Add<UiRect>();
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
@@ -55,7 +56,8 @@ public abstract class UiTest : WorldTest
     protected static (float Left, float Bottom, float Right, float Top) BoundsOf(CanvasDrawing drawing, CanvasBatch batch)
     {
         var bounds = Bounds.Empty;
-        foreach (var index in drawing.Indices.AsSpan(batch.FirstIndex, batch.IndexCount)) bounds = bounds.With(drawing.Vertices[index].Position);
+        foreach (var index in drawing.Indices.AsSpan(batch.FirstIndex, batch.IndexCount))
+            bounds = bounds.With(drawing.Vertices[index].Position);
         return (bounds.Min.X, bounds.Min.Y, bounds.Max.X, bounds.Max.Y);
     }
 }

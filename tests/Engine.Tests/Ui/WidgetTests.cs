@@ -148,7 +148,9 @@ public sealed class WidgetTests : UiTest
     {
         var heard = new List<string>();
         var field = AddInputField();
-        (field.Changed, field.Ended, field.Submitted) = (t => heard.Add(t), t => heard.Add($"ended {t}"), t => heard.Add($"submitted {t}"));
+        field.Changed = heard.Add;
+        field.Ended = t => heard.Add($"ended {t}");
+        field.Submitted = t => heard.Add($"submitted {t}");
         Tap(50, 15);
         Input.Type("你");
         StepFrames(1);
@@ -235,6 +237,48 @@ public sealed class WidgetTests : UiTest
         Tap(900, 700);
         Assert.False(drop.IsOpen);
         Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void ARecyclingListKeepsOnlyTheRowsThatAreSeen()
+    {
+        var filled = new List<int>();
+        var view = Add<UiImage>("view", 0, 0, 100, 100).Object.Add<UiRecyclingScrollView>();
+        var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
+        (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
+        view.FillRow = (_, i) => filled.Add(i);
+        view.Count = 1000;
+        Assert.Equal([0, 1, 2, 3], filled);
+        StepFrames(1);
+        view.ScrollTo(500);
+        StepFrames(1);
+        Assert.Equal([500, 501, 502, 503], filled[4..]);
+        // The template and the rows, used again.
+        Assert.Equal(1 + 4, content.Object.ChildCount);
+    }
+
+    [Fact]
+    public void ACopiedPanelWorksLikeTheOriginal()
+    {
+        var panel = Add<UiRect>("panel", 0, 0, 400, 400);
+        var toggle = Add<UiImage>("toggle", 0, 0, 50, 50, panel.Object).Object.Add<UiToggle>();
+        (toggle.Mark, toggle.IsOn) = (Add<UiImage>("mark", 0, 0, 20, 20, toggle.Object), true);
+        var slider = Add<UiImage>("slider", 0, 100, 200, 20, panel.Object).Object.Add<UiSlider>();
+        slider.Handle = Add<UiRect>("handle", 0, 0, 20, 20, slider.Object);
+        (slider.Least, slider.Most, slider.Value) = (50, 100, 75);
+        var drop = Add<UiImage>("drop", 0, 200, 200, 20, panel.Object).Object.Add<UiDropDown>();
+        drop.Caption = Add<UiText>("caption", 0, 0, 200, 20, drop.Object);
+        drop.Options = [new DropDownOption("一"), new DropDownOption("二")];
+        drop.Value = 1;
+        var copy = panel.Object.CopyStored().Copy(Canvas.Object);
+        panel.Object.Destroy();
+        StepFrames(1);
+        Tap(25, 25);
+        Assert.Equal((false, true), (copy.GetBelow<UiToggle>()!.IsOn, toggle.IsOn));
+        Assert.False(copy.Find("toggle/mark")!.Get<UiImage>()!.Enabled);
+        Assert.Equal((75f, 100f), (copy.GetBelow<UiSlider>()!.Value, copy.Find("slider/handle")!.Position.X));
+        Assert.Equal("二", copy.GetBelow<UiDropDown>()!.Caption!.Text);
     }
 
     private (UiScrollView View, UiRect Content) AddScrollView(string name, SceneObject parent, float height)

@@ -1,6 +1,8 @@
 namespace Tours.Scenes;
 
-/// <summary>A panel of every kind of interface element, a list of a thousand rows, and a canvas that lies over the others.</summary>
+/// <summary>
+/// A panel of every kind of interface element, a list of a thousand rows, and a canvas that lies over the others.
+/// </summary>
 internal static class InterfaceScene
 {
     private static readonly Color Panel = Color.Parse("#1B2230E0");
@@ -58,7 +60,8 @@ internal static class InterfaceScene
         var slider = AddBox(panel, "Slider", 24, 214, 360, 16, Color.Parse("#0E131DFF")).Object.Add<UiSlider>();
         slider.Fill = Stretch(AddBox(slider.Object, "Fill", 0, 0, 0, 0, TestScenes.Gold));
         slider.Handle = AddBox(slider.Object, "Handle", 0, 0, 28, 28, Text, Disc()).Rect;
-        (slider.Handle.Pivot, slider.Handle.AnchorMin, slider.Handle.AnchorMax) = (new Vector2(0.5f), new Vector2(0, 0.5f), new Vector2(0, 0.5f));
+        slider.Handle.Pivot = new Vector2(0.5f);
+        slider.Handle.AnchorMin = slider.Handle.AnchorMax = new Vector2(0, 0.5f);
         slider.Value = 0.6f;
 
         for (var i = 0; i < 2; i++)
@@ -83,7 +86,8 @@ internal static class InterfaceScene
 
         for (var i = 0; i < 3; i++)
         {
-            var cooldown = AddBox(panel, $"Skill {i}", 24 + i * 64, 16, 48, 48, i == 1 ? TestScenes.Lantern : TestScenes.Water, Disc());
+            var color = i == 1 ? TestScenes.Lantern : TestScenes.Water;
+            var cooldown = AddBox(panel, $"Skill {i}", 24 + i * 64, 16, 48, 48, color, Disc());
             (cooldown.Mode, cooldown.Fill, cooldown.FillAmount) = (ImageMode.Filled, FillKind.Radial, 0.35f + i * 0.3f);
         }
         var bar = AddBox(panel, "Bar", 232, 32, 344, 16, Jade);
@@ -104,7 +108,8 @@ internal static class InterfaceScene
         for (var i = 1; i <= 1000; i++)
         {
             var row = AddBox(content.Object, $"{i}", 0, 0, 272, 56, Color.Parse(i % 2 == 0 ? "#263044FF" : "#2E3A52FF"));
-            AddText(row.Object, "Name", $"第 {i} 名　<color=#D9B66A>{1_000_000 / i}</color>", 16, 0, 240, 56, 24).Alignment = Alignment.Left;
+            var name = $"第 {i} 名　<color=#D9B66A>{1_000_000 / i}</color>";
+            AddText(row.Object, "Name", name, 16, 0, 240, 56, 24).Alignment = Alignment.Left;
         }
         view.Content = content;
         var bar = AddBox(panel, "Bar", 296, 16, 8, 654, Color.Parse("#0E131DFF")).Object.Add<UiScrollBar>();
@@ -147,7 +152,8 @@ internal static class InterfaceScene
     private static SceneObject AddPanel(SceneObject root, string name, float x, float y, float width, float height)
     {
         var panel = AddBox(root, name, x, y, width, height, Panel);
-        var line = AddBox(panel.Object, "Line", 0, 0, width, height, TestScenes.Gold, frame ??= new Sprite(Draw(24, 8, 1)) { Border = new Vector4(9) });
+        frame ??= new Sprite(Draw(24, 8, 1)) { Border = new Vector4(9) };
+        var line = AddBox(panel.Object, "Line", 0, 0, width, height, TestScenes.Gold, frame);
         (line.Mode, line.FillsMiddle, line.TakesTouches) = (ImageMode.Sliced, false, false);
         return panel.Object;
     }
@@ -163,11 +169,13 @@ internal static class InterfaceScene
         SceneObject parent, string name, float x, float y, float width, float height, Color color, Sprite? sprite = null)
     {
         var image = Place(parent, name, x, y, width, height).Add<UiImage>();
-        (image.Color, image.Sprite, image.Mode) = (color, sprite ?? Rounded(), sprite is null ? ImageMode.Sliced : ImageMode.Simple);
+        (image.Color, image.Sprite) = (color, sprite ?? Rounded());
+        image.Mode = sprite is null ? ImageMode.Sliced : ImageMode.Simple;
         return image;
     }
 
-    private static UiText AddText(SceneObject parent, string name, string content, float x, float y, float width, float height, int size)
+    private static UiText AddText(
+        SceneObject parent, string name, string content, float x, float y, float width, float height, int size)
     {
         var text = Place(parent, name, x, y, width, height).Add<UiText>();
         (text.Text, text.FontSize, text.Color, text.TakesTouches) = (content, size, Text, false);

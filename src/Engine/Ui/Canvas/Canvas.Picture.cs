@@ -17,9 +17,13 @@ public sealed partial class Canvas
     private bool pictureIsStale;
     private int picture;
 
+    /// <summary>Rises with every frame in which some canvas changed.</summary>
+    internal static int Changes { get; private set; }
+
     /// <summary>Brings the pictures of all canvases up to date. Those without a change are not even looked at.</summary>
     internal static void DrawAll()
     {
+        if (Waiting.Count > 0) Changes++;
         // All meshes come before all pictures: a new letter can move the others, which changes texts on canvases already seen.
         for (var i = 0; i < Waiting.Count; i++) Waiting[i].Prepare();
         UiRectMask.ForgetAreas();
@@ -72,7 +76,8 @@ public sealed partial class Canvas
             graphic.IsChanged = false;
             if (now.VertexCount == 0) continue;
             writer.Vertices.AsSpan(0, now.VertexCount).CopyTo(Drawing.Vertices.AsSpan(before.FirstVertex));
-            for (var i = 0; i < now.IndexCount; i++) Drawing.Indices[before.FirstIndex + i] = writer.Indices[i] + before.FirstVertex;
+            for (var i = 0; i < now.IndexCount; i++)
+                Drawing.Indices[before.FirstIndex + i] = writer.Indices[i] + before.FirstVertex;
             Drawing.Version++;
         }
         return true;
@@ -93,7 +98,9 @@ public sealed partial class Canvas
                 continue;
             }
             var isSame = graphic.DrawnIn == former && !graphic.IsChanged;
-            graphic.Drawn = isSame ? writer.Copy(Drawing.Vertices, Drawing.Indices, graphic.Drawn) : writer.Add(graphic, isPixelPerfect);
+            graphic.Drawn = isSame
+                ? writer.Copy(Drawing.Vertices, Drawing.Indices, graphic.Drawn)
+                : writer.Add(graphic, isPixelPerfect);
             graphic.DrawnIn = picture;
             AddBatch(entry, graphic.Drawn);
         }

@@ -63,7 +63,8 @@ public sealed partial class Canvas
         (entries, formerEntries) = (formerEntries, entries);
         entries.Clear();
         var structure = ++lastStructure;
-        if (IsRunning && DrawsItself) Collect(Object, structure, new CanvasSurroundings { Alpha = 1, GroupTakesTouches = true }, 0);
+        var around = new CanvasSurroundings { Alpha = 1, GroupTakesTouches = true };
+        if (IsRunning && DrawsItself) Collect(Object, structure, around, 0);
         foreach (ref var former in CollectionsMarshal.AsSpan(formerEntries))
             if (former.Graphic.Host == this && former.Graphic.AdmittedTo != structure) former.Graphic.LeaveHost();
         formerEntries.Clear();

@@ -19,7 +19,8 @@ public sealed partial class Canvas
         for (var i = all.Length - 1; i >= 0; i--)
         {
             var graphic = all[i].Graphic;
-            if (!graphic.TakesTouches || !graphic.Around.TakesTouches || all[i].Step == MaskStep.Close || !graphic.IsRunning) continue;
+            if (all[i].Step == MaskStep.Close || !graphic.IsRunning) continue;
+            if (!graphic.TakesTouches || !graphic.Around.TakesTouches) continue;
             var rect = graphic.Rect;
             // Most elements lie elsewhere, which their upright bounds tell without turning a matrix round.
             if (isStraight && !new UiPlacement(graphic.Object.ToWorld).Cover(rect.Min, rect.Max).Holds(point)) continue;

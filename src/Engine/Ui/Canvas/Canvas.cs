@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Shows the interface elements below its object. The outermost canvas belongs to one camera, which alone draws it and carries its
-/// touches. A canvas inside another one is drawn with it, in the hierarchy's order, unless it has a sorting order of its own.
+/// Shows the interface elements below its object. The outermost canvas belongs to one camera, which alone draws it and carries
+/// its touches. A canvas inside another one is drawn with it, in the hierarchy's order, unless it has a sorting order of its
+/// own.
 /// </summary>
 public sealed partial class Canvas : Drawable
 {
@@ -33,7 +34,9 @@ public sealed partial class Canvas : Drawable
         }
     }
 
-    /// <summary>Whether the sorting order of a canvas inside another one counts. It then also lies outside the masks above.</summary>
+    /// <summary>
+    /// Whether the sorting order of a canvas inside another one counts. It then also lies outside the masks above.
+    /// </summary>
     [Stored]
     public bool HasOwnOrder
     {
@@ -59,7 +62,9 @@ public sealed partial class Canvas : Drawable
         }
     }
 
-    /// <summary>Keeps the outermost canvas as large as the screen, with its lower left corner at the world's origin, and its camera on it.</summary>
+    /// <summary>
+    /// Keeps the outermost canvas as large as the screen, with its lower left corner at the world's origin, and its camera on it.
+    /// </summary>
     [Stored] public bool FitsScreen { get; set; } = true;
 
     /// <summary>The outermost canvas around this one, or itself.</summary>

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Puts elements into a canvas's picture: into the world, tinted, and cut off at the edge of their rectangle mask.</summary>
+/// <summary>
+/// Puts elements into a canvas's picture: into the world, tinted, and cut off at the edge of their rectangle mask.
+/// </summary>
 internal sealed class CanvasWriter
 {
     private const uint White = 0xFFFFFFFF;
@@ -215,7 +217,8 @@ internal sealed class CanvasWriter
 
     private void Reserve(int vertices, int indices)
     {
-        if (VertexCount + vertices > Vertices.Length) Array.Resize(ref Vertices, Math.Max(Vertices.Length * 2, VertexCount + vertices));
-        if (IndexCount + indices > Indices.Length) Array.Resize(ref Indices, Math.Max(Indices.Length * 2, IndexCount + indices));
+        var (vertexEnd, indexEnd) = (VertexCount + vertices, IndexCount + indices);
+        if (vertexEnd > Vertices.Length) Array.Resize(ref Vertices, Math.Max(Vertices.Length * 2, vertexEnd));
+        if (indexEnd > Indices.Length) Array.Resize(ref Indices, Math.Max(Indices.Length * 2, indexEnd));
     }
 }

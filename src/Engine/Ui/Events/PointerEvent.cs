@@ -50,4 +50,6 @@ public sealed class PointerEvent : UiEvent
     internal SceneObject? ClickTarget { get; set; }
 
     internal bool IsDown { get; set; }
+
+    internal int SeenChanges { get; set; } = -1;
 }

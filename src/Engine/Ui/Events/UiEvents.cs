@@ -11,6 +11,7 @@ public static partial class UiEvents
     private static readonly UiEvent Plain = new();
     private static readonly MoveEvent Arrow = new();
     private static SceneObject? selected;
+    private static bool isSelectedByTouch;
 
     /// <summary>How far a press must move before it drags.</summary>
     public static float DragThreshold { get; set; } = 10;
@@ -21,6 +22,7 @@ public static partial class UiEvents
         get => selected.IfExists();
         set
         {
+            isSelectedByTouch = false;
             if (selected == value) return;
             var former = selected;
             selected = value;
@@ -57,7 +59,7 @@ public static partial class UiEvents
     internal static void Reset()
     {
         Pointers.Clear();
-        selected = null;
+        (selected, isSelectedByTouch) = (null, false);
     }
 
     private static PointerEvent PointerOf(int id)
@@ -73,8 +75,11 @@ public static partial class UiEvents
     {
         pointer.Delta = float.IsNaN(pointer.Position.X) ? Vector2.Zero : position - pointer.Position;
         pointer.Position = position;
-        var hit = FirstHit(position);
-        MoveOver(pointer, hit?.Object);
+        // What lies below a resting pointer stays the same until some canvas changes.
+        var isResting = isDown == pointer.IsDown && pointer.Delta == Vector2.Zero && pointer.SeenChanges == Canvas.Changes;
+        var hit = isResting ? null : FirstHit(position);
+        if (!isResting) MoveOver(pointer, hit?.Object);
+        pointer.SeenChanges = Canvas.Changes;
         if (isDown && !pointer.IsDown) Press(pointer, hit);
         else if (isDown && pointer.Delta != Vector2.Zero) Drag(pointer);
         else if (!isDown && pointer.IsDown) Release(pointer);
@@ -104,6 +109,7 @@ public static partial class UiEvents
         pointer.Dragged = HandlerOf<IDrag>(pointer.Under);
         var selectable = HandlerOf<ISelect>(pointer.Under);
         if (selectable != Selected) Selected = selectable;
+        isSelectedByTouch = true;
         pointer.Pressed = HandlerOf<IPointerDown>(pointer.Under) ?? pointer.ClickTarget;
         Send<IPointerDown, PointerEvent>(pointer.Pressed, pointer, static (c, e) => c.OnPointerDown(e));
         Send<IPrepareDrag, PointerEvent>(pointer.Dragged, pointer, static (c, e) => c.OnPrepareDrag(e));
@@ -148,7 +154,10 @@ public static partial class UiEvents
         {
             switch (key)
             {
-                case Key.Enter or Key.NumPadEnter: Send<ISubmit, UiEvent>(Selected, Plain, static (c, e) => c.OnSubmit(e)); break;
+                // Enter must not press again what a finger pressed some time ago.
+                case Key.Enter or Key.NumPadEnter when !isSelectedByTouch:
+                    Send<ISubmit, UiEvent>(Selected, Plain, static (c, e) => c.OnSubmit(e));
+                    break;
                 case Key.Escape: Send<ICancel, UiEvent>(Selected, Plain, static (c, e) => c.OnCancel(e)); break;
                 case Key.Left: SendMove(-Vector2.UnitX); break;
                 case Key.Right: SendMove(Vector2.UnitX); break;

@@ -1,7 +1,7 @@
 namespace Engine;
 
-// What components implement to take part in interface events. Of those that lie above one another in the hierarchy, the one nearest
-// to the touched element takes presses, clicks, drags, drops and the wheel; entering and leaving reach all of them.
+// What components implement to take part in interface events. Of those that lie above one another in the hierarchy, the one
+// nearest to the touched element takes presses, clicks, drags, drops and the wheel; entering and leaving reach all of them.
 
 public interface IPointerEnter
 {

@@ -68,7 +68,8 @@ internal readonly struct ImageShape(Vector2 min, Vector2 max, Sprite? sprite, ui
             for (var column = 0; column < 3; column++)
             {
                 if (row == 1 && column == 1 && !withMiddle) continue;
-                var (from, to) = (new Vector2(places[column].X, places[row].Y), new Vector2(places[column + 1].X, places[row + 1].Y));
+                var from = new Vector2(places[column].X, places[row].Y);
+                var to = new Vector2(places[column + 1].X, places[row + 1].Y);
                 if (to.X > from.X && to.Y > from.Y)
                     mesh.AddQuad(from, to, new Vector4(cuts[column].X, cuts[row].Y, cuts[column + 1].X, cuts[row + 1].Y), color);
             }
@@ -77,7 +78,8 @@ internal readonly struct ImageShape(Vector2 min, Vector2 max, Sprite? sprite, ui
 
     public void AddTiles(UiMesh mesh)
     {
-        if (sprite is null || sprite.Size.X < 1 || sprite.Size.Y < 1 || Size.X * Size.Y / (sprite.Size.X * sprite.Size.Y) > MostTiles)
+        if (sprite is null || sprite.Size.X < 1 || sprite.Size.Y < 1
+            || Size.X * Size.Y / (sprite.Size.X * sprite.Size.Y) > MostTiles)
         {
             AddWhole(mesh);
             return;
@@ -89,7 +91,8 @@ internal readonly struct ImageShape(Vector2 min, Vector2 max, Sprite? sprite, ui
                 var part = Vector2.Min(sprite.Size, Size - new Vector2(x, y));
                 var share = part / sprite.Size;
                 var from = min + new Vector2(x, y);
-                mesh.AddQuad(from, from + part, uv with { Z = float.Lerp(uv.X, uv.Z, share.X), W = float.Lerp(uv.Y, uv.W, share.Y) }, color);
+                var cut = uv with { Z = float.Lerp(uv.X, uv.Z, share.X), W = float.Lerp(uv.Y, uv.W, share.Y) };
+                mesh.AddQuad(from, from + part, cut, color);
             }
         }
     }
@@ -115,8 +118,12 @@ internal readonly struct ImageShape(Vector2 min, Vector2 max, Sprite? sprite, ui
         return corner;
     }
 
-    private void AddPart(UiMesh mesh, Vector2 from, Vector2 to) => mesh.AddQuad(min + Size * from, min + Size * to, new Vector4(
-        float.Lerp(uv.X, uv.Z, from.X), float.Lerp(uv.Y, uv.W, from.Y), float.Lerp(uv.X, uv.Z, to.X), float.Lerp(uv.Y, uv.W, to.Y)), color);
+    private void AddPart(UiMesh mesh, Vector2 from, Vector2 to)
+    {
+        var (left, bottom) = (float.Lerp(uv.X, uv.Z, from.X), float.Lerp(uv.Y, uv.W, from.Y));
+        var (right, top) = (float.Lerp(uv.X, uv.Z, to.X), float.Lerp(uv.Y, uv.W, to.Y));
+        mesh.AddQuad(min + Size * from, min + Size * to, new Vector4(left, bottom, right, top), color);
+    }
 
     /// <summary>Borders that together are wider than the rectangle shrink with it.</summary>
     private Vector4 FittingBorder()

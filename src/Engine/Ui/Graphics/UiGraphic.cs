@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Something that a canvas shows: derive from it, fill the mesh, and call <see cref="Redraw"/> when the mesh would come out otherwise.
-/// Moving it costs neither.
+/// Something that a canvas shows: derive from it, fill the mesh, and call <see cref="Redraw"/> when the mesh would come out
+/// otherwise. Moving it costs neither.
 /// </summary>
 public abstract partial class UiGraphic : Component
 {

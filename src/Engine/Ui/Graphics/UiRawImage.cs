@@ -20,7 +20,9 @@ public partial class UiRawImage : UiGraphic
         }
     }
 
-    /// <summary>Lower left corner and size of what it shows, in shares of the texture; one that repeats can be moved through.</summary>
+    /// <summary>
+    /// Lower left corner and size of what it shows, in shares of the texture; one that repeats can be moved through.
+    /// </summary>
     [Stored]
     public Vector4 Window
     {

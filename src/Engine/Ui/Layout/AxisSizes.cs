@@ -7,6 +7,9 @@ public readonly record struct AxisSizes(float Least = -1, float Preferred = -1, 
     public AxisSizes Or(AxisSizes other) => new(
         Least < 0 ? other.Least : Least, Preferred < 0 ? other.Preferred : Preferred, Flexible < 0 ? other.Flexible : Flexible);
 
+    public AxisSizes Plus(AxisSizes other) =>
+        new(Least + other.Least, Preferred + other.Preferred, Flexible + other.Flexible);
+
     public AxisSizes Max(AxisSizes other) => new(
         Math.Max(Least, other.Least), Math.Max(Preferred, other.Preferred), Math.Max(Flexible, other.Flexible));
 

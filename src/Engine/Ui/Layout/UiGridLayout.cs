@@ -61,7 +61,7 @@ public sealed partial class UiGridLayout : UiLayoutGroup
         CollectItems();
         var (columns, rows) = Shape();
         // Without a limit any number of columns will do, and the square is as good as any.
-        var most = limit != GridLimit.None || axis == 1 ? axis == 0 ? columns : rows : (int)MathF.Ceiling(MathF.Sqrt(Items.Count));
+        var most = axis == 1 ? rows : limit != GridLimit.None ? columns : (int)MathF.Ceiling(MathF.Sqrt(Items.Count));
         var least = limit == GridLimit.None && axis == 0 ? Math.Min(1, Items.Count) : most;
         return new AxisSizes(Length(least), Length(most), 0);
 

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Lets layout groups and fitters work on what changed, once a frame or when asked. It begins at the topmost group that the change
-/// can concern.
+/// Lets layout groups and fitters work on what changed, once a frame or when asked. It begins at the topmost group that the
+/// change can concern.
 /// </summary>
 public static class UiLayout
 {
@@ -106,7 +106,8 @@ public static class UiLayout
         var isThere = false;
         for (var i = 0; i < at.Components.Length; i++)
         {
-            if (at.Components[i] is not IArranger arranger || arranger.PlacesChildren != groups || !at.Components[i].IsRunning) continue;
+            if (at.Components[i] is not IArranger arranger || !at.Components[i].IsRunning) continue;
+            if (arranger.PlacesChildren != groups) continue;
             isThere = true;
             try
             {

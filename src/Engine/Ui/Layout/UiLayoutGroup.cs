@@ -57,8 +57,8 @@ public abstract partial class UiLayoutGroup : Component, IArranger, ISized
         Items.Clear();
         foreach (var child in Object.Children)
         {
-            if (!child.ActiveInScene || child.Rect is not { } rect || child.Get<UiLayoutElement>() is { IsRunning: true, IgnoresLayout: true })
-                continue;
+            if (!child.ActiveInScene || child.Rect is not { } rect) continue;
+            if (child.Get<UiLayoutElement>() is { IsRunning: true, IgnoresLayout: true }) continue;
             rect.ArrangedBy = this;
             Items.Add(rect);
         }

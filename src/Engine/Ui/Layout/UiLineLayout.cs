@@ -52,17 +52,14 @@ public abstract partial class UiLineLayout : UiLayoutGroup
     public override AxisSizes SizesAlong(int axis)
     {
         CollectItems();
-        var (least, preferred, flexible) = (0f, 0f, 0f);
+        var all = new AxisSizes(0, 0, 0);
         foreach (var item in Items)
         {
             var sizes = WishesOf(item, axis);
-            if (axis == LineAxis)
-                (least, preferred, flexible) = (least + sizes.Least, preferred + sizes.Preferred, flexible + sizes.Flexible);
-            else
-                (least, preferred, flexible) = (Math.Max(least, sizes.Least), Math.Max(preferred, sizes.Preferred), Math.Max(flexible, sizes.Flexible));
+            all = axis == LineAxis ? all.Plus(sizes) : all.Max(sizes);
         }
         var around = PaddingAlong(axis) + (axis == LineAxis ? spacing * Math.Max(Items.Count - 1, 0) : 0);
-        return new AxisSizes(least + around, preferred + around, flexible);
+        return new AxisSizes(all.Least + around, all.Preferred + around, all.Flexible);
     }
 
     public override void Arrange(int axis)
@@ -77,19 +74,18 @@ public abstract partial class UiLineLayout : UiLayoutGroup
 
     private AxisSizes WishesOf(UiRect item, int axis)
     {
-        var sizes = Sets(axis) ? UiLayout.SizesOf(item.Object, axis).Filled() : new AxisSizes(item.Size[axis], item.Size[axis], 0);
+        var sizes = Sets(axis)
+            ? UiLayout.SizesOf(item.Object, axis).Filled()
+            : new AxisSizes(item.Size[axis], item.Size[axis], 0);
         var stretches = axis == 0 ? stretchesWidths : stretchesHeights;
         return stretches ? sizes with { Flexible = Math.Max(sizes.Flexible, 1) } : sizes;
     }
 
     private void ArrangeInLine(int axis, float room)
     {
-        var (least, preferred, flexible) = (0f, 0f, 0f);
-        foreach (var item in Items)
-        {
-            var sizes = WishesOf(item, axis);
-            (least, preferred, flexible) = (least + sizes.Least, preferred + sizes.Preferred, flexible + sizes.Flexible);
-        }
+        var all = new AxisSizes(0, 0, 0);
+        foreach (var item in Items) all = all.Plus(WishesOf(item, axis));
+        var (least, preferred, flexible) = all;
         room -= spacing * Math.Max(Items.Count - 1, 0);
         var growth = preferred > least ? Math.Clamp((room - least) / (preferred - least), 0, 1) : 1;
         var surplus = Math.Max(room - preferred, 0);
@@ -98,7 +94,8 @@ public abstract partial class UiLineLayout : UiLayoutGroup
         foreach (var item in Items)
         {
             var sizes = WishesOf(item, axis);
-            var slot = float.Lerp(sizes.Least, sizes.Preferred, growth) + (flexible > 0 ? surplus * sizes.Flexible / flexible : 0);
+            var slot = float.Lerp(sizes.Least, sizes.Preferred, growth);
+            if (flexible > 0) slot += surplus * sizes.Flexible / flexible;
             var length = Sets(axis) ? slot : item.Size[axis];
             item.Place(axis, at + (slot - length) * ChildAlignment.FreeBefore()[axis], length);
             at += slot + spacing;
@@ -110,7 +107,8 @@ public abstract partial class UiLineLayout : UiLayoutGroup
         foreach (var item in Items)
         {
             var sizes = WishesOf(item, axis);
-            var length = !Sets(axis) ? item.Size[axis] : sizes.Flexible > 0 ? Math.Max(room, sizes.Least) : Math.Clamp(room, sizes.Least, sizes.Preferred);
+            var most = sizes.Flexible > 0 ? Math.Max(room, sizes.Least) : sizes.Preferred;
+            var length = Sets(axis) ? Math.Clamp(room, sizes.Least, most) : item.Size[axis];
             item.Place(axis, PaddingBefore(axis) + (room - length) * ChildAlignment.FreeBefore()[axis], length);
         }
     }

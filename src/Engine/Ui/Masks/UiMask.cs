@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows what lies below it only where the element on its own object is opaque. Touches count in its whole rectangle.</summary>
+/// <summary>
+/// Shows what lies below it only where the element on its own object is opaque. Touches count in its whole rectangle.
+/// </summary>
 public sealed partial class UiMask : Component, ITouchFilter
 {
     private bool showsGraphic = true;

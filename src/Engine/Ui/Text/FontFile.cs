@@ -2,7 +2,9 @@ using System.Buffers.Binary;
 
 namespace Engine;
 
-/// <summary>Reads what the layout needs of a TrueType or OpenType file: which characters it has, their advances and the line's height.</summary>
+/// <summary>
+/// Reads what the layout needs of a TrueType or OpenType file: which characters it has, their advances and the line's height.
+/// </summary>
 internal sealed class FontFile
 {
     private const uint CollectionTag = 0x74746366;
@@ -58,7 +60,9 @@ internal sealed class FontFile
         }
     }
 
-    /// <summary>Faces of a collection share one file and name their tables from its start, so moving the first directory there is enough.</summary>
+    /// <summary>
+    /// Faces of a collection share one file and name their tables from its start, so moving the first directory there is enough.
+    /// </summary>
     private static byte[] OnlyFirstFace(byte[] file)
     {
         if (BinaryPrimitives.ReadUInt32BigEndian(file) != CollectionTag) return file;

@@ -3,7 +3,10 @@ using Raylib_cs;
 
 namespace Engine;
 
-/// <summary>Where a drawn letter lies in the atlas, in pixels; the offset leads from the pen at the line's top to the picture's upper left.</summary>
+/// <summary>
+/// Where a drawn letter lies in the atlas, in pixels; the offset leads from the pen at the line's top to the picture's upper
+/// left.
+/// </summary>
 internal readonly record struct Glyph(short X, short Y, short Width, short Height, short OffsetX, short OffsetY)
 {
     public bool IsEmpty => Width == 0;
@@ -11,7 +14,8 @@ internal readonly record struct Glyph(short X, short Y, short Width, short Heigh
 
 /// <summary>
 /// One texture with every letter drawn so far, for all fonts: shapes in its first channel, their outlines in the second.
-/// Letters are drawn when first asked for. When it is full it starts again, larger if it can, and all texts fetch their letters anew.
+/// Letters are drawn when first asked for. When it is full it starts again, larger if it can, and all texts fetch their letters
+/// anew.
 /// </summary>
 internal static class GlyphAtlas
 {

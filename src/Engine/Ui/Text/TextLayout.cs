@@ -68,7 +68,8 @@ public sealed class TextLayout
     public Vector2 LineOffset(int line)
     {
         var at = lines[line];
-        return BlockOffset + new Vector2(MathF.Round((settings.Room.X - WidthWithoutEndBlanks(at)) * settings.Alignment.FreeBefore().X), -at.Top);
+        var free = settings.Room.X - WidthWithoutEndBlanks(at);
+        return BlockOffset + new Vector2(MathF.Round(free * settings.Alignment.FreeBefore().X), -at.Top);
     }
 
     /// <summary>Adds four corners for every character, with the room's upper left corner at the origin.</summary>
@@ -84,7 +85,8 @@ public sealed class TextLayout
 
     private static bool CanBreakBetween(char before, char after) =>
         IsBlank(before)
-        || ((IsIdeograph(before) || IsIdeograph(after) || char.IsSurrogate(after)) && !NeverFirst.Contains(after) && !NeverLast.Contains(before));
+        || ((IsIdeograph(before) || IsIdeograph(after) || char.IsSurrogate(after))
+            && !NeverFirst.Contains(after) && !NeverLast.Contains(before));
 
     private void ChooseSize(int smallest, int largest)
     {
@@ -123,9 +125,10 @@ public sealed class TextLayout
                 continue;
             }
             var pair = char.IsHighSurrogate(text[i]) && i + 1 < Count && char.IsLowSurrogate(text[i + 1]);
+            var character = pair ? char.ConvertToUtf32(text[i], text[i + 1]) : text[i];
             characters[i] = new TextCharacter
             {
-                Advance = settings.Font.Advance(pair ? char.ConvertToUtf32(text[i], text[i + 1]) : text[i], tags.Size, tags.Style),
+                Advance = settings.Font.Advance(character, tags.Size, tags.Style),
                 Size = tags.Size,
                 Color = tags.Rgba,
                 Style = tags.Style,
@@ -193,7 +196,8 @@ public sealed class TextLayout
     {
         if (line.End >= text.Length || (line.End > line.First && text[line.End - 1] == '\n')) return line.Width;
         var width = line.Width;
-        for (var i = line.End - 1; i >= line.First && (characters[i].IsTag || IsBlank(text[i])); i--) width -= characters[i].Advance;
+        for (var i = line.End - 1; i >= line.First && (characters[i].IsTag || IsBlank(text[i])); i--)
+            width -= characters[i].Advance;
         return width;
     }
 
@@ -227,7 +231,8 @@ public sealed class TextLayout
         var upperLeft = pen + new Vector2(glyph.OffsetX, -glyph.OffsetY) / scale - new Vector2(0, drop);
         var size = new Vector2(glyph.Width, glyph.Height) / scale;
         var atlas = (float)GlyphAtlas.Texture.Width;
-        var uv = new Vector4(glyph.X / atlas, 1 - (glyph.Y + glyph.Height) / atlas, (glyph.X + glyph.Width) / atlas, 1 - glyph.Y / atlas);
+        var (right, bottom) = (glyph.X + glyph.Width, glyph.Y + glyph.Height);
+        var uv = new Vector4(glyph.X / atlas, 1 - bottom / atlas, right / atlas, 1 - glyph.Y / atlas);
         var rim = outline is { } o ? (o with { A = o.A * (at.Color >> 24) / 255f }).ToBytes() : 0;
         Fill(quad, upperLeft - new Vector2(0, size.Y), upperLeft + new Vector2(size.X, 0), uv, at.Color, rim);
         if (at.Style >= FontStyle.Italic) Slant(quad, pen.Y - drop - font.Ascent(at.Size));

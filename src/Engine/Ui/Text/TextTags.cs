@@ -3,7 +3,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The tags that texts may hold: color, size, b, i and quad, which keeps room for a picture. Anything else is plain text.</summary>
+/// <summary>
+/// The tags that texts may hold: color, size, b, i and quad, which keeps room for a picture. Anything else is plain text.
+/// </summary>
 internal struct TextTags(TextSettings settings)
 {
     private static readonly Dictionary<string, Color>.AlternateLookup<ReadOnlySpan<char>> Colors = new Dictionary<string, Color>(
@@ -78,7 +80,9 @@ internal struct TextTags(TextSettings settings)
 
     public readonly FontStyle Style => (FontStyle)((bold > 0 ? 1 : 0) + (slanted > 0 ? 2 : 0));
 
-    /// <summary>Obeys the tag that begins here and returns its length; 0 when there is none. A picture's room comes back as its size.</summary>
+    /// <summary>
+    /// Obeys the tag that begins here and returns its length; 0 when there is none. A picture's room comes back as its size.
+    /// </summary>
     public int Read(ReadOnlySpan<char> text, out Vector2 picture)
     {
         picture = default;
@@ -94,7 +98,8 @@ internal struct TextTags(TextSettings settings)
         picture = default;
         if (tag is "b") bold++;
         else if (tag is "i") slanted++;
-        else if (tag.StartsWith("color=") && TryColor(tag[6..].Trim('"'), out var color)) colors.Open((color with { A = color.A * alpha }).ToBytes());
+        else if (tag.StartsWith("color=") && TryColor(tag[6..].Trim('"'), out var color))
+            colors.Open((color with { A = color.A * alpha }).ToBytes());
         else if (tag.StartsWith("size=") && int.TryParse(tag[5..], NumberStyles.None, CultureInfo.InvariantCulture, out var size))
             sizes.Open(Math.Clamp(size, 1, 300));
         else if (tag.StartsWith("quad ")) picture = PictureSize(tag);

@@ -120,7 +120,8 @@ public partial class UiText : UiGraphic, ISized
         get
         {
             var width = wraps ? Rect.Width : 0;
-            if (preferredHeight.X != width) preferredHeight = new Vector2(width, Measure(Settings with { CutsOff = false, LargestFit = 0 }).Y);
+            if (preferredHeight.X != width)
+                preferredHeight = new Vector2(width, Measure(Settings with { CutsOff = false, LargestFit = 0 }).Y);
             return preferredHeight.Y;
         }
     }
@@ -162,7 +163,8 @@ public partial class UiText : UiGraphic, ISized
     protected override void FillMesh(UiMesh mesh)
     {
         Layout.LayOut(DrawnText, Settings);
-        Layout.AddTo(mesh, new Vector2(Rect.Min.X, Rect.Max.Y), Get<UiOutline>() is { IsRunning: true } outline ? outline.Color : null);
+        Color? outline = Get<UiOutline>() is { IsRunning: true } rim ? rim.Color : null;
+        Layout.AddTo(mesh, new Vector2(Rect.Min.X, Rect.Max.Y), outline);
     }
 
     protected override void OnEnable()

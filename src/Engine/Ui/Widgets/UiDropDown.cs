@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Shows the chosen option and opens a list of all. The list is a copy of a hidden template, which holds one toggle to be copied for
-/// each option; it lies over everything else, and a touch beside it closes it.
+/// Shows the chosen option and opens a list of all. The list is a copy of a hidden template, which holds one toggle to be copied
+/// for each option; it lies over everything else, and a touch beside it closes it.
 /// </summary>
 public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICancel
 {
@@ -156,7 +156,8 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
         if (content == window) window.Height = height * Options.Count;
         else content.Height = height * Options.Count;
         window.Height = Math.Min(window.Height, height * Options.Count + Math.Max(frame, 0));
+        if (content == window) return;
         var hidden = Math.Max(content.Height - (content.Object.Parent?.Rect?.Height ?? 0), 0);
-        if (content != window) content.AnchoredPosition = content.AnchoredPosition with { Y = Math.Clamp(value * height, 0, hidden) };
+        content.AnchoredPosition = content.AnchoredPosition with { Y = Math.Clamp(value * height, 0, hidden) };
     }
 }

@@ -20,7 +20,8 @@ public sealed partial class UiInputField
             place++;
         }
         // Half of a pair that the limit cut in two would show as rubbish.
-        if (place > 0 && char.IsHighSurrogate(result[place - 1]) && (place == result.Length || !char.IsLowSurrogate(result[place])))
+        var isHalf = place > 0 && char.IsHighSurrogate(result[place - 1]);
+        if (isHalf && (place == result.Length || !char.IsLowSurrogate(result[place])))
             result = result.Remove(--place, 1);
         Replace(before, result, place);
     }
@@ -118,12 +119,14 @@ public sealed partial class UiInputField
 
     private char Filter(string written, int place, char c)
     {
+        var isSign = c == '-' && place == 0 && !written.Contains('-');
         var isAccepted = Accepts switch
         {
-            InputKind.WholeNumber => char.IsAsciiDigit(c) || (c == '-' && place == 0 && !written.Contains('-')),
-            InputKind.Number => char.IsAsciiDigit(c) || (c == '-' && place == 0 && !written.Contains('-')) || (c == '.' && !written.Contains('.')),
+            InputKind.WholeNumber => char.IsAsciiDigit(c) || isSign,
+            InputKind.Number => char.IsAsciiDigit(c) || isSign || (c == '.' && !written.Contains('.')),
             InputKind.LettersAndDigits => char.IsAsciiLetterOrDigit(c),
-            InputKind.EmailAddress => char.IsAsciiLetterOrDigit(c) || (c == '@' ? !written.Contains('@') : "!#$%&'*+-/=?^_`{|}~.".Contains(c)),
+            InputKind.EmailAddress when c == '@' => !written.Contains('@'),
+            InputKind.EmailAddress => char.IsAsciiLetterOrDigit(c) || "!#$%&'*+-/=?^_`{|}~.".Contains(c),
             InputKind.Pin => char.IsAsciiDigit(c),
             InputKind.Name => char.IsLetter(c) || (c is ' ' or '\'' && place > 0 && written[place - 1] is not (' ' or '\'')),
             _ => true,

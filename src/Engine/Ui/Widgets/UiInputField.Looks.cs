@@ -49,12 +49,15 @@ public sealed partial class UiInputField
         var rect = Label!.Rect;
         labelHome ??= rect.AnchoredPosition.X;
         var (room, start, place) = (rect.Width - CaretWidth, layout.LineOffset(0).X, PlaceOf(caret).X);
-        var scroll = IsEditing ? Math.Clamp(labelHome.Value - rect.AnchoredPosition.X, place - room, Math.Max(place, place - room)) : 0;
+        var scroll = labelHome.Value - rect.AnchoredPosition.X;
+        scroll = IsEditing ? Math.Clamp(scroll, place - room, Math.Max(place, place - room)) : 0;
         scroll = Math.Clamp(scroll, Math.Min(start, 0), Math.Max(start + layout.Size.X - room, 0));
         rect.AnchoredPosition = rect.AnchoredPosition with { X = labelHome.Value - scroll };
     }
 
-    /// <summary>Where the caret stands before a character: from the label's upper left corner, y upwards, at the line's top.</summary>
+    /// <summary>
+    /// Where the caret stands before a character: from the label's upper left corner, y upwards, at the line's top.
+    /// </summary>
     internal Vector2 PlaceOf(int index)
     {
         var line = LineOf(index);

@@ -58,7 +58,9 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
         set => SetText(value ?? "", tells: true);
     }
 
-    /// <summary>Asked for every typed character: the text so far, the place and the character; what it returns is written, '\0' is not.</summary>
+    /// <summary>
+    /// Asked for every typed character: the text so far, the place and the character; what it returns is written, '\0' is not.
+    /// </summary>
     public Func<string, int, char, char>? Validate { get; set; }
 
     public Action<string>? Changed { get; set; }

@@ -97,6 +97,9 @@ public partial class UiScrollView
         return step;
     }
 
+    /// <summary>Runs before anybody hears of the move.</summary>
+    private protected virtual void ContentMoved() { }
+
     private bool Tell()
     {
         var position = Position;
@@ -104,6 +107,7 @@ public partial class UiScrollView
         if (position == lastPosition) return false;
         var isFirst = float.IsNaN(lastPosition.X);
         lastPosition = position;
+        ContentMoved();
         if (!isFirst) Listeners.Call(Moved, position);
         return true;
     }
@@ -126,12 +130,15 @@ public partial class UiScrollView
         if (!ScrollsAcross) step.X = 0;
         if (!ScrollsUp) step.Y = 0;
         if (step == Vector2.Zero) return;
-        if (content!.Object.Parent == Window.Object) content.AnchoredPosition += step;
-        else content.Object.Position = Window.Object.PointToWorld(Window.Object.PointFromWorld(content.Object.Position) + new Vector3(step, 0));
+        var (moved, window) = (content!.Object, Window.Object);
+        if (moved.Parent == window) content.AnchoredPosition += step;
+        else moved.Position = window.PointToWorld(window.PointFromWorld(moved.Position) + new Vector3(step, 0));
         Wake();
     }
 
-    /// <summary>The content in the window's space. One smaller than the window counts as large as that, and stays at its pivot's side.</summary>
+    /// <summary>
+    /// The content in the window's space. One smaller than the window counts as large as that, and stays at its pivot's side.
+    /// </summary>
     private UiArea ContentArea()
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -155,7 +162,8 @@ public partial class UiScrollView
         for (var axis = 0; axis < 2; axis++)
         {
             if (!(axis == 0 ? ScrollsAcross : ScrollsUp)) continue;
-            var (gapBefore, gapAfter) = (window.Min[axis] - area.Min[axis] - step[axis], window.Max[axis] - area.Max[axis] - step[axis]);
+            var gapBefore = window.Min[axis] - area.Min[axis] - step[axis];
+            var gapAfter = window.Max[axis] - area.Max[axis] - step[axis];
             if (gapBefore < -0.001f) excess[axis] = gapBefore;
             else if (gapAfter > 0.001f) excess[axis] = gapAfter;
         }

@@ -11,8 +11,8 @@ public enum ScrollLimit
 }
 
 /// <summary>
-/// Moves a content behind a window by dragging, wheel and scroll bars. One that cannot scroll the way it is dragged leaves the drag to
-/// the scroll view around it.
+/// Moves a content behind a window by dragging, wheel and scroll bars. One that cannot scroll the way it is dragged leaves the
+/// drag to the scroll view around it.
 /// </summary>
 public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {

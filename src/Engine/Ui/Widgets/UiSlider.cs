@@ -121,7 +121,8 @@ public sealed partial class UiSlider : UiControl, IDrag, IPrepareDrag, IMove
     private void Follow(PointerEvent e)
     {
         var track = (handle.IfExists() ?? fill.IfExists())?.Object.Parent?.Rect;
-        if (!IsUsable || track is null || track.Size[Axis] <= 0 || track.LocalPoint(e.Position, e.PressCamera) is not { } local) return;
+        if (!IsUsable || track is null || track.Size[Axis] <= 0) return;
+        if (track.LocalPoint(e.Position, e.PressCamera) is not { } local) return;
         var share = Math.Clamp((local - grip - track.Min)[Axis] / track.Size[Axis], 0, 1);
         Share = IsReversed ? 1 - share : share;
     }

@@ -3,7 +3,8 @@ namespace GameData;
 public static class ConfigExtensions
 {
     /// <summary>A map of what the mapper makes of each row; two equal keys are an error.</summary>
-    public static Dictionary<TKey, TValue> ToDict<T, TKey, TValue>(this ConfigSerCsv<T> table, Func<T, KeyValuePair<TKey, TValue>> mapper)
+    public static Dictionary<TKey, TValue> ToDict<T, TKey, TValue>(
+        this ConfigSerCsv<T> table, Func<T, KeyValuePair<TKey, TValue>> mapper)
         where T : ConfigBase, new()
         where TKey : notnull
     {

@@ -19,7 +19,7 @@ public static class ConfigHelper<T> where T : ConfigBase, new()
 
     public static Dictionary<int, T> ToDict(Func<T, int> keyFunc, bool autoRelease) => ToDict<int>(keyFunc, autoRelease);
 
-    /// <summary>The rows by a key of the caller's; the last of equal keys stays. The rows outlive a release of the table.</summary>
+    /// <summary>The rows by a key of the caller's; the last of equal keys stays. They outlive a release of the table.</summary>
     public static Dictionary<TKey, T> ToDict<TKey>(Func<T, TKey> keyFunc, bool autoRelease) where TKey : notnull
     {
         var rows = new Dictionary<TKey, T>(Default.GetCount());

@@ -6,8 +6,8 @@ using GameBase.SingletonExt;
 namespace GameData;
 
 /// <summary>
-/// Imports the configuration bundles, one after another, into the <see cref="ConfigManager"/>. It starts in the frame after it was
-/// added and pauses a frame after every few texts, so that the loading picture keeps moving.
+/// Imports the configuration bundles, one after another, into the <see cref="ConfigManager"/>. It starts in the frame after
+/// it was added and pauses a frame after every few texts, so that the loading picture keeps moving.
 /// </summary>
 public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
 {
@@ -43,10 +43,12 @@ public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
     /// <summary>Set once the import has finished; a set value stops a second one.</summary>
     public bool loadComplete { get; set; }
 
-    /// <summary>Makes the address of a bundle: its path, whether it is fetched by a request, whether the name needs its tag.</summary>
+    /// <summary>Makes a bundle's address of its path, whether a request fetches it, and whether the name lacks its tag.</summary>
     public Func<string, bool, bool, string>? GetAbFullPath { private get; set; }
 
-    public float Progress => loadComplete ? 1 : isResourcesLoad ? configHandleProgress : (float)_downedAbCount / Math.Max(_totalAbCount, 1);
+    public float Progress => loadComplete ? 1
+        : isResourcesLoad ? configHandleProgress
+        : (float)_downedAbCount / Math.Max(_totalAbCount, 1);
 
     public float wwwProgress => _isWWWComplete ? 1 : _www?.Progress ?? 0;
 

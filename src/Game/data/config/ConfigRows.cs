@@ -1,6 +1,6 @@
 namespace GameData;
 
-/// <summary>A finished table: its rows by key, and in the order in which they were kept. It is handed to other threads as one object.</summary>
+/// <summary>A finished table: its rows by key and in order. Other threads get it as one object.</summary>
 internal sealed class ConfigRows<T>(int capacity) where T : ConfigBase
 {
     public Dictionary<string, T> ByKey { get; } = new(capacity);

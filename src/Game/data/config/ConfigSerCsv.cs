@@ -15,7 +15,7 @@ public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : Conf
     private readonly string _fileName;
     private readonly ConfigRows<T> rows;
 
-    /// <summary>Opens the table of that name; a stream that holds something else is an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>Opens the table of that name. A stream that holds another is an <see cref="InvalidDataException"/>.</summary>
     public ConfigSerCsv(string fileName, bool loadCache)
     {
         _fileName = fileName;

@@ -41,10 +41,8 @@ internal static partial class TabTextTable
                 EngineLog.Error($"获取key失败: {name} {line}行");
                 continue;
             }
-            var row = new T
-            {
-                key = keyColumns.Length == 0 ? cells[0] : string.Join(',', keyColumns.Select(column => cells[column])).TrimEnd(','),
-            };
+            var key = string.Join(',', keyColumns.Select(column => cells[column])).TrimEnd(',');
+            var row = new T { key = keyColumns.Length == 0 ? cells[0] : key };
             Fill(row, name, line, names, types, cells);
             if (rows.TryKeep(row) || saidDuplicate) continue;
             saidDuplicate = true;

@@ -14,12 +14,13 @@ internal sealed class ListRecord : StreamRecord
 
     public override void Set(int column, object value) => items = (Array)value;
 
+    /// <summary>The places that count. Everybody who refers to the list gets the same array.</summary>
     public Array ToArray()
     {
-        if ((uint)size > (uint)items.Length) throw new InvalidDataException($"A list of {items.Length} places cannot hold {size}.");
+        if ((uint)size > (uint)items.Length) throw new InvalidDataException($"{size} do not fit into {items.Length} places.");
         if (size == items.Length) return items;
         var counted = Array.CreateInstance(items.GetType().GetElementType()!, size);
         Array.Copy(items, counted, size);
-        return counted;
+        return items = counted;
     }
 }

@@ -4,7 +4,7 @@ namespace GameData;
 /// What the reader must know of a record class: its full name in streams, its columns and how to make one.
 /// Readers make only the kinds they are given.
 /// </summary>
-/// <param name="columns">Pairs like "ID:int", separated by blanks. The types are int, float and text, with "[]" for lists.</param>
+/// <param name="columns">Pairs like "ID:int", parted by blanks. The types are int, float and text, with "[]" for lists.</param>
 public sealed class RecordKind(string className, string columns, Func<StreamRecord> create)
 {
     public string ClassName { get; } = className;

@@ -1,12 +1,17 @@
+using System.Runtime.CompilerServices;
+
 namespace GameData;
 
 /// <summary>The objects of a stream by id. Writers count ids up from 1; others cost more but are read as well.</summary>
-internal sealed class StreamObjects
+internal sealed class StreamObjects(int streamLength)
 {
+    private const int BytesAnObject = 16;
+
     private readonly Dictionary<int, object> sparse = [];
-    private object?[] dense = new object?[1024];
+    private object?[] dense = new object?[streamLength / BytesAnObject + 64];
     private int count;
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(int id, object value)
     {
         // Nothing refers to objects with negative ids: structures and enumerations.
@@ -26,5 +31,6 @@ internal sealed class StreamObjects
     }
 
     /// <summary>Null while it has not come yet.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public object? Find(int id) => (uint)id < (uint)dense.Length && dense[id] is { } found ? found : sparse.GetValueOrDefault(id);
 }

@@ -13,5 +13,5 @@ public abstract class StreamRecord
     public virtual void Set(int column, float value) => throw new InvalidDataException($"Column {column} holds no float.");
 
     /// <summary>Texts and arrays, never null. A stored list arrives as an array; one of arrays as an array of objects.</summary>
-    public virtual void Set(int column, object value) => throw new InvalidDataException($"Column {column} holds no text or list.");
+    public virtual void Set(int column, object value) => throw new InvalidDataException($"Column {column} holds no text.");
 }

@@ -1,6 +1,8 @@
+using System.Runtime.CompilerServices;
+
 namespace Client;
 
-/// <summary>Bytes in memory with one position for reading and writing; it grows as it is written.</summary>
+/// <summary>Bytes in memory with one position, at which they are read or written; it grows as it is written.</summary>
 public sealed class ByteStream
 {
     private const int SmallestGrowth = 256;
@@ -8,21 +10,22 @@ public sealed class ByteStream
     internal byte[] Bytes;
     internal int Position;
 
+    /// <summary>Where the readable bytes end.</summary>
+    private int _end;
+
     public ByteStream() => Bytes = [];
 
-    /// <summary>Reads the given bytes, and overwrites them when written to.</summary>
+    /// <summary>Reads the given bytes.</summary>
     public ByteStream(byte[] bytes)
     {
         Bytes = bytes;
-        Length = bytes.Length;
+        _end = bytes.Length;
     }
 
-    /// <summary>Where the written or readable bytes end.</summary>
-    public int Length { get; internal set; }
+    public int Remaining => _end - Position;
 
-    public int Remaining => Length - Position;
-
-    public ReadOnlySpan<byte> Written => Bytes.AsSpan(0, Length);
+    /// <summary>What has been written since the last <see cref="Clear"/>.</summary>
+    public ReadOnlySpan<byte> Written => Bytes.AsSpan(0, Position);
 
     /// <summary>Turns to a part of a foreign buffer, to read it where it lies.</summary>
     public void Open(byte[] bytes, int start, int count)
@@ -35,41 +38,36 @@ public sealed class ByteStream
         // Mostly it is the buffer of last time, and storing a reference costs more than asking.
         if (Bytes != bytes) Bytes = bytes;
         Position = start;
-        Length = start + count;
+        _end = start + count;
     }
 
-    /// <summary>Forgets the content and keeps the memory.</summary>
+    /// <summary>Forgets what was written and keeps the memory.</summary>
     public void Clear()
     {
         Position = 0;
-        Length = 0;
+        _end = 0;
     }
 
-    public byte[] ToArray() => Written.ToArray();
-
     /// <summary>Room for the next bytes to write; the position moves behind them.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal Span<byte> Take(int count)
     {
         var start = Position;
         var end = start + count;
-        if (end > Bytes.Length) Array.Resize(ref Bytes, Math.Max(end, Math.Max(2 * Bytes.Length, SmallestGrowth)));
+        if (end > Bytes.Length) Grow(end);
         Position = end;
-        if (end > Length) Length = end;
         return Bytes.AsSpan(start, count);
     }
 
-    /// <summary>Takes back the last bytes of what was taken but not written.</summary>
-    internal void GiveBack(int count)
-    {
-        Position -= count;
-        Length = Position;
-    }
-
     /// <summary>The next bytes to read; the position moves behind them.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal ReadOnlySpan<byte> Pass(int count)
     {
         var start = Position;
         Position = start + count;
         return Bytes.AsSpan(start, count);
     }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private void Grow(int size) => Array.Resize(ref Bytes, Math.Max(size, Math.Max(2 * Bytes.Length, SmallestGrowth)));
 }

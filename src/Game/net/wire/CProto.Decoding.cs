@@ -15,79 +15,64 @@ public sealed partial class CProto
     private int _elementCount;
 
     /// <summary>Reads every field of a new object, without a count in front.</summary>
-    public IWireObject DecodeProto(ByteStream stream, MessageClass type) => DecodeProto(stream, type, 0);
-
-    private IWireObject DecodeProto(ByteStream stream, MessageClass type, int depth)
+    public IWireObject DecodeProto(ByteStream stream, MessageClass type)
     {
-        CheckStack(depth);
         var proto = type.Create();
-        var fields = type.Fields;
-        for (var i = 0; i < fields.Length; i += fields[i].Run) Decode(stream, proto, fields[i], fields[i].Run, depth);
+        Decode(stream, proto, type.Steps, 0);
         return proto;
     }
 
-    /// <summary>Reads one field of an object, or a run of number fields.</summary>
-    private void Decode(ByteStream stream, IWireObject owner, MessageField field, int run, int depth)
+    private void Decode(ByteStream stream, object proto, ReadOnlySpan<MessageStep> steps, int depth)
     {
-        if (field.IsArray)
+        CheckStack(depth);
+        foreach (ref readonly var step in steps)
         {
-            DecodeArray(stream, owner, field, depth);
-            return;
-        }
-
-        switch (field.Form)
-        {
-            case FieldForm.Bool:
-                field.In<bool>(owner) = SerializeHelper.ReadInt8(stream) != 0;
-                break;
-            case FieldForm.UInt8:
-                field.In<byte>(owner) = SerializeHelper.ReadInt8(stream);
-                break;
-            case FieldForm.Int16:
-                field.In<short>(owner) = SerializeHelper.ReadInt16(stream);
-                break;
-            case FieldForm.Int32:
-            case FieldForm.Float32:
-                SerializeHelper.ReadInt32(stream, field.Neighbours<int>(owner, run));
-                break;
-            case FieldForm.Int64:
-                SerializeHelper.ReadInt64(stream, field.Neighbours<long>(owner, run));
-                break;
-            case FieldForm.String:
-                field.In<string>(owner) = DecodeText(stream, SerializeHelper.ReadUInt16(stream));
-                break;
-            default:
-                field.In<object?>(owner) = DecodeRecord(stream, field.Record!, depth);
-                break;
+            switch (step.Kind)
+            {
+                case StepKind.Bool:
+                    step.In<bool>(proto) = SerializeHelper.ReadInt8(stream) != 0;
+                    break;
+                case StepKind.UInt8:
+                    step.In<byte>(proto) = SerializeHelper.ReadInt8(stream);
+                    break;
+                case StepKind.Int16:
+                    step.In<short>(proto) = SerializeHelper.ReadInt16(stream);
+                    break;
+                case StepKind.Number32:
+                    ReadNumbers(stream, step.AllIn<int>(proto));
+                    break;
+                case StepKind.Number64:
+                    ReadNumbers(stream, step.AllIn<long>(proto));
+                    break;
+                case StepKind.String:
+                    step.In<string>(proto) = DecodeText(stream, SerializeHelper.ReadUInt16(stream));
+                    break;
+                case StepKind.Record:
+                    step.In<object?>(proto) = DecodeRecord(stream, step.Record!, depth);
+                    break;
+                case StepKind.UInt8Array:
+                    step.In<byte[]>(proto) = DecodeNumbers<byte>(stream);
+                    break;
+                case StepKind.Int32Array:
+                    step.In<int[]>(proto) = DecodeNumbers<int>(stream);
+                    break;
+                case StepKind.Int64Array:
+                    step.In<long[]>(proto) = DecodeNumbers<long>(stream);
+                    break;
+                case StepKind.Float32Array:
+                    step.In<float[]>(proto) = DecodeNumbers<float>(stream);
+                    break;
+                default:
+                    step.In<object?[]>(proto) = DecodeElements(stream, step.Record, depth);
+                    break;
+            }
         }
     }
 
-    private void DecodeArray(ByteStream stream, IWireObject owner, MessageField field, int depth)
+    /// <summary>Texts, or records of a class. The last one is read whole, even past the array's size.</summary>
+    private object?[] DecodeElements(ByteStream stream, MessageClass? record, int depth)
     {
         int size = SerializeHelper.ReadUInt16(stream);
-        switch (field.Form)
-        {
-            case FieldForm.UInt8:
-                field.In<byte[]>(owner) = DecodeNumbers<byte>(stream, size);
-                break;
-            case FieldForm.Int32:
-                field.In<int[]>(owner) = DecodeNumbers<int>(stream, size);
-                break;
-            case FieldForm.Int64:
-                field.In<long[]>(owner) = DecodeNumbers<long>(stream, size);
-                break;
-            case FieldForm.Float32:
-                field.In<float[]>(owner) = DecodeNumbers<float>(stream, size);
-                break;
-            default:
-                field.In<object?[]>(owner) = DecodeElements(stream, size, field.Record, depth);
-                break;
-        }
-    }
-
-    /// <summary>Texts, or records of a class. The last one is read whole, even past the size.</summary>
-    private object?[] DecodeElements(ByteStream stream, int size, MessageClass? record, int depth)
-    {
         var first = _elementCount;
         var end = stream.Position + size;
         while (stream.Position < end && stream.Remaining > 0)
@@ -113,25 +98,40 @@ public sealed partial class CProto
         _elementCount = kept;
     }
 
-    private IWireObject? DecodeRecord(ByteStream stream, MessageClass record, int depth)
+    private object? DecodeRecord(ByteStream stream, MessageClass record, int depth)
     {
         var size = SerializeHelper.ReadUInt16(stream);
         if (size == 0) return null;
-        return record == p_msg.Class ? DecodePmsg(stream, size) : DecodeProto(stream, record, depth + 1);
+        if (record == p_msg.Class) return DecodePmsg(stream, size);
+        var proto = record.Create();
+        Decode(stream, proto, record.Steps, depth + 1);
+        return proto;
     }
 
-    private static T[] DecodeNumbers<T>(ByteStream stream, int size) where T : unmanaged
+    private static T[] DecodeNumbers<T>(ByteStream stream) where T : unmanaged
     {
-        var width = Unsafe.SizeOf<T>();
-        var bytes = Math.Min(size, stream.Remaining);
-        if (bytes == 0) return [];
-        // The last number is read whole, even past the size; what lies past the payload's end counts as zero.
-        var numbers = new T[(bytes + width - 1) / width];
-        var plain = MemoryMarshal.AsBytes(numbers.AsSpan());
-        var there = stream.Pass(Math.Min(plain.Length, stream.Remaining));
-        there.CopyTo(plain);
-        SwapBytes<T>(plain, plain);
+        int size = SerializeHelper.ReadUInt16(stream);
+        var there = Math.Min(size, stream.Remaining);
+        if (there == 0) return [];
+        // The last number is read whole, even past the size.
+        var numbers = new T[(there + Unsafe.SizeOf<T>() - 1) / Unsafe.SizeOf<T>()];
+        ReadNumbers<T>(stream, numbers);
         return numbers;
+    }
+
+    /// <summary>Numbers that the payload's end cuts off count as zero.</summary>
+    private static void ReadNumbers<T>(ByteStream stream, Span<T> numbers) where T : unmanaged
+    {
+        var size = numbers.Length * Unsafe.SizeOf<T>();
+        if (stream.Remaining >= size)
+        {
+            SwapBytes(MemoryMarshal.Cast<byte, T>(stream.Pass(size)), numbers);
+            return;
+        }
+
+        numbers.Clear();
+        stream.Pass(stream.Remaining).CopyTo(MemoryMarshal.AsBytes(numbers));
+        SwapBytes(numbers, numbers);
     }
 
     private static string DecodeText(ByteStream stream, int size)
@@ -139,6 +139,6 @@ public sealed partial class CProto
         if (size == 0) return "";
         var there = Math.Min(size, stream.Remaining);
         var text = Encoding.UTF8.GetString(stream.Pass(there));
-        return there == size ? text : text + new string('\0', size - there);
+        return text.PadRight(text.Length + size - there, '\0');
     }
 }

@@ -14,84 +14,84 @@ public sealed partial class CProto
     private const int CountSize = sizeof(ushort);
 
     /// <summary>Writes every field of an object, without a count in front.</summary>
-    public static bool EncodeProto(ByteStream stream, IWireObject proto) => EncodeProto(stream, proto, 0);
+    public static bool EncodeProto(ByteStream stream, IWireObject proto) => EncodeProto(stream, proto, proto.Class, 0);
 
-    private static bool EncodeProto(ByteStream stream, IWireObject proto, int depth)
+    /// <summary>Writes the low 16 bits of a number.</summary>
+    public static void EncodeInt16(ByteStream stream, int value) => SerializeHelper.WriteInt16(stream, (short)value);
+
+    private static bool EncodeProto(ByteStream stream, object proto, MessageClass type, int depth)
     {
         CheckStack(depth);
-        var fields = proto.Class.Fields;
-        for (var i = 0; i < fields.Length; i += fields[i].Run)
+        foreach (ref readonly var step in type.Steps.AsSpan())
         {
-            if (!Encode(stream, proto, fields[i], depth)) return false;
+            var done = true;
+            switch (step.Kind)
+            {
+                case StepKind.Bool:
+                    SerializeHelper.WriteInt8(stream, step.In<bool>(proto) ? (byte)1 : (byte)0);
+                    break;
+                case StepKind.UInt8:
+                    SerializeHelper.WriteInt8(stream, step.In<byte>(proto));
+                    break;
+                case StepKind.Int16:
+                    SerializeHelper.WriteInt16(stream, step.In<short>(proto));
+                    break;
+                case StepKind.Number32:
+                    SwapBytes(step.AllIn<int>(proto), stream.Take(step.Count * sizeof(int)));
+                    break;
+                case StepKind.Number64:
+                    SwapBytes(step.AllIn<long>(proto), stream.Take(step.Count * sizeof(long)));
+                    break;
+                case StepKind.String:
+                    done = EncodeText(stream, step.In<string?>(proto));
+                    break;
+                case StepKind.Record:
+                    done = EncodeRecord(stream, step.In<object?>(proto), step.Record!, depth);
+                    break;
+                case StepKind.UInt8Array:
+                    done = EncodeNumbers(stream, step.In<byte[]?>(proto));
+                    break;
+                case StepKind.Int32Array:
+                    done = EncodeNumbers(stream, step.In<int[]?>(proto));
+                    break;
+                case StepKind.Int64Array:
+                    done = EncodeNumbers(stream, step.In<long[]?>(proto));
+                    break;
+                case StepKind.Float32Array:
+                    done = EncodeNumbers(stream, step.In<float[]?>(proto));
+                    break;
+                default:
+                    done = EncodeElements(stream, step.In<object?[]?>(proto), step.Record, depth);
+                    break;
+            }
+
+            if (!done) return false;
         }
 
         return true;
     }
 
-    /// <summary>Writes the low 16 bits of a number.</summary>
-    public static void EncodeInt16(ByteStream stream, int value) => SerializeHelper.WriteInt16(stream, (short)value);
-
-    /// <summary>Writes one field of an object, or the run of number fields that it begins.</summary>
-    private static bool Encode(ByteStream stream, IWireObject owner, MessageField field, int depth)
+    private static bool EncodeRecord(ByteStream stream, object? record, MessageClass type, int depth)
     {
-        if (field.IsArray) return EncodeArray(stream, owner, field, depth);
-        switch (field.Form)
-        {
-            case FieldForm.Bool:
-                SerializeHelper.WriteInt8(stream, field.In<bool>(owner) ? (byte)1 : (byte)0);
-                return true;
-            case FieldForm.UInt8:
-                SerializeHelper.WriteInt8(stream, field.In<byte>(owner));
-                return true;
-            case FieldForm.Int16:
-                SerializeHelper.WriteInt16(stream, field.In<short>(owner));
-                return true;
-            case FieldForm.Int32:
-            case FieldForm.Float32:
-                SerializeHelper.WriteInt32(stream, field.Neighbours<int>(owner, field.Run));
-                return true;
-            case FieldForm.Int64:
-                SerializeHelper.WriteInt64(stream, field.Neighbours<long>(owner, field.Run));
-                return true;
-            case FieldForm.String:
-                return EncodeText(stream, field.In<string?>(owner));
-            default:
-                return EncodeRecord(stream, field.In<IWireObject?>(owner), depth);
-        }
-    }
-
-    private static bool EncodeArray(ByteStream stream, IWireObject owner, MessageField field, int depth)
-    {
-        switch (field.Form)
-        {
-            case FieldForm.UInt8:
-                return EncodeNumbers(stream, field.In<byte[]?>(owner));
-            case FieldForm.Int32:
-                return EncodeNumbers(stream, field.In<int[]?>(owner));
-            case FieldForm.Int64:
-                return EncodeNumbers(stream, field.In<long[]?>(owner));
-            case FieldForm.Float32:
-                return EncodeNumbers(stream, field.In<float[]?>(owner));
-        }
-
         var count = stream.Position;
         stream.Take(CountSize);
-        foreach (var element in field.In<object?[]?>(owner) ?? [])
+        return (record == null || EncodeProto(stream, record, type, depth + 1)) && SetCount(stream, count);
+    }
+
+    /// <summary>Texts, or records of a class.</summary>
+    private static bool EncodeElements(ByteStream stream, object?[]? elements, MessageClass? record, int depth)
+    {
+        var count = stream.Position;
+        stream.Take(CountSize);
+        foreach (var element in elements ?? [])
         {
-            var done = field.Form == FieldForm.String
-                ? EncodeText(stream, (string?)element)
-                : EncodeRecord(stream, (IWireObject?)element, depth);
+            var done = record == null
+                ? EncodeText(stream, Unsafe.As<string?>(element))
+                : EncodeRecord(stream, element, record, depth);
             if (!done) return false;
         }
 
         return SetCount(stream, count);
-    }
-
-    private static bool EncodeRecord(ByteStream stream, IWireObject? record, int depth)
-    {
-        var count = stream.Position;
-        stream.Take(CountSize);
-        return (record == null || EncodeProto(stream, record, depth + 1)) && SetCount(stream, count);
     }
 
     private static bool EncodeText(ByteStream stream, string? text)
@@ -100,9 +100,8 @@ public sealed partial class CProto
         stream.Take(CountSize);
         if (!string.IsNullOrEmpty(text))
         {
-            var most = Encoding.UTF8.GetMaxByteCount(text.Length);
-            var written = Encoding.UTF8.GetBytes(text, stream.Take(most));
-            stream.GiveBack(most - written);
+            var room = stream.Take(Encoding.UTF8.GetMaxByteCount(text.Length));
+            stream.Position -= room.Length - Encoding.UTF8.GetBytes(text, room);
         }
 
         return SetCount(stream, count);
@@ -112,8 +111,7 @@ public sealed partial class CProto
     {
         var count = stream.Position;
         stream.Take(CountSize);
-        var plain = MemoryMarshal.AsBytes(numbers.AsSpan());
-        SwapBytes<T>(plain, stream.Take(plain.Length));
+        SwapBytes<T>(numbers, stream.Take(numbers.AsSpan().Length * Unsafe.SizeOf<T>()));
         return SetCount(stream, count);
     }
 
@@ -126,6 +124,23 @@ public sealed partial class CProto
         return true;
     }
 
+    /// <summary>From the machine's byte order to the wire's.</summary>
+    private static void SwapBytes<T>(ReadOnlySpan<T> numbers, Span<byte> bytes) where T : unmanaged =>
+        SwapBytes(numbers, MemoryMarshal.Cast<byte, T>(bytes));
+
+    private static void SwapBytes<T>(ReadOnlySpan<T> from, Span<T> to) where T : unmanaged
+    {
+        // Most runs are short: the library's own way over spans costs more than it gains.
+        for (var i = 0; i < to.Length; i++) to[i] = SwapBytes(from[i]);
+    }
+
+    private static T SwapBytes<T>(T number) where T : unmanaged => Unsafe.SizeOf<T>() switch
+    {
+        sizeof(int) => Unsafe.BitCast<int, T>(BinaryPrimitives.ReverseEndianness(Unsafe.BitCast<T, int>(number))),
+        sizeof(long) => Unsafe.BitCast<long, T>(BinaryPrimitives.ReverseEndianness(Unsafe.BitCast<T, long>(number))),
+        _ => number,
+    };
+
     /// <summary>
     /// Records can hold records without end: an error is better than a stack that overflows. Asking costs as much as a
     /// small record, so only every so many levels ask.
@@ -134,22 +149,5 @@ public sealed partial class CProto
     {
         const int levelsBetween = 16;
         if (depth % levelsBetween == levelsBetween - 1) RuntimeHelpers.EnsureSufficientExecutionStack();
-    }
-
-    /// <summary>Between the machine's byte order and the wire's.</summary>
-    private static void SwapBytes<T>(ReadOnlySpan<byte> from, Span<byte> to) where T : unmanaged
-    {
-        switch (Unsafe.SizeOf<T>())
-        {
-            case sizeof(int):
-                BinaryPrimitives.ReverseEndianness(MemoryMarshal.Cast<byte, int>(from), MemoryMarshal.Cast<byte, int>(to));
-                break;
-            case sizeof(long):
-                BinaryPrimitives.ReverseEndianness(MemoryMarshal.Cast<byte, long>(from), MemoryMarshal.Cast<byte, long>(to));
-                break;
-            default:
-                from.CopyTo(to);
-                break;
-        }
     }
 }

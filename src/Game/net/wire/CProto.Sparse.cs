@@ -17,7 +17,7 @@ public sealed partial class CProto
         {
             if (is_base_type(field))
             {
-                Decode(stream, message, field, run: 1, depth: 0);
+                Decode(stream, message, [field.Step], 0);
                 continue;
             }
 
@@ -44,7 +44,7 @@ public sealed partial class CProto
             }
 
             var field = record.Fields[place];
-            Decode(stream, holder, field, run: 1, depth: 0);
+            Decode(stream, holder, [field.Step], 0);
             if (!values.TryAdd(field.Name, field.ValueIn(holder)))
             {
                 throw new InvalidDataException($"{record}.{field.Name} stands twice in one message.");

@@ -39,7 +39,7 @@ public sealed partial class CProto
         _payload.Clear();
         SerializeHelper.WriteInt8(_payload, (byte)PType.buff);
         EncodeInt16(_payload, id);
-        return EncodeProto(_payload, (IWireObject)message) && _payload.Length <= LongestPayload ? _payload.ToArray() : null;
+        return EncodeProto(_payload, (IWireObject)message) && _payload.Position <= LongestPayload ? _payload.Written.ToArray() : null;
     }
 
     /// <summary>The id under which a message travels to the server. A class that never does so is an error.</summary>

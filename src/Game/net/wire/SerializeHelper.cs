@@ -22,18 +22,6 @@ public static class SerializeHelper
     public static void WriteFloat(ByteStream stream, float value) =>
         BinaryPrimitives.WriteSingleBigEndian(stream.Take(sizeof(float)), value);
 
-    internal static void WriteInt32(ByteStream stream, ReadOnlySpan<int> values)
-    {
-        var bytes = stream.Take(values.Length * sizeof(int));
-        for (var i = 0; i < values.Length; i++) BinaryPrimitives.WriteInt32BigEndian(bytes[(i * sizeof(int))..], values[i]);
-    }
-
-    internal static void WriteInt64(ByteStream stream, ReadOnlySpan<long> values)
-    {
-        var bytes = stream.Take(values.Length * sizeof(long));
-        for (var i = 0; i < values.Length; i++) BinaryPrimitives.WriteInt64BigEndian(bytes[(i * sizeof(long))..], values[i]);
-    }
-
     public static byte ReadInt8(ByteStream stream) => stream.Remaining > 0 ? stream.Bytes[stream.Position++] : (byte)0;
 
     public static short ReadInt16(ByteStream stream) => (short)ReadUInt16(stream);
@@ -49,30 +37,6 @@ public static class SerializeHelper
     public static long ReadInt64(ByteStream stream) => stream.Remaining >= sizeof(long)
         ? BinaryPrimitives.ReadInt64BigEndian(stream.Pass(sizeof(long)))
         : ReadCutShort(stream, sizeof(long));
-
-    internal static void ReadInt32(ByteStream stream, Span<int> values)
-    {
-        if (stream.Remaining < values.Length * sizeof(int))
-        {
-            foreach (ref var value in values) value = ReadInt32(stream);
-            return;
-        }
-
-        var bytes = stream.Pass(values.Length * sizeof(int));
-        for (var i = 0; i < values.Length; i++) values[i] = BinaryPrimitives.ReadInt32BigEndian(bytes[(i * sizeof(int))..]);
-    }
-
-    internal static void ReadInt64(ByteStream stream, Span<long> values)
-    {
-        if (stream.Remaining < values.Length * sizeof(long))
-        {
-            foreach (ref var value in values) value = ReadInt64(stream);
-            return;
-        }
-
-        var bytes = stream.Pass(values.Length * sizeof(long));
-        for (var i = 0; i < values.Length; i++) values[i] = BinaryPrimitives.ReadInt64BigEndian(bytes[(i * sizeof(long))..]);
-    }
 
     public static float ReadFloat(ByteStream stream) => BitConverter.Int32BitsToSingle(ReadInt32(stream));
 

@@ -1,0 +1,113 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// A scroll view from top to bottom for long lists of equally high rows: only as many rows exist as are seen, and the same ones
+/// are filled again while it scrolls.
+/// </summary>
+public sealed partial class UiRecyclingScrollView : UiScrollView
+{
+    private readonly List<SceneObject> rows = [];
+    private readonly Dictionary<int, SceneObject> shown = [];
+    private readonly List<int> leaving = [];
+    private int count;
+
+    /// <summary>What rows are copied from; its height is theirs. It stays hidden itself.</summary>
+    [Stored] public UiRect? RowTemplate { get; set; }
+
+    [Stored] public float Spacing { get; set; }
+
+    /// <summary>Called with a row and its number before it shows.</summary>
+    public Action<SceneObject, int>? FillRow { get; set; }
+
+    public int Count
+    {
+        get => count;
+        set
+        {
+            count = Math.Max(value, 0);
+            Refill();
+        }
+    }
+
+    private float RowStep => RowTemplate!.Height + Spacing;
+
+    /// <summary>Fills all rows that are seen anew.</summary>
+    public void Refill()
+    {
+        if (!RowTemplate.Exists() || !Content.Exists()) return;
+        RowTemplate.Object.Active = false;
+        Content.Height = Math.Max(count * RowStep - Spacing, 0);
+        foreach (var row in shown.Values) Free(row);
+        shown.Clear();
+        ShowRows();
+    }
+
+    /// <summary>Brings a row to the window's upper edge, as far as the list reaches.</summary>
+    public void ScrollTo(int row)
+    {
+        if (!RowTemplate.Exists() || !Content.Exists()) return;
+        var hidden = Math.Max(Content.Height - Window.Height, 0);
+        if (hidden > 0) Position = new Vector2(0, 1 - Math.Clamp(row * RowStep / hidden, 0, 1));
+    }
+
+    protected override void OnEnable()
+    {
+        ScrollsAcross = false;
+        base.OnEnable();
+        Refill();
+    }
+
+    private protected override void ContentMoved() => ShowRows();
+
+    private void ShowRows()
+    {
+        if (!RowTemplate.Exists() || !Content.Exists() || RowStep <= 0) return;
+        var top = Window.Object.PointFromWorld(Content.Object.PointToWorld(new Vector3(0, Content.Max.Y, 0))).Y - Window.Max.Y;
+        var first = Math.Max((int)(top / RowStep), 0);
+        var last = Math.Min((int)((top + Window.Height) / RowStep), count - 1);
+        leaving.Clear();
+        foreach (var number in shown.Keys)
+            if (number < first || number > last) leaving.Add(number);
+        foreach (var number in leaving)
+        {
+            Free(shown[number]);
+            shown.Remove(number);
+        }
+        for (var number = first; number <= last; number++)
+            if (!shown.ContainsKey(number)) Show(number);
+    }
+
+    private void Show(int number)
+    {
+        SceneObject row;
+        if (rows.Count > 0)
+        {
+            row = rows[^1];
+            rows.RemoveAt(rows.Count - 1);
+        }
+        else
+        {
+            row = RowTemplate!.Object.Copy(Content!.Object);
+        }
+        shown[number] = row;
+        row.Rect!.Place(1, number * RowStep, RowTemplate!.Height);
+        row.Active = true;
+        if (FillRow is null) return;
+        try
+        {
+            FillRow(row, number);
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+        }
+    }
+
+    private void Free(SceneObject row)
+    {
+        row.Active = false;
+        rows.Add(row);
+    }
+}

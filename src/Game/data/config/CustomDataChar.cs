@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace GameData;
+
+/// <summary>A character's looks and placement, converted from the units of the table.</summary>
+public sealed class CustomDataChar
+{
+    private static readonly Dictionary<int, CustomDataChar> _dic = [];
+
+    private readonly ConfigSerDataChar _data;
+
+    private CustomDataChar(ConfigSerDataChar data) => _data = data;
+
+    public int ID => _data.ID;
+    public string Name => _data.Name;
+    public int Type => _data.Type;
+    public int Career => _data.Career;
+    public int BoneId => _data.BoneId;
+    public int ControlId => _data.ControlId;
+    public int ModelId => _data.ModelId;
+    public int BodySkinId => _data.BodySkinId;
+    public int[] BodyMatId => _data.BodyMatId;
+    public int WeaponSkinId => _data.WeaponSkinId;
+    public int WeaponMatId => _data.WeaponMatId;
+    public int WeaponId => _data.WeaponId;
+    public int WingId => _data.WingId;
+    public int[] BodySize => _data.BodySize;
+    public int[] BoxSize => _data.BoxSize;
+    public int BornId => _data.BornId;
+    public int DieId => _data.DieId;
+    public int SoundId => _data.SoundId;
+    public int BuildType => _data.BuildType;
+    public int[] BreakBleedEffect => _data.BreakBleedEffect;
+    public int[] Effect => _data.Effect;
+    public int IsShadow => _data.IsShadow;
+
+    public float Scale => _data.TransformScale * 0.0001f;
+
+    /// <summary>The one view of a row's id; null for no row.</summary>
+    public static CustomDataChar? GetData(ConfigSerDataChar? data)
+    {
+        if (data is null) return null;
+        if (!_dic.TryGetValue(data.ID, out var view)) _dic[data.ID] = view = new CustomDataChar(data);
+        return view;
+    }
+
+    public Vector3 GetBodySize() => FromHundredths(_data.BodySize);
+
+    public Vector3 GetBoxSize() => FromHundredths(_data.BoxSize);
+
+    private static Vector3 FromHundredths(int[] size) =>
+        size is [var x, var y, var z, ..] ? new Vector3(x, y, z) / 100 : Vector3.Zero;
+}

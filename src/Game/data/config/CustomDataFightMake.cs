@@ -1,0 +1,56 @@
+using System.Globalization;
+
+namespace GameData;
+
+/// <summary>A fight's set-up with its parameter lists.</summary>
+public sealed class CustomDataFightMake
+{
+    private static readonly Dictionary<int, CustomDataFightMake> _dic = [];
+
+    private readonly ConfigSerDataFightMake _data;
+    private int[]? _defaultArray;
+    private Dictionary<string, int[]>? _specialDic;
+
+    private CustomDataFightMake(ConfigSerDataFightMake data) => _data = data;
+
+    public int ID => _data.ID;
+    public int FightModel => _data.FightModel;
+    public int SceneID => _data.SceneID;
+    public string DefaultPara => _data.DefaultPara;
+    public string SpecialPara => _data.SpecialPara;
+    public int FinishTime => _data.FinishTime;
+    public string TimeType => _data.TimeType;
+    public int BgMusic => _data.BgMusic;
+    public int[] RecomFighting => _data.RecomFighting;
+    public bool HideLeftTime => _data.HideLeftTime > 0;
+    public bool HidePauseBtn => _data.HidePauseBtn > 0;
+
+    /// <summary>The numbers of a text like "5;7".</summary>
+    public int[] defaultArray => _defaultArray ??= Numbers(DefaultPara.Split(';'));
+
+    /// <summary>Lists of numbers by name, from a text like "a;1;2&amp;b;3"; the last of equal names stays.</summary>
+    public Dictionary<string, int[]> specialDic => _specialDic ??= ReadSpecials();
+
+    /// <summary>The one view of a row's id; null for no row.</summary>
+    public static CustomDataFightMake? GetData(ConfigSerDataFightMake? data)
+    {
+        if (data is null) return null;
+        if (!_dic.TryGetValue(data.ID, out var view)) _dic[data.ID] = view = new CustomDataFightMake(data);
+        return view;
+    }
+
+    private Dictionary<string, int[]> ReadSpecials()
+    {
+        var lists = new Dictionary<string, int[]>();
+        if (SpecialPara.Length == 0) return lists;
+        foreach (var group in SpecialPara.Split('&'))
+        {
+            var parts = group.Split(';');
+            lists[parts[0]] = Numbers(parts[1..]);
+        }
+        return lists;
+    }
+
+    private static int[] Numbers(string[] parts) =>
+        Array.ConvertAll(parts, static part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : 0);
+}

@@ -1,0 +1,21 @@
+using System.Globalization;
+using Engine;
+
+namespace GameData;
+
+/// <summary>What the table of miscellaneous parameters says, read when it is first asked for.</summary>
+public static class MiscConfig
+{
+    private const int ComboTimeRow = 1;
+    private const int CorpseColorRow = 3;
+
+    private static readonly ConfigSerCsv<ConfigSerDataMiscConfig> Table = new(ConfigTabName.MISC, true);
+
+    /// <summary>Seconds.</summary>
+    public static float ComboTime { get; } =
+        int.TryParse(Parameter(ComboTimeRow), CultureInfo.InvariantCulture, out var time) ? time / 1000f : 3;
+
+    public static Color CorpseColor { get; } = Color.TryParse(Parameter(CorpseColorRow), out var color) ? color : Color.White;
+
+    private static string? Parameter(int row) => Table[row]?.Parameter;
+}

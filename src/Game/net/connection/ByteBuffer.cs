@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.Text;
+using Client;
+
+namespace LuaSocket;
+
+/// <summary>
+/// With this the scripts build and read payloads. 64-bit numbers are decimal texts, since a script's numbers cannot hold them.
+/// </summary>
+public sealed class ByteBuffer
+{
+    private ByteStream stream;
+    private int givenLength;
+
+    public ByteBuffer() => stream = new ByteStream();
+
+    public ByteBuffer(byte[] bytes)
+    {
+        stream = new ByteStream(bytes);
+        givenLength = bytes.Length;
+    }
+
+    /// <summary>True while bytes remain, whatever the name says: the scripts rely on it.</summary>
+    public bool IsEnd => stream.Remaining > 0;
+
+    public void WriteByte(byte value) => SerializeHelper.WriteInt8(stream, value);
+
+    public void WriteShort(short value) => SerializeHelper.WriteInt16(stream, value);
+
+    public void WriteInt(int value) => SerializeHelper.WriteInt32(stream, value);
+
+    public void WriteFloat(float value) => SerializeHelper.WriteFloat(stream, value);
+
+    public void WriteLong(string value) => SerializeHelper.WriteInt64(stream, long.Parse(value, CultureInfo.InvariantCulture));
+
+    /// <summary>Writes the text alone; a length in front is the script's business.</summary>
+    public void WriteString(string value) => WriteByteArray(Encoding.UTF8.GetBytes(value));
+
+    public void WriteByteArray(byte[]? value) => value?.CopyTo(stream.Take(value.Length));
+
+    public void SetBytes(byte[] value, int start, int length) => value.AsSpan(start, length).CopyTo(stream.Take(length));
+
+    /// <summary>-1 at the end.</summary>
+    public int ReadByte() => stream.Remaining > 0 ? SerializeHelper.ReadInt8(stream) : -1;
+
+    public short ReadShort() => SerializeHelper.ReadInt16(stream);
+
+    public ushort ReadUShort() => SerializeHelper.ReadUInt16(stream);
+
+    public int ReadInt() => SerializeHelper.ReadInt32(stream);
+
+    public float ReadFloat() => SerializeHelper.ReadFloat(stream);
+
+    public string ReadLong() => SerializeHelper.ReadInt64(stream).ToString(CultureInfo.InvariantCulture);
+
+    public string ReadString(int length) => Encoding.UTF8.GetString(Next(length));
+
+    /// <summary>The next bytes: fewer when the end comes first.</summary>
+    public byte[] ReadByteArray(int length) => Next(length).ToArray();
+
+    /// <summary>The next bytes behind as many empty places as <paramref name="start"/> says.</summary>
+    public byte[] GetBytes(int start, int length)
+    {
+        var next = Next(length);
+        var bytes = new byte[start + next.Length];
+        next.CopyTo(bytes.AsSpan(start));
+        return bytes;
+    }
+
+    /// <summary>The whole content, wherever the position is.</summary>
+    public byte[] ToBytes() => stream.Bytes.AsSpan(0, Math.Max(givenLength, stream.Position)).ToArray();
+
+    public void Close()
+    {
+        stream = new ByteStream();
+        givenLength = 0;
+    }
+
+    private ReadOnlySpan<byte> Next(int length) => stream.Pass(Math.Clamp(length, 0, Math.Max(stream.Remaining, 0)));
+}

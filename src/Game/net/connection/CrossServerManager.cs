@@ -1,0 +1,91 @@
+using Engine;
+using GameBase.SingletonExt;
+using GameEvent;
+
+/// <summary>
+/// The connection to the server of fights between servers. The scripts open and close it; while it stands, fight messages
+/// take it instead of the main one.
+/// </summary>
+public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
+{
+    public const int SOCKET_CONNECT_TIME_OUT = 6;
+
+    /// <summary>Whether fight messages go to the second server. It stays on when the connection is lost, until the scripts close it.</summary>
+    public bool isCrossServer;
+
+    private float startConnectTime;
+
+    public enum ConnectState
+    {
+        Disconnect = 0,
+        Connecting = 1,
+        Listening = 2,
+    }
+
+    public ConnectState curConnectState { get; private set; }
+
+    private static ProtoLayer Layer => NetAppLayer.Instance.crossServerProto;
+
+    public void ConnectServer(string host, int port)
+    {
+        startConnectTime = Clock.RealTime;
+        curConnectState = ConnectState.Connecting;
+        SetConnectBack(ConnectCallback);
+        Layer.ConnectServer(host, port);
+    }
+
+    public void Disconnect()
+    {
+        if (curConnectState == ConnectState.Disconnect) return;
+        curConnectState = ConnectState.Disconnect;
+        Close(resetConnect: false);
+    }
+
+    /// <summary>Closes a connection that came about; an attempt under way goes on.</summary>
+    public void Close(bool resetConnect)
+    {
+        if (!isCrossServer) return;
+        isCrossServer = false;
+        SetConnectBack(null);
+        Layer.Close(resetConnect);
+    }
+
+    public void SetConnectBack(ConnectDelegate? callback) => Layer.SetConnectBack(callback);
+
+    protected override void OnStep()
+    {
+        if (curConnectState == ConnectState.Connecting)
+        {
+            if (Clock.RealTime - startConnectTime > SOCKET_CONNECT_TIME_OUT) Disconnect();
+        }
+        else if (curConnectState == ConnectState.Listening)
+        {
+            NetAppLayer.Instance.ProcessTocForCrossServer();
+            if (curConnectState == ConnectState.Listening && !Layer.IsConnected()) curConnectState = ConnectState.Disconnect;
+        }
+    }
+
+    private void ConnectCallback(ConnectResultEnum result)
+    {
+        SetConnectBack(null);
+        switch (result)
+        {
+            case ConnectResultEnum.Succ:
+                isCrossServer = true;
+                CoreDispatcher.DispatchToLua(CoreEvent.C2L_CROSS_SERVER_CONNECT_SUCCESS);
+                curConnectState = ConnectState.Listening;
+                break;
+            case ConnectResultEnum.FailCanNotReconnect:
+                // Nobody else would ever forget the session, and every further attempt would be refused too.
+                curConnectState = ConnectState.Disconnect;
+                Layer.ResetConnectType();
+                break;
+            case ConnectResultEnum.FailCanReconnect:
+                curConnectState = ConnectState.Disconnect;
+                break;
+            case ConnectResultEnum.FailConnectSocket:
+                Disconnect();
+                break;
+        }
+    }
+}

@@ -1,0 +1,162 @@
+using Engine;
+using GameBase.SingletonExt;
+using GameEvent;
+
+/// <summary>
+/// Decides when the main connection is opened, how often that is tried, and when the player is asked what to do. While the
+/// connection stands, it receives everything that the server sends.
+/// </summary>
+public sealed partial class LoginControl : SingletonComponent<LoginControl>
+{
+    public const int MAX_AUTO_CONNECT_TIMES = 3;
+    public const float AUTO_CONNECT_INTERVAL = 4;
+    public const int SOCKET_CONNECT_TIME_OUT = 6;
+
+    private readonly LoginManager _loginManager = LoginManager.Instance;
+    private ConnectState _curConnectState;
+    private float _startConnectTime;
+
+    /// <summary>0 lets the next retry start at once.</summary>
+    private float _startAutoConnectTime;
+    private bool _isAutoConnect;
+    private int _autoConnectCount;
+    private bool _canReconnect = true;
+
+    public enum ConnectState
+    {
+        Disconnect = 0,
+        Connecting = 1,
+        Listening = 2,
+    }
+
+    public ConnectState curConnectState
+    {
+        get => _curConnectState;
+        private set
+        {
+            _curConnectState = value;
+            _loginManager.isConnectSuccess = value == ConnectState.Listening;
+        }
+    }
+
+    /// <summary>Connects to the chosen server, in place of a connection that stands.</summary>
+    public void EnterGame()
+    {
+        NetLog.Step("开始登入伺服器！");
+        NetAppLayer.Instance.Close(resetConnect: false);
+        ArmRetries();
+        Connect();
+    }
+
+    public void Disconnect()
+    {
+        if (curConnectState == ConnectState.Disconnect) return;
+        curConnectState = ConnectState.Disconnect;
+        NetAppLayer.Instance.Close(resetConnect: false);
+    }
+
+    /// <summary>Back to the login, with nothing left of the session.</summary>
+    public void ResetLogin(object? _)
+    {
+        var host = ConnectionHost.Current;
+        host.ForgetRole();
+        CoreDispatcher.DispatchToLua(CoreEvent.LOGIN_RESET_LOGIN);
+        CoreDispatcher.Dispatch(CoreEvent.LOGIN_RESET_LOGIN);
+        curConnectState = ConnectState.Disconnect;
+        ArmRetries();
+        _isAutoConnect = false;
+        NetAppLayer.Instance.Close(resetConnect: true);
+        host.ShowLogin();
+        CheckVersionSilently();
+    }
+
+    protected override void OnStep()
+    {
+        switch (curConnectState)
+        {
+            case ConnectState.Disconnect: Retry(); break;
+            case ConnectState.Connecting: LimitAttempt(); break;
+            case ConnectState.Listening: Listen(); break;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        curConnectState = ConnectState.Disconnect;
+        base.OnDestroy();
+    }
+
+    private void Connect()
+    {
+        curConnectState = ConnectState.Connecting;
+        NetAppLayer.Instance.SetConnectBack(ConnectCallback);
+        _startConnectTime = Clock.RealTime;
+        var chosen = ServerListManager.Instance;
+        NetAppLayer.Instance.ConnectServer(chosen.selectIp ?? "", chosen.selectPort);
+    }
+
+    private void Retry()
+    {
+        if (!_canReconnect)
+        {
+            _canReconnect = true;
+            _isAutoConnect = false;
+            ConnectionHost.Current.ShowAlert("网络异常，与伺服器断开连接！", ResetLogin, "重新登入");
+        }
+        else if (!_isAutoConnect) return;
+        else if (_autoConnectCount >= MAX_AUTO_CONNECT_TIMES)
+        {
+            _isAutoConnect = false;
+            NetLog.Step($"{_autoConnectCount}次连接失败");
+            ConnectionHost.Current.ShowChoice(
+                "您网络已断开，请检查网络！", ResetAutoConnect, ResetLogin, "重新连接", "重新登入", aboveAll: true);
+        }
+        else if (_startAutoConnectTime == 0 || Clock.RealTime - _startAutoConnectTime >= AUTO_CONNECT_INTERVAL)
+        {
+            _autoConnectCount++;
+            NetLog.Step($"LoginModel ConnectCallback 第{_autoConnectCount}次重连开始");
+            _startAutoConnectTime = Clock.RealTime;
+            Connect();
+        }
+    }
+
+    private void LimitAttempt()
+    {
+        if (Clock.RealTime - _startConnectTime <= SOCKET_CONNECT_TIME_OUT) return;
+        NetLog.Step("连接超时");
+        Disconnect();
+    }
+
+    private void Listen()
+    {
+        if (NetAppLayer.GetInstance() is not { } net) return;
+        net.ProcessToc();
+        // A handler may have left this connection for a new one.
+        if (curConnectState == ConnectState.Listening && !net.IsConnected()) Disconnect();
+    }
+
+    private void ConnectCallback(ConnectResultEnum result)
+    {
+        NetLog.Step($"LoginControl ConnectCallback result:{result}");
+        NetAppLayer.Instance.SetConnectBack(null);
+        if (result == ConnectResultEnum.Succ)
+        {
+            curConnectState = ConnectState.Listening;
+            ArmRetries();
+            CoreDispatcher.DispatchToLua(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA);
+            return;
+        }
+        _canReconnect = result != ConnectResultEnum.FailCanNotReconnect;
+        curConnectState = ConnectState.Disconnect;
+        if (result == ConnectResultEnum.FailConnectSocket) NetAppLayer.Instance.Close(resetConnect: false);
+    }
+
+    private void ResetAutoConnect(object? _) => ArmRetries();
+
+    private void ArmRetries()
+    {
+        _isAutoConnect = true;
+        _autoConnectCount = 0;
+        _startAutoConnectTime = 0;
+    }
+}

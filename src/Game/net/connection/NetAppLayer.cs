@@ -1,0 +1,105 @@
+using Client;
+using GameBase.LogExt;
+using GameBase.SingletonExt;
+
+/// <summary>Takes one decoded message.</summary>
+public delegate void TocHandle(BaseToSC message);
+
+/// <summary>
+/// The core's way to the game servers: it owns the connection to the main server and the one to the server of fights between
+/// servers, decides which of them a message takes, and hands received messages to their handlers.
+/// </summary>
+public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
+{
+    private const int MapMove = 403;
+    private const int WatchOtherPet = 222;
+    private const int FirstFightMessage = 500;
+    private const int LastFightMessage = 599;
+
+    /// <summary>Messages that come so often that a lost one does not matter. The server must hold the same list.</summary>
+    public static readonly int[] notSyncPackets = [MapMove, 507, 508, 509, 511, 529, 532];
+
+    private readonly Dictionary<Type, TocHandle> handleDic = [];
+
+    public ProtoLayer proto { get; private set; } = null!;
+
+    public ProtoLayer crossServerProto { get; private set; } = null!;
+
+    public void ConnectServer(string host, int port) => proto.ConnectServer(host, port);
+
+    /// <summary>No connection given means the main one, here and below.</summary>
+    public bool IsConnected(ProtoLayer? layer = null) => (layer ?? proto).IsConnected();
+
+    public bool IsReconnect(ProtoLayer? layer = null) => (layer ?? proto).IsReconnect();
+
+    public void ResetConnectType(ProtoLayer? layer = null) => (layer ?? proto).ResetConnectType();
+
+    public void SetConnectBack(ConnectDelegate? callback) => proto.SetConnectBack(callback);
+
+    /// <summary>Closes the main connection, which then reports nothing more.</summary>
+    public void Close(bool resetConnect)
+    {
+        proto.SetConnectBack(null);
+        proto.Close(resetConnect);
+    }
+
+    public void AddTocHandle(Type toc, TocHandle handle)
+    {
+        if (!handleDic.TryAdd(toc, handle))
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"协议:{toc}重复监听");
+            handleDic[toc] = handle;
+        }
+    }
+
+    /// <summary>Sends a message of a class that the registry knows; any other class is an error.</summary>
+    public void SendTos(BaseToSC message)
+    {
+        var id = CProto.IdOf(message);
+        var layer = Route(id, null);
+        if (id != MapMove) NetLog.Sent(message);
+        if (layer.ProtoToBytes(message) is { } payload) layer.Send(payload, !notSyncPackets.Contains(id));
+        else GameLogManager.Instance.LogError(GameLogDefine.Default, $"{message.GetType().Name} is too long to send.");
+    }
+
+    /// <summary>Sends a finished payload: type, message id and body.</summary>
+    public void Send(byte[] payload, ProtoLayer? layer, bool ifSync) =>
+        Route(SerializeHelper.ReadInt16(payload, 1), layer).Send(payload, ifSync);
+
+    /// <summary>Receives from the main server and calls the handlers.</summary>
+    public List<BaseToSC>? ProcessToc() => Dispatch(proto.RecvAll());
+
+    public List<BaseToSC>? ProcessTocForCrossServer() => Dispatch(crossServerProto.RecvAll());
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        proto = Object.Add<ProtoLayer>();
+        crossServerProto = Object.Add<ProtoLayer>();
+    }
+
+    private ProtoLayer Route(int id, ProtoLayer? layer)
+    {
+        var isOfFights = id is WatchOtherPet or >= FirstFightMessage and <= LastFightMessage;
+        return isOfFights && CrossServerManager.GetInstance() is { isCrossServer: true } ? crossServerProto : layer ?? proto;
+    }
+
+    private List<BaseToSC>? Dispatch(List<BaseToSC>? messages)
+    {
+        if (messages is null) return null;
+        foreach (var message in messages)
+        {
+            NetLog.Received(message);
+            if (!handleDic.TryGetValue(message.GetType(), out var handle)) continue;
+            try
+            {
+                handle(message);
+            }
+            catch (Exception exception)
+            {
+                Log.Exception(exception);
+            }
+        }
+        return messages;
+    }
+}

@@ -1,0 +1,244 @@
+using System.Net;
+using System.Net.Sockets;
+using GameBase.LogExt;
+
+/// <summary>
+/// One TCP socket to one game server. It moves bytes and knows nothing of frames. Pool threads only set flags, which
+/// <see cref="Update"/> turns into calls on the main thread.
+/// </summary>
+public sealed class SocketLayer
+{
+    public delegate void ConnectSocketDelegate(bool succeeded);
+
+    private const int TimeOutMilliseconds = 5000;
+    private const int KeepAliveSeconds = 5;
+
+    private Link? link;
+    private Task<IPAddress[]>? resolving;
+    private ConnectSocketDelegate? connectSocketDelegate;
+
+    public string serverHost { get; private set; } = "";
+
+    public int serverPort { get; private set; }
+
+    /// <summary>
+    /// Whether the connection stands. Bytes that the peer sent before it closed still count: readable and, asked after that,
+    /// without a byte means that it has closed.
+    /// </summary>
+    public bool Connected
+    {
+        get
+        {
+            if (link is not { Socket: { Connected: true } socket }) return false;
+            try
+            {
+                return !socket.Poll(0, SelectMode.SelectRead) || socket.Available > 0;
+            }
+            catch (SocketException)
+            {
+                return false;
+            }
+        }
+    }
+
+    public void SetConnectSocketCallback(ConnectSocketDelegate callback) => connectSocketDelegate = callback;
+
+    /// <summary>Starts to connect. A name that cannot be resolved is only logged: the caller limits the time.</summary>
+    public void Connect(string host, int port)
+    {
+        Log.InfoVO($"Connect Socket host:{host}, port:{port}");
+        Close();
+        serverHost = host;
+        serverPort = port;
+        try
+        {
+            resolving = Dns.GetHostAddressesAsync(host);
+            if (resolving.IsCompleted) Open();
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"Connect:{exception.Message}");
+        }
+    }
+
+    /// <summary>Once a frame: reports a finished connect and closes a socket that failed to send.</summary>
+    public void Update()
+    {
+        if (resolving is { IsCompleted: true }) Open();
+        if (link is { connectback: true } finished)
+        {
+            finished.connectback = false;
+            connectSocketDelegate?.Invoke(finished.connectbackResult);
+        }
+        if (link is { sendException: true })
+        {
+            Log.Warn("Socket 发送异常");
+            Close();
+        }
+    }
+
+    /// <summary>Sends everything inside the call. A failure is only logged.</summary>
+    public void SendBytes(byte[] bytes)
+    {
+        try
+        {
+            if (link is null) throw new SocketException((int)SocketError.NotConnected);
+            link.Socket.Send(bytes);
+        }
+        catch (SocketException exception)
+        {
+            var log = GameLogManager.Instance;
+            log.Log(GameLogDefine.Default, exception.ErrorCode);
+            log.Log(GameLogDefine.Default, exception.Message);
+            log.Log(GameLogDefine.Default, exception.SocketErrorCode);
+            log.Log(GameLogDefine.Default, exception.StackTrace);
+            Log.Exception(exception);
+            // Part of the bytes may be on their way: nothing that follows could be read.
+            if (exception.SocketErrorCode == SocketError.TimedOut) link!.sendException = true;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+    }
+
+    /// <summary>Sends in the background, in the order of the calls. Without a connection nothing happens.</summary>
+    public void SendBytesAsync(byte[] bytes) => SendBytesAsync(bytes, 0, bytes.Length);
+
+    public void SendBytesAsync(byte[] bytes, int offset, int size)
+    {
+        if (link is { Socket.Connected: true }) _ = Send(link, bytes.AsMemory(offset, size));
+    }
+
+    /// <summary>Reads what is there, without waiting: 0 when nothing is.</summary>
+    public int Receive(Span<byte> buffer)
+    {
+        if (link is not { Socket: { Connected: true } socket }) return 0;
+        try
+        {
+            return socket.Available > 0 ? socket.Receive(buffer) : 0;
+        }
+        catch (SocketException exception)
+        {
+            Log.Warn($"Receive:{exception.Message}");
+            return 0;
+        }
+    }
+
+    /// <summary>Asks the system whether bytes could be sent.</summary>
+    public bool IsSocketConnected()
+    {
+        if (!Connected) return false;
+        var socket = link!.Socket;
+        var blocking = socket.Blocking;
+        try
+        {
+            socket.Blocking = false;
+            socket.Send(ReadOnlySpan<byte>.Empty);
+            return true;
+        }
+        catch (SocketException exception)
+        {
+            return exception.SocketErrorCode == SocketError.WouldBlock;
+        }
+        finally
+        {
+            socket.Blocking = blocking;
+        }
+    }
+
+    public void Close()
+    {
+        resolving = null;
+        if (link is null) return;
+        Log.InfoVO("Socket Close");
+        var socket = link.Socket;
+        link = null;
+        try
+        {
+            socket.Shutdown(SocketShutdown.Both);
+        }
+        catch (SocketException)
+        {
+            // It was not connected any more, or not yet.
+        }
+        socket.Dispose();
+    }
+
+    private void Open()
+    {
+        try
+        {
+            var addresses = resolving!.GetAwaiter().GetResult();
+            Log.InfoVO("新建Socket");
+            for (var i = 0; i < addresses.Length; i++) Log.InfoVO($"address_{i}====>{addresses[i]}");
+            var isV6 = addresses[0].AddressFamily == AddressFamily.InterNetworkV6;
+            Log.InfoVO(isV6 ? "新建V6 Socket" : "新建V4 Socket");
+            link = new Link(NewSocket(isV6 ? AddressFamily.InterNetworkV6 : AddressFamily.InterNetwork));
+            _ = Connect(link, addresses, serverPort);
+            Log.InfoVO("Socket BeginConnect开始异步连接");
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"Connect:{exception.Message}");
+        }
+        finally
+        {
+            resolving = null;
+        }
+    }
+
+    private static Socket NewSocket(AddressFamily family)
+    {
+        var socket = new Socket(family, SocketType.Stream, ProtocolType.Tcp)
+        {
+            ReceiveTimeout = TimeOutMilliseconds,
+            SendTimeout = TimeOutMilliseconds,
+            // Messages are small and wanted at once.
+            NoDelay = true,
+        };
+        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, KeepAliveSeconds);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, KeepAliveSeconds);
+        return socket;
+    }
+
+    private static async Task Connect(Link link, IPAddress[] addresses, int port)
+    {
+        try
+        {
+            await link.Socket.ConnectAsync(addresses, port).ConfigureAwait(false);
+            Log.InfoVO($"Socket sucessfully connected to：{link.Socket.RemoteEndPoint}");
+            link.connectbackResult = true;
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"ConnectCallback:{exception.Message}");
+        }
+        link.connectback = true;
+    }
+
+    private static async ValueTask Send(Link link, ReadOnlyMemory<byte> bytes)
+    {
+        try
+        {
+            await link.Socket.SendAsync(bytes).ConfigureAwait(false);
+        }
+        catch (Exception exception)
+        {
+            Log.Warn($"SendCallback:{exception.Message}");
+            link.sendException = true;
+        }
+    }
+
+    /// <summary>A socket with what the pool threads report about it, so that a late report of an old one reaches nobody.</summary>
+    private sealed class Link(Socket socket)
+    {
+        public readonly Socket Socket = socket;
+        public bool connectbackResult;
+
+        // Written after the result: whoever sees it sees the result too.
+        public volatile bool connectback;
+        public volatile bool sendException;
+    }
+}

@@ -1,0 +1,223 @@
+using System.Collections;
+using System.Formats.Nrbf;
+using GameData;
+using Pack.Tables;
+
+namespace Game.Tests.Data;
+
+public sealed class RecordStreamTests
+{
+    private static readonly byte[] Header = Convert.FromHexString("0001000000FFFFFFFF0100000000000000");
+
+    private static readonly RecordKind StoryKind = new("Game.Tests.Data.RecordStreamTests+StoryStep",
+        "Title:text Kind:int IsOn:int Place:float[] Parents:int[] Points:float[]", static () => new StoryStep());
+
+    public enum StepKind
+    {
+        Entry,
+        Camera,
+        Move = 3,
+    }
+
+    [Fact]
+    public void Rows_come_back_as_they_were_written_and_as_the_platforms_own_reader_sees_them()
+    {
+        const string shared = "石狮子";
+        var rows = Enumerable.Range(0, 50).Select(i => new ConfigSerDataAudio
+        {
+            key = i.ToString(),
+            ID = i - 1,
+            Path = i % 2 == 0 ? shared : "audio/" + i,
+            Volume = i / 3f,
+        }).ToList();
+        var stream = RowStream.Write(rows);
+        var read = RecordStream.ReadList<ConfigSerDataAudio>(stream, new ConfigSerDataAudio().Kind);
+
+        var list = (ClassRecord)NrbfDecoder.Decode(new MemoryStream(stream));
+        var others = ((SZArrayRecord<SerializationRecord>)list.GetArrayRecord("_items")!).GetArray();
+        Assert.Equal(rows.Count, read.Length);
+        for (var i = 0; i < read.Length; i++)
+        {
+            Assert.Equivalent(rows[i], read[i], strict: true);
+            var other = (ClassRecord)others[i]!;
+            Assert.Equal((other.GetInt32("ID"), other.GetString("Path"), other.GetSingle("Volume"), other.GetString("key")),
+                (read[i].ID, read[i].Path, read[i].Volume, read[i].key));
+        }
+    }
+
+    [Fact]
+    public void Every_row_class_keeps_all_its_columns()
+    {
+        var classes = typeof(ConfigBase).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(ConfigBase))).ToList();
+        Assert.Equal(65, classes.Count);
+        Assert.Equal(668, classes.Sum(c => ((ConfigBase)Activator.CreateInstance(c)!).Kind.Columns.Length - 1));
+        foreach (var rowClass in classes)
+        {
+            var row = (ConfigBase)Activator.CreateInstance(rowClass)!;
+            var number = 0;
+            foreach (var field in rowClass.GetFields().Where(f => f.Name == "key" || row.Kind.Find(f.Name) >= 0))
+            {
+                number++;
+                field.SetValue(row, field.FieldType switch
+                {
+                    var t when t == typeof(int) => number,
+                    var t when t == typeof(float) => number / 2f,
+                    var t when t == typeof(string) => "文" + number,
+                    var t when t == typeof(int[]) => new[] { number, -1 },
+                    var t when t == typeof(float[]) => new[] { number / 4f },
+                    _ => new[] { "一", number.ToString() },
+                });
+            }
+            var rows = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(rowClass))!;
+            rows.Add(row);
+            var read = RecordStream.ReadList<ConfigBase>(RowStream.Write(rows), row.Kind);
+            Assert.Equivalent(row, Assert.Single(read), strict: true);
+        }
+    }
+
+    [Fact]
+    public void Story_records_with_lists_enumerations_and_properties_are_read()
+    {
+        var steps = new List<StoryStep>
+        {
+            new() { Title = "开始", IsOn = true, Place = [1, 2, 3] },
+            new() { Title = "走", Kind = StepKind.Move, Parents = [1, 2], Points = [[1, 2, 3], [4, 5, 6]] },
+        };
+        var read = RecordStream.ReadList<StoryStep>(RowStream.Write(steps), StoryKind);
+        Assert.Equivalent(steps, read, strict: true);
+    }
+
+    [Fact]
+    public void Runs_of_empty_places_may_stand_in_any_array()
+    {
+        // The places behind the list's end, written as one run each where the writer wrote them one by one.
+        var stream = RowStream.Write(new List<StoryStep> { new() { Points = new List<float[]>(4) { new[] { 7f, 8, 9 } } } });
+        var places = stream.AsSpan().LastIndexOf((byte[])[10, 10, 10]);
+        byte[] changed = [.. stream[..places], 13, 3, .. stream[(places + 3)..]];
+        Assert.Equal([7, 8, 9], Assert.Single(RecordStream.ReadList<StoryStep>(changed, StoryKind)).Points[0]);
+        changed = [.. stream[..places], 14, 3, 0, 0, 0, .. stream[(places + 3)..]];
+        Assert.Equal([7, 8, 9], Assert.Single(RecordStream.ReadList<StoryStep>(changed, StoryKind)).Points[0]);
+        changed = [.. stream[..places], 13, 4, .. stream[(places + 3)..]];
+        Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<StoryStep>(changed, StoryKind));
+    }
+
+    [Fact]
+    public void Columns_may_be_missing_or_new_but_not_of_another_type()
+    {
+        var stream = RowStream.Write(new List<ConfigSerDataAudio> { new() { key = "1", ID = 1, Path = "p", Volume = 0.5f } });
+        var name = typeof(ConfigSerDataAudio).FullName!;
+        var read = RecordStream.ReadList<Other>(stream, new RecordKind(name, "Path:text Added:int", static () => new Other()));
+        Assert.Equal("p", Assert.Single(read).Text);
+        Assert.Throws<InvalidDataException>(() =>
+            RecordStream.ReadList<Other>(stream, new RecordKind(name, "Volume:text", static () => new Other())));
+        Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<Other>(stream, StoryKind));
+    }
+
+    [Fact]
+    public void Damaged_streams_end_in_one_kind_of_error_and_cost_little()
+    {
+        var stream = RowStream.Write(new List<ConfigSerDataScene>
+        {
+            new() { key = "1", ID = 1, SceneName = "青石镇", BornPos1 = [1, 2, 3], OnBar = [4] },
+            new() { key = "2", ID = 2, SceneName = "竹院", BornPos2 = [5] },
+        });
+        var kind = new ConfigSerDataScene().Kind;
+        var random = new Random(5);
+        var refused = 0;
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var round = 0; round < 20_000; round++)
+        {
+            var damaged = round % 4 == 0 ? stream[..random.Next(stream.Length)] : [.. stream];
+            for (var hits = random.Next(1, 4); hits > 0 && damaged.Length > 0; hits--)
+                damaged[random.Next(damaged.Length)] = (byte)random.Next(256);
+            try
+            {
+                RecordStream.ReadList<ConfigSerDataScene>(damaged, kind);
+            }
+            catch (InvalidDataException)
+            {
+                refused++;
+            }
+        }
+        Assert.InRange(refused, 5_000, 20_000);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 20_000, 0, 200_000);
+    }
+
+    [Theory]
+    [InlineData("an array of two thousand million empty places", "07 02000000 00 01000000 FFFFFF7F 02")]
+    [InlineData("many arrays that together have too many", "10 02000000 80841E00 0E 80841E00")]
+    [InlineData("a text longer than the stream", "06 02000000 FFFFFFFF07")]
+    [InlineData("a number array longer than the stream", "0F 02000000 FFFFFF7F 08")]
+    [InlineData("a class with two thousand million members", "04 02000000 01 41 FFFFFF7F")]
+    [InlineData("records without data types", "02 02000000 01 41 00000000")]
+    public void Streams_that_ask_for_too_much_are_refused_at_once(string attack, string record)
+    {
+        byte[] stream = [.. Header, .. Convert.FromHexString(record.Replace(" ", "")), 11];
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAudio>(stream));
+        Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 100_000, attack);
+    }
+
+    [Fact]
+    public void Deep_nesting_too_many_places_and_wrong_list_sizes_are_refused()
+    {
+        byte[] nested = [.. Header, .. Enumerable.Range(2, 100_000).SelectMany(id =>
+            (byte[])[16, .. BitConverter.GetBytes(id), 1, 0, 0, 0])];
+        Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAudio>(nested));
+
+        // Each array fits by itself; together they would take 300 MB.
+        byte[] many = [.. Header, .. Enumerable.Range(2, 2000).SelectMany(id =>
+            (byte[])[16, .. BitConverter.GetBytes(id), .. BitConverter.GetBytes(20_000), 14, .. BitConverter.GetBytes(20_000)])];
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAudio>(many));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 10_000_000);
+
+        var stream = RowStream.Write(new List<ConfigSerDataAudio> { new() { key = "1" }, new() { key = "2" } });
+        var kind = new ConfigSerDataAudio().Kind;
+        // The list's size follows the reference to its places.
+        var size = stream.AsSpan().IndexOf((byte[])[9, 3, 0, 0, 0, 2, 0, 0, 0]) + 5;
+        Assert.True(size > 5);
+        foreach (var wrong in new[] { -1, 3, 5 })
+        {
+            BitConverter.TryWriteBytes(stream.AsSpan(size), wrong);
+            Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAudio>(stream, kind));
+        }
+    }
+
+    [Serializable]
+    public sealed class StoryStep : StreamRecord
+    {
+        public string Title { get; set; } = "";
+
+        public StepKind Kind { get; set; }
+
+        public bool IsOn { get; set; }
+
+        public float[] Place { get; set; } = [];
+
+        public List<int> Parents { get; set; } = [];
+
+        public List<float[]> Points { get; set; } = [];
+
+        public override void Set(int column, int value)
+        {
+            if (column == 1) Kind = (StepKind)value;
+            else IsOn = value != 0;
+        }
+
+        public override void Set(int column, object value)
+        {
+            if (column == 0) Title = (string)value;
+            else if (column == 3) Place = (float[])value;
+            else if (column == 4) Parents = [.. (int[])value];
+            else Points = [.. ((object[])value).Cast<float[]>()];
+        }
+    }
+
+    private sealed class Other : StreamRecord
+    {
+        public string Text { get; private set; } = "";
+
+        public override void Set(int column, object value) => Text = (string)value;
+    }
+}

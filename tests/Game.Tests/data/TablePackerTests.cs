@@ -1,0 +1,61 @@
+using GameData;
+using Pack.Tables;
+
+namespace Game.Tests.Data;
+
+public sealed class TablePackerTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("tables").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void The_sample_tables_fit_together_and_reach_the_client_with_all_their_rows()
+    {
+        var faults = new List<string>();
+        var streams = TablePacker.Pack(ContentTables(), faults);
+        Assert.Empty(faults);
+        Assert.Equal(65, streams.Count);
+        foreach (var (table, stream) in streams)
+        {
+            var rowClass = typeof(ConfigBase).Assembly.GetType("GameData.ConfigSerData" + table, throwOnError: true)!;
+            Assert.NotEmpty(RecordStream.ReadList<ConfigBase>(stream, ((ConfigBase)Activator.CreateInstance(rowClass)!).Kind));
+        }
+        var monsters = RecordStream.ReadList<ConfigSerDataCopy>(streams["Copy"], new ConfigSerDataCopy().Kind);
+        var lion = monsters.Single(row => row.key == "1003");
+        Assert.Equal(("石狮子", 1003, 4), (lion.Name, lion.ID, lion.Power));
+        Assert.Equal(["3001,1", "3002,1", "3003,1"], lion.SkillList);
+        Assert.Equal([50, 20], lion.TalksHp);
+    }
+
+    [Fact]
+    public void Faults_name_file_row_and_column_and_nothing_is_packed()
+    {
+        foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+        File.WriteAllText(Path.Combine(folder, "Goods.txt"), "ItemId  Name  Colour\n1  铜钱  2\n");
+        File.WriteAllText(Path.Combine(folder, "Gem.txt"), "Id  Quality\n# a comment\n7  high\n8  2\n8  3\n9\n");
+        File.WriteAllText(Path.Combine(folder, "AutoFight.txt"), "ID\tAIID\tSkillList\n1\t99\t1002;5\n2\t0\t-\n");
+        File.WriteAllText(Path.Combine(folder, "Nonsense.txt"), "");
+        File.Delete(Path.Combine(folder, "Title.txt"));
+        var faults = new List<string>();
+        Assert.Empty(TablePacker.Pack(folder, faults));
+        Assert.Equal(
+        [
+            "AutoFight.txt, line 2, row 1, column AIID: the table AI has no row \"99\".",
+            "AutoFight.txt, line 2, row 1, column SkillList: the table SkillBase has no row \"5\".",
+            "Gem.txt, line 3, row 7, column Quality: \"high\" is no whole number.",
+            "Gem.txt, line 5, row 8, column Quality: an earlier line gives this already.",
+            "Gem.txt, line 6, column Id: 1 cells stand under 2 columns.",
+            "Goods.txt, line 1, column Colour: there is no such column.",
+            "Nonsense.txt: there is no such table.",
+            "Title.txt: the file is missing.",
+        ], faults.Order(StringComparer.Ordinal));
+    }
+
+    private static string ContentTables()
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "tables"))) at = at.Parent;
+        return Path.Combine(at.FullName, "content", "tables");
+    }
+}

@@ -1,0 +1,113 @@
+using Client;
+using GameEvent;
+using SampleServer;
+
+namespace Game.Tests.Net;
+
+public sealed class CrossServerTests : ConnectionTest
+{
+    private readonly GameServer second = new(Mask);
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        second.Dispose();
+    }
+
+    [Fact]
+    public void FightMessagesTakeTheSecondServerWhileItIsInUse()
+    {
+        GoOnline();
+        GoAcross();
+        Net.SendTos(new m_fight_skill_tos { skill_id = 1 });
+        Net.SendTos(new m_fight_move_tos());
+        Net.SendTos(new m_map_move_tos());
+        Until(() => second.Journal.Length == 2 && Server.Journal.Length == 1);
+        Assert.Equal([510, 507], second.Journal.Select(message => message.Id));
+        Assert.Equal(403, Server.Journal[0].Id);
+        // Of the three only the skill is worth repeating.
+        Assert.Equal((0, 1), (Net.proto.m_sendPackID, Net.crossServerProto.m_sendPackID));
+
+        Cross.Close(resetConnect: true);
+        Net.SendTos(new m_fight_skill_tos { skill_id = 2 });
+        Until(() => Server.Journal.Length == 2);
+        Assert.Equal(2, second.Journal.Length);
+    }
+
+    [Fact]
+    public void WhatIsHeldBackWhileTheMainConnectionIsDownGoesFirstAndInOrder()
+    {
+        GoOnline();
+        GoAcross();
+        Server.AcceptsConnections = false;
+        Server.CutConnections();
+        Until(() => !IsOnline);
+        for (var i = 1; i <= 3; i++) Net.SendTos(new m_fight_skill_tos { skill_id = i });
+        PassUntil(() => false, most: 1);
+        Assert.Empty(second.Journal);
+
+        Server.AcceptsConnections = true;
+        PassUntil(() => IsOnline, most: 10);
+        Net.SendTos(new m_fight_skill_tos { skill_id = 4 });
+        Until(() => second.Journal.Length == 4);
+        Assert.Equal([1, 2, 3, 4], second.Journal.Select(message => Decode(message).skill_id));
+        Assert.Empty(second.Faults);
+    }
+
+    [Fact]
+    public void ASilentSecondServerDropsTheMainConnectionOnce()
+    {
+        GoOnline();
+        GoAcross();
+        second.AnswersPings = false;
+        PassUntil(() => !IsOnline, most: 30);
+        Assert.False(IsOnline);
+        Assert.False(Net.IsConnected(Net.crossServerProto));
+        Until(() => IsOnline);
+        PassUntil(() => !IsOnline, most: 30);
+        Assert.True(IsOnline);
+    }
+
+    [Fact]
+    public void ARefusedSessionIsForgottenAndAnotherServerIsGreetedAfresh()
+    {
+        GoOnline();
+        GoAcross();
+        second.AllowsResuming = false;
+        second.CutConnections();
+        Until(() => Cross.curConnectState == CrossServerManager.ConnectState.Disconnect);
+        Assert.True(Cross.isCrossServer);
+        Cross.ConnectServer("127.0.0.1", second.Port);
+        Until(() => Cross.curConnectState == CrossServerManager.ConnectState.Disconnect);
+        Assert.False(Net.IsReconnect(Net.crossServerProto));
+        GoAcross();
+
+        using var third = new GameServer(Mask);
+        Cross.ConnectServer("127.0.0.1", third.Port);
+        Until(() => Cross.curConnectState == CrossServerManager.ConnectState.Listening);
+        Net.SendTos(new m_fight_skill_tos());
+        Until(() => third.Journal.Length == 1);
+    }
+
+    [Fact]
+    public void ALateResultOfAnAbandonedAttemptIsIgnored()
+    {
+        GoOnline();
+        using var silent = new ScriptedPeer(Mask);
+        Cross.ConnectServer("127.0.0.1", silent.Port);
+        Cross.ConnectServer("127.0.0.1", second.Port);
+        Until(() => Cross.curConnectState == CrossServerManager.ConnectState.Listening);
+        PassUntil(() => false, most: 5);
+        Assert.Equal(CrossServerManager.ConnectState.Listening, Cross.curConnectState);
+        Assert.Single(ScriptEvents, e => e.Name == CoreEvent.C2L_CROSS_SERVER_CONNECT_SUCCESS);
+    }
+
+    private static m_fight_skill_tos Decode(Heard message) =>
+        (m_fight_skill_tos)MessageCodec.Decode(typeof(m_fight_skill_tos), message.Body);
+
+    private void GoAcross()
+    {
+        Cross.ConnectServer("127.0.0.1", second.Port);
+        Until(() => Cross.curConnectState == CrossServerManager.ConnectState.Listening);
+    }
+}

@@ -1,0 +1,200 @@
+using Client;
+using SampleServer;
+
+namespace Game.Tests.Net;
+
+public sealed class ProtoLayerTests : ConnectionTest
+{
+    private const int Seed = int.MaxValue - 1;
+
+    private readonly ScriptedPeer peer = new(Mask);
+    private readonly List<ConnectResultEnum> results = [];
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        peer.Dispose();
+    }
+
+    [Fact]
+    public void TheReplyMayComeInPiecesAndBringTheFirstMessages()
+    {
+        Connect();
+        Assert.Equal([2], peer.Hear());
+        byte[] reply = [2, 7, 7, 7, 0x7F, 0xFF, 0xFF, 0xFE];
+        byte[] bytes =
+        [
+            .. Session.Frame(Mask, reply, 0, 0),
+            .. Session.Frame(Mask, [4, 1, 46, 1], Seed, 0),
+            .. Session.Frame(Mask, [4, 1, 47, 2], Seed, 1),
+        ];
+        foreach (var piece in bytes.Chunk(3))
+        {
+            peer.SayRaw(piece);
+            Pass(0.001);
+        }
+        Until(() => IsOnline && ScriptMessages().Length == 2);
+        Assert.Equal([302, 303], ScriptMessages());
+    }
+
+    [Theory]
+    [InlineData(new byte[] { 2, 1, 2, 3 })]
+    [InlineData(new byte[] { 3, 1, 2, 3, 4, 5 })]
+    [InlineData(null)]
+    public void AWrongReplyOrNoneFailsTheHandshake(byte[]? reply)
+    {
+        Connect(watch: true);
+        if (reply is null) Pass(4.1);
+        else peer.Say(reply);
+        Until(() => results.Count > 0);
+        Assert.Equal([ConnectResultEnum.FailCanReconnect], results);
+        Assert.False(Net.IsReconnect());
+    }
+
+    [Theory]
+    [InlineData(3, ConnectResultEnum.Succ)]
+    [InlineData(0, ConnectResultEnum.Succ)]
+    [InlineData(-1, ConnectResultEnum.FailCanNotReconnect)]
+    [InlineData(4, ConnectResultEnum.FailCanNotReconnect)]
+    public void AResumeRepeatsWhatTheServerLacks(int arrived, ConnectResultEnum expected)
+    {
+        ShakeHands();
+        peer.HangUp();
+        Until(() => !IsOnline);
+        for (short i = 1; i <= 3; i++) LoginFlowTests.SendFromScript(301, i.ToString());
+
+        Until(peer.HasHeard);
+        Assert.Equal([2, 0, 0, 0, 0, 0, 0, 0, 3, 0, 0, 0, 0, 7, 7, 7], peer.Hear());
+        Net.SetConnectBack(results.Add);
+        peer.Say([2, .. BitConverter.GetBytes(arrived).Reverse()], Seed);
+        Until(() => results.Count > 0);
+        Assert.Equal([expected], results);
+        if (expected != ConnectResultEnum.Succ) return;
+        for (var i = arrived; i < 3; i++) Assert.Equal([4, 1, 45, 0, 0, 0, 0, 0, 0, 0, (byte)(i + 1)], peer.Hear(Seed, i));
+        Assert.False(peer.HasHeard());
+    }
+
+    [Fact]
+    public void TheLargestMessageArrivesAndATooLongOneIsNeverSent()
+    {
+        ShakeHands();
+        var largest = new byte[ushort.MaxValue];
+        largest[0] = (byte)PacketType.Script;
+        peer.Say(largest, Seed);
+        Until(() => ScriptMessages().Length == 1);
+
+        Net.Send(new byte[CProto.LongestPayload + 1], null, ifSync: true);
+        var tooLong = new m_client_exe_cmd_tos { cmd = new string('x', ushort.MaxValue + 1) };
+        Net.SendTos(tooLong);
+        Assert.Equal(0, Net.proto.m_sendPackID);
+        Assert.Equal(2, LoggedErrors.Count());
+        Net.Send(new byte[CProto.LongestPayload], null, ifSync: true);
+        Assert.Equal(1, Net.proto.m_sendPackID);
+    }
+
+    [Fact]
+    public void ABadMessageCostsItselfAlone()
+    {
+        var handled = 0;
+        Net.AddTocHandle(typeof(m_fight_load_finish_toc), _ => throw new InvalidOperationException("a bad handler"));
+        Net.AddTocHandle(typeof(m_fight_go_toc), _ => handled++);
+        Script = (name, value) =>
+        {
+            if (value is byte[] and [1, 46, ..]) throw new InvalidOperationException("a bad script");
+        };
+        GoOnline();
+        Server.SendUnknownMessage();
+        Server.SendToAll(PacketType.Core, 207);
+        Server.SendToAll(PacketType.Script, 302);
+        Server.SendToAll(PacketType.Sparse, 505, 1);
+        Server.SendToAll(PacketType.Core, 505, 1);
+        Server.SendToAll(PacketType.Core, 506, 1);
+        Until(() => handled == 1);
+        Assert.True(LoggedErrors.Count() >= 4);
+
+        // All were counted: the session goes on without a repetition.
+        Server.CutConnections();
+        Until(() => !IsOnline);
+        Until(() => IsOnline);
+        Server.SendToAll(PacketType.Core, 506, 1);
+        Until(() => handled == 2);
+        Assert.Empty(Server.Faults);
+    }
+
+    [Fact]
+    public void RandomMessagesNeitherStopNorInflateTheClient()
+    {
+        var random = new Random(5);
+        GoOnline();
+        var ids = MessageCatalogue.Rows.Select(row => row.id).Append(0).Append(-5).ToArray();
+        for (var i = 0; i < 3000; i++)
+        {
+            var body = new byte[random.Next(random.Next(1, 3000))];
+            random.NextBytes(body);
+            // Long lengths of arrays and texts are what damage is made of.
+            if (i % 3 == 0) body.AsSpan(0, body.Length / 2).Fill(0xFF);
+            Server.SendToAll((PacketType)random.Next(0, 10), ids[random.Next(ids.Length)], body);
+        }
+        Server.SendToAll(PacketType.Script, 302, 1);
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        Until(() => ScriptMessages().LastOrDefault() == 302);
+        ScriptEvents.Clear();
+        Assert.True(IsOnline);
+        Assert.True(GC.GetTotalMemory(forceFullCollection: true) < before + (16 << 20));
+    }
+
+    [Fact]
+    public void RandomBytesInPlaceOfFramesEndInAFailedAttempt()
+    {
+        var random = new Random(6);
+        var noise = new byte[100_000];
+        for (var i = 0; i < 20; i++)
+        {
+            Connect(watch: true);
+            random.NextBytes(noise);
+            peer.SayRaw(noise);
+            peer.HangUp();
+            Until(() => results.Count > i);
+            Net.Close(resetConnect: true);
+        }
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void TheLogTellsNoSecrets()
+    {
+        GameLogManager.Instance.IsEnableLog = true;
+        ShakeHands();
+        peer.HangUp();
+        Until(() => !IsOnline);
+        Until(peer.HasHeard);
+        peer.Say([2, 1, 2, 3, 4, 5, 6, 7]);
+        Until(() => Host.Alerts.Count > 0);
+        Assert.Contains(Logged, line => line.Text.Contains("已拒绝重连"));
+        Assert.DoesNotContain(Logged, line => line.Text.Contains("07-07") || line.Text.Contains("070707"));
+    }
+
+    private void Connect(bool watch = false)
+    {
+        ChooseServer(peer.Port);
+        if (watch)
+        {
+            Net.SetConnectBack(results.Add);
+            Net.ConnectServer("127.0.0.1", peer.Port);
+        }
+        else Login.EnterGame();
+        Until(peer.HasHeard);
+    }
+
+    private void ShakeHands()
+    {
+        Connect();
+        peer.Hear();
+        peer.Say([2, 7, 7, 7, 0x7F, 0xFF, 0xFF, 0xFE]);
+        Until(() => IsOnline);
+        // The first ping leaves at once.
+        Until(peer.HasHeard);
+        Assert.Equal([5, 1, 0, 0, 0, 0], peer.Hear(Seed)[..6]);
+        peer.Say([6], Seed);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using GameData;
+using Generators;
+
+namespace Pack.Tables;
+
+/// <summary>
+/// A design table as people write it: a line that names columns, then a row a line. Tabs or two and more blanks part the cells,
+/// "-" stands for an empty one, ";" parts the values of a list, "#" begins a comment line. A wide table can name further columns
+/// in a later line that begins with the same column; the rows below it then go on.
+/// </summary>
+internal sealed partial class TableFile(string path, TableSchema schema, List<string> faults)
+{
+    private readonly Dictionary<string, (ConfigBase Row, HashSet<string> Filled)> byKey = [];
+    private readonly List<ConfigBase> rows = [];
+    private readonly List<(string Key, int Line, TableColumn Column, string Value)> references = [];
+
+    public Type RowClass { get; } =
+        typeof(ConfigBase).Assembly.GetType("GameData.ConfigSerData" + schema.Name, throwOnError: true)!;
+
+    public IReadOnlyList<ConfigBase> Rows => rows;
+
+    public void Read()
+    {
+        string[] header = [];
+        var columns = Array.Empty<TableColumn?>();
+        var number = 0;
+        foreach (var line in File.ReadLines(path))
+        {
+            number++;
+            if (line.Trim() is not { Length: > 0 } content || content[0] == '#') continue;
+            var cells = Gap().Split(content);
+            if (header.Length == 0 || cells[0] == header[0])
+            {
+                header = cells;
+                columns = Array.ConvertAll(cells, name => schema.Columns.Find(column => column.Name == name));
+                for (var i = 0; i < columns.Length; i++)
+                    if (columns[i] is null) Fault(number, header[i], "there is no such column");
+                foreach (var key in schema.Keys.Except(header)) Fault(number, key, "the key column is missing");
+                continue;
+            }
+            if (cells.Length != header.Length)
+            {
+                var last = header[Math.Min(cells.Length, header.Length) - 1];
+                Fault(number, last, $"{cells.Length} cells stand under {header.Length} columns");
+                continue;
+            }
+            ReadRow(number, columns, cells);
+        }
+    }
+
+    /// <summary>Checks the values that must be keys of other tables.</summary>
+    public void CheckReferences(IReadOnlyDictionary<string, TableFile> tables)
+    {
+        foreach (var (key, line, column, value) in references)
+            if (!tables[column.Target!].byKey.ContainsKey(value))
+                Fault(line, column.Name, $"the table {column.Target} has no row \"{value}\"", key);
+    }
+
+    private void ReadRow(int line, TableColumn?[] columns, string[] cells)
+    {
+        var keys = schema.Keys.Select(name => Math.Max(Array.FindIndex(columns, column => column?.Name == name), 0));
+        var key = string.Join(',', keys.Select(place => cells[place]));
+        if (!byKey.TryGetValue(key, out var known))
+        {
+            byKey[key] = known = ((ConfigBase)Activator.CreateInstance(RowClass)!, []);
+            known.Row.key = key;
+            rows.Add(known.Row);
+        }
+        for (var i = 0; i < cells.Length; i++)
+        {
+            if (columns[i] is not { } column) continue;
+            if (!known.Filled.Add(column.Name) && !schema.Keys.Contains(column.Name))
+            {
+                Fault(line, column.Name, "an earlier line gives this already", key);
+                return;
+            }
+            if (cells[i] != "-") Set(known.Row, line, column, cells[i]);
+        }
+    }
+
+    private void Set(ConfigBase row, int line, TableColumn column, string cell)
+    {
+        var place = schema.Columns.IndexOf(column);
+        string[] parts = column.IsList ? cell.Split(';') : [cell];
+        switch (column.ItemType)
+        {
+            case "int":
+                var whole = Array.ConvertAll(parts, part => Number<int>(row, line, column, part));
+                if (column.IsList) row.Set(place, whole);
+                else row.Set(place, whole[0]);
+                break;
+            case "float":
+                var numbers = Array.ConvertAll(parts, part => Number<float>(row, line, column, part));
+                if (column.IsList) row.Set(place, numbers);
+                else row.Set(place, numbers[0]);
+                break;
+            default:
+                row.Set(place, column.IsList ? parts : cell);
+                break;
+        }
+        if (column.Target is null) return;
+        for (var i = 0; i < parts.Length; i += column.Stride)
+            if (parts[i] is not ("" or "0" or "-1")) references.Add((row.key!, line, column, parts[i]));
+    }
+
+    private T Number<T>(ConfigBase row, int line, TableColumn column, string text) where T : struct, ISpanParsable<T>
+    {
+        if (T.TryParse(text, CultureInfo.InvariantCulture, out var value)) return value;
+        Fault(line, column.Name, $"\"{text}\" is no {(typeof(T) == typeof(int) ? "whole number" : "number")}", row.key);
+        return default;
+    }
+
+    private void Fault(int line, string column, string what, string? key = null) =>
+        faults.Add($"{Path.GetFileName(path)}, line {line}{(key is null ? "" : $", row {key}")}, column {column}: {what}.");
+
+    [GeneratedRegex(@"\t\s*|\s{2,}")]
+    private static partial Regex Gap();
+}

@@ -1,0 +1,75 @@
+using System.Collections;
+using System.Reflection;
+using Engine;
+using Generators;
+using Pack.Bundles;
+
+namespace Pack.Tables;
+
+/// <summary>Turns the design tables that people write into the streams that the client reads.</summary>
+public static class TablePacker
+{
+    private static readonly string[] Bundles = ["Skill", "Icon", "Usual", "Unusual", "Normal"];
+    private static readonly List<TableSchema> Schemas = TableSchema.Parse(ReadSchema());
+
+    /// <summary>
+    /// The stream of every table by its name. With any fault in the tables there are no streams, and one line a fault that
+    /// names file, row and column.
+    /// </summary>
+    public static Dictionary<string, byte[]> Pack(string folder, List<string> faults)
+    {
+        var known = faults.Count;
+        var tables = new Dictionary<string, TableFile>();
+        foreach (var schema in Schemas)
+        {
+            var path = Path.Combine(folder, schema.Name + ".txt");
+            var table = tables[schema.Name] = new TableFile(path, schema, faults);
+            if (File.Exists(path)) table.Read();
+            else faults.Add($"{schema.Name}.txt: the file is missing.");
+        }
+        foreach (var stray in Directory.GetFiles(folder, "*.txt").Select(Path.GetFileNameWithoutExtension).Except(tables.Keys))
+            faults.Add($"{stray}.txt: there is no such table.");
+        foreach (var table in tables.Values) table.CheckReferences(tables);
+        return faults.Count > known ? [] : tables.ToDictionary(static t => t.Key, static t => Write(t.Value));
+    }
+
+    /// <summary>The five bundles that hold tables. Tables refer to each other, so each bundle depends on all the files.</summary>
+    internal static IEnumerable<BundleRecipe> Recipes(string content)
+    {
+        var folder = Path.Combine(content, "tables");
+        var files = ContentFiles.FilesIn(folder);
+        var packed = new Lazy<(Dictionary<string, byte[]> Streams, List<string> Faults)>(() =>
+        {
+            var faults = new List<string>();
+            return (Pack(folder, faults), faults);
+        });
+        return Bundles.Select(bundle => new BundleRecipe("config/config_" + bundle.ToLowerInvariant(), files, _ =>
+        {
+            // Each bundle reports what is wrong in its own tables.
+            var faults = packed.Value.Faults.Where(fault => BundleOf(fault[..fault.IndexOf('.')]) == bundle).ToList();
+            if (faults.Count > 0) throw new InvalidDataException(string.Join('\n', faults));
+            return packed.Value.Streams.Where(t => BundleOf(t.Key) == bundle).Select(static t => new BytesAsset(t.Key, t.Value));
+        }));
+    }
+
+    private static string BundleOf(string table)
+    {
+        if (table is "Skill" or "Icon") return table;
+        if (table is "ChatUnicode" or "TransferClothes" or "VipRecharge" or "BattleRoyalepatrol" or "StarBoss") return "Unusual";
+        var isForFights = table.StartsWith("Skill", StringComparison.Ordinal) || table.StartsWith("Fight", StringComparison.Ordinal);
+        return isForFights ? "Usual" : "Normal";
+    }
+
+    private static byte[] Write(TableFile table)
+    {
+        var list = (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(table.RowClass))!;
+        foreach (var row in table.Rows) list.Add(row);
+        return RowStream.Write(list);
+    }
+
+    private static string ReadSchema()
+    {
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("Tables.txt")!;
+        return new StreamReader(stream).ReadToEnd();
+    }
+}

@@ -1,0 +1,228 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>
+/// One game server on loopback. It may be driven from any thread, and it can be told to misbehave, so that the client's
+/// answers to a bad connection can be seen.
+/// </summary>
+public sealed class GameServer : IDisposable
+{
+    private const int LongestJournal = 10_000;
+    private const int UnknownMessage = 9999;
+
+    private static readonly TimeSpan LongestAbsence = TimeSpan.FromMinutes(1);
+
+    private readonly Lock gate = new();
+    private readonly Mask mask;
+    private readonly RuleBook rules = new();
+    private readonly List<Connection> connections = [];
+    private readonly Dictionary<string, Player> players = [];
+    private readonly Queue<Heard> journal = [];
+    private readonly List<string> faults = [];
+    private readonly Timer clock;
+    private TcpListener? listener;
+
+    public GameServer(Mask mask, int port = 0)
+    {
+        this.mask = mask;
+        Port = port;
+        AcceptsConnections = true;
+        clock = new Timer(_ => Locked(Tick), null, RuleBook.TickLength, RuleBook.TickLength);
+    }
+
+    public int Port { get; private set; }
+
+    /// <summary>Off, new connections are refused; those that stand go on.</summary>
+    public bool AcceptsConnections
+    {
+        get => listener is not null;
+        set
+        {
+            if (value == AcceptsConnections) return;
+            if (value)
+            {
+                var opened = new TcpListener(IPAddress.Loopback, Port);
+                opened.Start();
+                Port = ((IPEndPoint)opened.LocalEndpoint).Port;
+                listener = opened;
+                _ = Task.Run(() => Accept(opened));
+            }
+            else
+            {
+                listener!.Dispose();
+                listener = null;
+            }
+        }
+    }
+
+    public bool AnswersPings { get; set; } = true;
+
+    /// <summary>Off, a client that comes back must log in anew.</summary>
+    public bool AllowsResuming { get; set; } = true;
+
+    /// <summary>What the clients have sent, the oldest first.</summary>
+    public Heard[] Journal => Locked(journal.ToArray);
+
+    /// <summary>What the clients did wrong: each is a mistake in the client, or damage done on purpose.</summary>
+    public string[] Faults => Locked(faults.ToArray);
+
+    public int ConnectionCount => Locked(() => connections.Count);
+
+    public void CutConnections() => Locked(() => connections.ForEach(connection => connection.Dispose()));
+
+    /// <summary>Sends every client a message with any body, right or wrong.</summary>
+    public void SendToAll(PacketType type, int id, params byte[] body) =>
+        Locked(() =>
+        {
+            foreach (var player in players.Values) player.Session.SendMessage(type, id, body);
+        });
+
+    /// <summary>A message that the client handles, with a body of random bytes.</summary>
+    public void SendDamagedMessage()
+    {
+        var body = new byte[200];
+        Random.Shared.NextBytes(body);
+        SendToAll(PacketType.Core, MessageCatalogue.Rows.First(row => row.IsHandledByCore).id, body);
+    }
+
+    /// <summary>A message with an id that nobody knows.</summary>
+    public void SendUnknownMessage() => SendToAll(PacketType.Core, UnknownMessage, 1, 2, 3);
+
+    public void Dispose()
+    {
+        clock.Dispose();
+        AcceptsConnections = false;
+        CutConnections();
+    }
+
+    private async Task Accept(TcpListener from)
+    {
+        try
+        {
+            while (true) _ = Serve(new Connection(await from.AcceptSocketAsync()));
+        }
+        catch (Exception exception) when (exception is SocketException or ObjectDisposedException or InvalidOperationException)
+        {
+            // The listener was closed.
+        }
+    }
+
+    private async Task Serve(Connection connection)
+    {
+        Player? player = null;
+        Locked(() => connections.Add(connection));
+        try
+        {
+            while (await connection.ReadFrame() is { } frame)
+            {
+                player = Locked(() => player is null ? Greet(connection, frame) : Listen(player, frame));
+                if (player is null) break;
+            }
+            await connection.Finish();
+        }
+        catch (Exception exception) when (exception is IOException or ObjectDisposedException)
+        {
+            // The connection was cut.
+        }
+        finally
+        {
+            connection.Dispose();
+            Locked(() =>
+            {
+                connections.Remove(connection);
+                player?.Session.Leave(connection);
+            });
+        }
+    }
+
+    /// <summary>The first frame of a connection opens a session or goes on with one; null refuses.</summary>
+    private Player? Greet(Connection connection, byte[] frame)
+    {
+        const int firstHeldAt = 1, receivedAt = 9, idAt = 13;
+        var request = Session.Open(mask, frame, 0, 0);
+        if (request is [(byte)PacketType.Connect])
+        {
+            var session = new Session(mask, connection);
+            session.Welcome();
+            return players[Convert.ToHexString(session.Id)] = new Player(session);
+        }
+        if (request is not [(byte)PacketType.Connect, ..] || request.Length != idAt + Session.IdSize)
+            return Blame("The first frame asks for no session.");
+
+        var firstHeld = BinaryPrimitives.ReadInt32BigEndian(request.AsSpan(firstHeldAt));
+        var received = BinaryPrimitives.ReadInt32BigEndian(request.AsSpan(receivedAt));
+        if (AllowsResuming && players.TryGetValue(Convert.ToHexString(request.AsSpan(idAt)), out var player)
+            && player.Session.CanResume(firstHeld, received))
+        {
+            player.Session.Resume(connection, received);
+            return player;
+        }
+        connection.Send(Session.Frame(mask, [(byte)PacketType.Connect, 0, 0, 0, 0, 0], 0, 0));
+        return null;
+    }
+
+    private Player? Listen(Player player, byte[] frame)
+    {
+        var payload = player.Session.Open(frame);
+        switch (payload)
+        {
+            case null:
+                return Blame("A checksum is wrong.");
+            case [(byte)PacketType.Ping, ..]:
+                if (AnswersPings) player.Session.SendUncounted((byte)PacketType.Pong);
+                return player;
+            case [(byte)PacketType.Core or (byte)PacketType.Script, _, _, ..]:
+                var message = new Heard((PacketType)payload[0], BinaryPrimitives.ReadInt16BigEndian(payload.AsSpan(1)), payload[3..]);
+                player.Session.CountReceived(message.Type, message.Id);
+                journal.Enqueue(message);
+                if (journal.Count > LongestJournal) journal.Dequeue();
+                Answer(player, message);
+                return player;
+            default:
+                return Blame($"A payload of {payload.Length} bytes has an unknown type.");
+        }
+    }
+
+    private void Answer(Player player, Heard message)
+    {
+        try
+        {
+            rules.Answer(player, message);
+        }
+        catch (Exception exception)
+        {
+            faults.Add($"Message {message.Id}: {exception.Message}");
+        }
+    }
+
+    private void Tick()
+    {
+        foreach (var (id, player) in players)
+        {
+            if (player.Session.Connection is not null || DateTime.UtcNow - player.Session.AwaySince < LongestAbsence) continue;
+            players.Remove(id);
+            rules.Leave(player);
+        }
+        rules.Tick();
+    }
+
+    private Player? Blame(string fault)
+    {
+        faults.Add(fault);
+        return null;
+    }
+
+    private void Locked(Action action)
+    {
+        lock (gate) action();
+    }
+
+    private T Locked<T>(Func<T> function)
+    {
+        lock (gate) return function();
+    }
+}

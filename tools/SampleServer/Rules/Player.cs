@@ -1,0 +1,24 @@
+using Client;
+
+namespace SampleServer;
+
+/// <summary>A client and the role that it plays.</summary>
+internal sealed class Player(Session session)
+{
+    public Session Session { get; } = session;
+
+    /// <summary>Null until the player has entered the game.</summary>
+    public p_map_role? Role { get; set; }
+
+    public int Map { get; set; }
+
+    public string Account { get; set; } = "";
+
+    public void Send(BaseToSC message)
+    {
+        var type = ((IWireObject)message).Class;
+        // Only what the client's core handles goes to it; the scripts hear everything else.
+        var packet = MessageCatalogue.Find(type.Id)!.IsHandledByCore ? PacketType.Core : PacketType.Script;
+        Session.SendMessage(packet, type.Id, MessageCodec.Encode(message));
+    }
+}

@@ -1,0 +1,32 @@
+using Client;
+
+namespace SampleServer;
+
+/// <summary>What the server's game consists of: which rule answers which message, and who is there.</summary>
+internal sealed class RuleBook
+{
+    public static readonly TimeSpan TickLength = TimeSpan.FromSeconds(1);
+
+    private readonly Dictionary<int, (Type Message, Action<Player, BaseToSC> Rule)> rules = [];
+    private readonly Town town = new();
+
+    public RuleBook()
+    {
+        new Entrance(town).AddRules(this);
+        town.AddRules(this);
+    }
+
+    public void On<T>(Action<Player, T> rule) where T : BaseToSC, IWireObject, new() =>
+        rules.Add(new T().Class.Id, (typeof(T), (player, message) => rule(player, (T)message)));
+
+    /// <summary>Messages without a rule are no mistake: this world is small.</summary>
+    public void Answer(Player player, Heard heard)
+    {
+        if (rules.TryGetValue(heard.Id, out var entry))
+            entry.Rule(player, (BaseToSC)MessageCodec.Decode(entry.Message, heard.Body));
+    }
+
+    public void Leave(Player player) => town.Leave(player);
+
+    public void Tick() => town.Tick();
+}

@@ -1,0 +1,54 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Unicode;
+
+namespace SampleServer;
+
+/// <summary>Everything that the client talks to: the game server, the second server for fights between servers, and the web server.</summary>
+public sealed class SampleHost : IDisposable
+{
+    private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.Create(UnicodeRanges.All) };
+
+    /// <param name="settings">The folder of the settings that client and server share.</param>
+    /// <param name="fileRoot">The folder whose files the web server hands out.</param>
+    public SampleHost(string settings, string? fileRoot = null, int gamePort = 0, int crossPort = 0, int webPort = 0)
+    {
+        var mask = Mask.Read(Path.Combine(settings, "mask.txt"));
+        using var connection = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(settings, "connection.json")));
+        Game = new GameServer(mask, gamePort);
+        Cross = new GameServer(mask, crossPort);
+        Web = new WebServer(webPort, List, connection.RootElement.GetProperty("signingKey").GetString()!, fileRoot);
+    }
+
+    public GameServer Game { get; }
+
+    public GameServer Cross { get; }
+
+    public WebServer Web { get; }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        Cross.Dispose();
+        Web.Dispose();
+    }
+
+    private string List() => JsonSerializer.Serialize(
+        new
+        {
+            zone_list = new Dictionary<string, string> { ["1"] = "江湖" },
+            server_list = new[]
+            {
+                new
+                {
+                    zone_id = "1",
+                    server_id = "1",
+                    recommend = "1",
+                    ip_addr = "127.0.0.1",
+                    game_port = Game.Port.ToString(),
+                    server_name = "青石镇",
+                },
+            },
+        },
+        Readable);
+}

@@ -1,0 +1,67 @@
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.FileProviders;
+
+namespace SampleServer;
+
+/// <summary>What the client fetches over HTTP: the server list, and the files below one folder.</summary>
+public sealed class WebServer : IDisposable
+{
+    /// <summary>The address of a list that anybody may read, and of one that asks for a signature.</summary>
+    public const string OpenList = "/serverlist", SignedList = "/serverlist.php";
+
+    private readonly WebApplication application;
+    private readonly string signingKey;
+
+    /// <param name="list">The text of the server list, made anew for every request.</param>
+    public WebServer(int port, Func<string> list, string signingKey, string? fileRoot = null)
+    {
+        this.signingKey = signingKey;
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port));
+        application = builder.Build();
+        if (fileRoot is not null)
+        {
+            application.UseStaticFiles(new StaticFileOptions
+            {
+                FileProvider = new PhysicalFileProvider(Path.GetFullPath(fileRoot)),
+                ServeUnknownFileTypes = true,
+            });
+        }
+        application.Run(context => Answer(context, list));
+        Task.Run(() => application.StartAsync()).Wait();
+        Port = new Uri(application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
+    }
+
+    public int Port { get; }
+
+    public void Dispose() => Task.Run(() => application.DisposeAsync().AsTask()).Wait();
+
+    private Task Answer(HttpContext context, Func<string> list)
+    {
+        var path = context.Request.Path.Value;
+        if (path != OpenList && path != SignedList) context.Response.StatusCode = StatusCodes.Status404NotFound;
+        else if (path == SignedList && !IsSigned(context.Request.Query)) context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        else
+        {
+            var text = Encoding.UTF8.GetBytes(list());
+            context.Response.ContentType = "application/json; charset=utf-8";
+            context.Response.ContentLength = text.Length;
+            return context.Response.Body.WriteAsync(text).AsTask();
+        }
+        return Task.CompletedTask;
+    }
+
+    private bool IsSigned(IQueryCollection query)
+    {
+        var signed = $"{query["account"]}{query["channel"]}{query["time"]}{signingKey}";
+        return query["sign"] == Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(signed)));
+    }
+}

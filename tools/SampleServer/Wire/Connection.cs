@@ -1,0 +1,64 @@
+using System.Buffers.Binary;
+using System.Net.Sockets;
+using System.Threading.Channels;
+
+namespace SampleServer;
+
+/// <summary>One TCP connection: it cuts the client's frames apart and writes the server's. Their meaning is the session's business.</summary>
+internal sealed class Connection : IDisposable
+{
+    /// <summary>A client that reads nothing for so long is gone.</summary>
+    private const int MostWaitingFrames = 10_000;
+
+    private readonly NetworkStream stream;
+    private readonly Channel<byte[]> waiting = Channel.CreateBounded<byte[]>(MostWaitingFrames);
+    private readonly Task writing;
+
+    public Connection(Socket socket)
+    {
+        socket.NoDelay = true;
+        stream = new NetworkStream(socket, ownsSocket: true);
+        writing = Write();
+    }
+
+    /// <summary>The masked payload of the next frame with its checksum behind it; null when the client has closed.</summary>
+    public async Task<byte[]?> ReadFrame()
+    {
+        var head = new byte[2];
+        if (await stream.ReadAtLeastAsync(head, head.Length, throwOnEndOfStream: false) < head.Length) return null;
+        var frame = new byte[BinaryPrimitives.ReadUInt16BigEndian(head)];
+        return await stream.ReadAtLeastAsync(frame, frame.Length, throwOnEndOfStream: false) < frame.Length ? null : frame;
+    }
+
+    public void Send(byte[] frame)
+    {
+        if (!waiting.Writer.TryWrite(frame)) Dispose();
+    }
+
+    /// <summary>Closes once everything was written.</summary>
+    public async Task Finish()
+    {
+        waiting.Writer.TryComplete();
+        await writing;
+        Dispose();
+    }
+
+    /// <summary>Cuts the connection at once.</summary>
+    public void Dispose()
+    {
+        waiting.Writer.TryComplete();
+        stream.Dispose();
+    }
+
+    private async Task Write()
+    {
+        try
+        {
+            await foreach (var frame in waiting.Reader.ReadAllAsync()) await stream.WriteAsync(frame);
+        }
+        catch (Exception exception) when (exception is IOException or ObjectDisposedException)
+        {
+            Dispose();
+        }
+    }
+}
