@@ -49,6 +49,70 @@ public class SceneTours
         Assert.True(log.R < 0.3f, log.ToString());
     }
 
+    [Fact]
+    public void A_merged_figure_walks_with_its_shadow_trail_and_glass()
+    {
+        var (shadow, floor, glass, scarf, errors) = SceneHost.Visit("figure", () =>
+        {
+            var before = EngineLog.ErrorCount;
+            var picture = SceneHost.Picture("figure", 60);
+            Color Look(Vector3 place) => picture.At(Camera.Main!.WorldToScreen(place));
+            // The post's shadow falls away from the sun, on a slab that is lit beside it.
+            var sun = Daylight.Current!.Object.Forward;
+            var dark = new Vector3(-1.6f, 0, 0.8f) + new Vector3(sun.X, 0, sun.Z) * 1.2f;
+            var head = World.Find("Hero")!.FindAnywhere("Head")!;
+            return (Look(dark), Look(dark + new Vector3(-0.8f, 0, 0.3f)), Look(new Vector3(1.9f, 1.3f, -1.4f)),
+                Look(head.PointToWorld(new Vector3(0, 0.2f, 0))), EngineLog.ErrorCount - before);
+        });
+        Assert.Equal(0, errors);
+        Assert.True(shadow.G < floor.G * 0.75f, $"{shadow} {floor}");
+        Assert.True(glass.B > glass.R * 1.4f, glass.ToString());
+        Assert.True(scarf.R + scarf.G + scarf.B < 1.2f, scarf.ToString());
+    }
+
+    [Fact]
+    public void Cameras_draw_into_panels_and_corners_and_water_shows_what_is_behind()
+    {
+        var (panel, map, water, errors) = SceneHost.Visit("pictures", () =>
+        {
+            var before = EngineLog.ErrorCount;
+            var picture = SceneHost.Picture("pictures", 10);
+            var post = Camera.Main!.WorldToScreen(new Vector3(0, 1, 0));
+            return (picture.At(new Vector3(195, 286, 0)), picture.At(new Vector3(1120, 600, 0)), picture.At(post), EngineLog.ErrorCount - before);
+        });
+        Assert.Equal(0, errors);
+        Assert.True(panel.R > 0.6f && panel.B < 0.4f, panel.ToString());
+        Assert.True(map.R is > 0.35f and < 0.6f, map.ToString());
+        Assert.True(water.R > water.G, water.ToString());
+    }
+
+    [Fact]
+    public void A_shader_that_does_not_compile_names_its_line_and_draws_plainly()
+    {
+        const string text = """
+            [pass]
+            [vertex]
+            void main() { gl_Position = toScreen(worldPosition()); }
+            [fragment]
+            void main()
+            {
+                Pixel = nonsense;
+            }
+            """;
+        var errors = new List<string>();
+        void Keep(LogEntry entry) => errors.Add(entry.Text);
+        EngineLog.Written += Keep;
+        var color = SceneHost.Visit("space", () =>
+        {
+            var block = World.Find("Right")!.Get<MeshRenderer>()!;
+            block.SharedMaterial = new Material(new Shader("Broken", text));
+            return SceneHost.Picture("broken").At(Camera.Main!.WorldToScreen(new Vector3(3, 0.5f, -0.5f)));
+        });
+        EngineLog.Written -= Keep;
+        Assert.StartsWith("The shader \"Broken\", line 7 does not compile", Assert.Single(errors));
+        Assert.True(color.R > 0.8f && color.B > 0.6f && color.G < 0.3f, color.ToString());
+    }
+
     private static Vector2 At(float x, float fromTop) => new(x, Screen.Height - fromTop);
 
     private static void Click(float x, float fromTop)

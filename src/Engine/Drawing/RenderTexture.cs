@@ -20,6 +20,14 @@ public sealed class RenderTexture : Texture
 
     internal uint DepthBuffer { get; set; }
 
+    /// <summary>Drawn with several samples a pixel, which <see cref="GpuTargets.Smooth"/> brings together in the texture.</summary>
+    internal bool IsSmooth { get; init; }
+
+    internal uint SampledBuffer { get; set; }
+
+    /// <summary>Leads into the texture itself when the other one holds samples.</summary>
+    internal uint PlainFrameBuffer { get; set; }
+
     /// <summary>One for a short while, mostly within one image effect: give it back with <see cref="Return"/>.</summary>
     public static RenderTexture Borrow(int width, int height, bool hasDepth = false)
     {
@@ -71,6 +79,8 @@ public sealed class RenderTexture : Texture
     {
         if (FrameBuffer != 0) GpuTrash.FrameBuffers.Enqueue(FrameBuffer);
         if (DepthBuffer != 0) GpuTrash.RenderBuffers.Enqueue(DepthBuffer);
-        FrameBuffer = DepthBuffer = 0;
+        if (PlainFrameBuffer != 0) GpuTrash.FrameBuffers.Enqueue(PlainFrameBuffer);
+        if (SampledBuffer != 0) GpuTrash.RenderBuffers.Enqueue(SampledBuffer);
+        FrameBuffer = DepthBuffer = PlainFrameBuffer = SampledBuffer = 0;
     }
 }

@@ -18,11 +18,11 @@ internal static class FigureScene
         var trail = new SceneObject("Trail", hero.Hand) { LocalPosition = new Vector3(0.05f, -0.45f, 0) }.Add<TrailRenderer>();
         trail.SharedMaterial = new Material(Shader.BuiltIn("Glow"));
         trail.Colors = new ColorRamp(new Color(1, 0.75f, 0.35f), new Color(0.9f, 0.25f, 0.1f, 0));
-        (trail.StartWidth, trail.Life) = (0.16f, 0.9f);
+        (trail.StartWidth, trail.Life) = (0.28f, 1.2f);
         trail.MarkDistance = 0.02f;
 
         var glass = new MeshBuilder { Color = TestScenes.Water }.Box(new Vector3(0, 0.75f, 0), new Vector3(1, 1.5f, 1)).Build();
-        TestScenes.AddMesh("Glass", glass, new Vector3(1.9f, 0, -0.9f), new Material(Shader.BuiltIn("Glass")));
+        TestScenes.AddMesh("Glass", glass, new Vector3(1.9f, 0.02f, -0.9f), new Material(Shader.BuiltIn("Glass")));
         var lamp = new MeshBuilder { Color = Color.Parse("#FFD9A0") }.Lathe(Vector3.Zero, 6, (0, 0.2f), (0.2f, 0.32f), (0.5f, 0.32f), (0.7f, 0.2f));
         TestScenes.AddMesh("Lamp", lamp.Build(), new Vector3(1.9f, 0.1f, -0.9f));
         var post = new MeshBuilder { Color = TestScenes.Wood }.Lathe(Vector3.Zero, 6, (0, 0.18f), (2.2f, 0.14f)).Build();

@@ -8,6 +8,7 @@ internal static class TestScenes
         ["space"] = SpaceScene.Build,
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
+        ["pictures"] = PictureScene.Build,
         ["layers"] = LayerScene.Build,
         ["interface"] = InterfaceScene.Build,
     };

@@ -37,24 +37,36 @@ internal sealed class DrawList(Camera camera)
         (Right, Up) = (camera.Object.Right, camera.Object.Up);
         var view = new ViewVolume(camera.ViewProjection);
         var all = Drawable.Running;
-        for (var i = 0; i < all.Count; i++)
+        var next = 0;
+        while (next < all.Count)
         {
-            var drawable = all[i];
-            if (!drawable.IsFor(camera)) continue;
-            if (drawable.Picture is { } picture)
+            try
             {
-                if (picture.IndexCount == 0) continue;
-                distance = Vector3.Dot(drawable.Object.Position - eye, forward);
-                Add(drawable, null, 0);
-                continue;
+                while (next < all.Count) Collect(all[next++], in view);
             }
-            var bounds = drawable.WorldBounds;
-            if (!view.Holds(in bounds)) continue;
-            distance = Vector3.Dot(bounds.Centre - eye, forward);
-            drawable.RaiseBeforeDrawing(camera);
-            drawable.Collect(this);
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
         }
         Sort();
+    }
+
+    private void Collect(Drawable drawable, in ViewVolume view)
+    {
+        if (!drawable.IsFor(camera)) return;
+        if (drawable.Picture is { } picture)
+        {
+            if (picture.IndexCount == 0) return;
+            distance = Vector3.Dot(drawable.Object.Position - eye, forward);
+            Add(drawable, null, 0);
+            return;
+        }
+        var bounds = drawable.WorldBounds;
+        if (!view.Holds(in bounds)) return;
+        distance = Vector3.Dot(bounds.Centre - eye, forward);
+        drawable.RaiseBeforeDrawing(camera);
+        drawable.Collect(this);
     }
 
     public void Add(Drawable owner, Material? material, int part, int first = 0, int count = 0, ulong bits = 0)

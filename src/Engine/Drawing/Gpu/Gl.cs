@@ -74,12 +74,11 @@ internal static unsafe class Gl
 
     public static readonly delegate* unmanaged<int, int, int, uint, int, void> FramebufferTexture2D;
     public static readonly delegate* unmanaged<int, int, int, uint, void> FramebufferRenderbuffer;
-    public static readonly delegate* unmanaged<int, int, int, int, void> RenderbufferStorage;
+    public static readonly delegate* unmanaged<int, int, int, int, int, void> RenderbufferStorageMultisample;
     public static readonly delegate* unmanaged<int, int> CheckFramebufferStatus;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, void*, void> ReadPixels;
     public static readonly delegate* unmanaged<int> GetError;
-    public static readonly delegate* unmanaged<int, byte*> GetString;
     public static readonly delegate* unmanaged<void> Finish;
 
     private static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
@@ -162,12 +161,11 @@ internal static unsafe class Gl
 
         FramebufferTexture2D = (delegate* unmanaged<int, int, int, uint, int, void>)Find("glFramebufferTexture2D");
         FramebufferRenderbuffer = (delegate* unmanaged<int, int, int, uint, void>)Find("glFramebufferRenderbuffer");
-        RenderbufferStorage = (delegate* unmanaged<int, int, int, int, void>)Find("glRenderbufferStorage");
+        RenderbufferStorageMultisample = (delegate* unmanaged<int, int, int, int, int, void>)Find("glRenderbufferStorageMultisample");
         CheckFramebufferStatus = (delegate* unmanaged<int, int>)Find("glCheckFramebufferStatus");
         BlitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("glBlitFramebuffer");
         ReadPixels = (delegate* unmanaged<int, int, int, int, int, int, void*, void>)Find("glReadPixels");
         GetError = (delegate* unmanaged<int>)Find("glGetError");
-        GetString = (delegate* unmanaged<int, byte*>)Find("glGetString");
         Finish = (delegate* unmanaged<void>)Find("glFinish");
     }
 

@@ -10,6 +10,8 @@ internal sealed unsafe partial class ShaderProgram
 {
     public const int BoneUnit = 15;
 
+    private const int PreludeLine = 100_000;
+
     private static readonly string Prelude = Shader.ReadResource("Prelude.glsl");
 
     private readonly uint id;
@@ -168,8 +170,9 @@ internal sealed unsafe partial class ShaderProgram
 
     private static uint CompileStage(int kind, string head, Shader shader, ShaderCode common, ShaderCode code)
     {
-        // The second number of a #line marks lines of the shader's own text, so that errors can name them.
-        var source = $"{head}{Prelude}\n{shader.Declarations}#line {common.FirstLine} 1\n{common.Text}\n#line {code.FirstLine} 1\n{code.Text}\n";
+        // The shader's own lines keep their numbers, so that errors can name them; the prelude's count from far above.
+        var source = $"{head}#line {PreludeLine}\n{Prelude}\n{shader.Declarations}#line {common.FirstLine}\n{common.Text}\n"
+            + $"#line {code.FirstLine}\n{code.Text}\n";
         var stage = Gl.CreateShader(kind);
         var bytes = Encoding.UTF8.GetBytes(source);
         fixed (byte* text = bytes)
@@ -211,14 +214,14 @@ internal sealed unsafe partial class ShaderProgram
 
     private static void ReportError(Shader shader, string log)
     {
-        var line = OwnLine().Match(log);
-        var place = line.Success ? $", line {line.Groups[1].Value}" : "";
+        var line = LineNumber().Match(log);
+        var place = line.Success && int.Parse(line.Groups[1].Value) < PreludeLine ? $", line {line.Groups[1].Value}" : "";
         EngineLog.Error($"The shader \"{shader.Name}\"{place} does not compile: {log.Trim()}");
     }
 
-    /// <summary>Drivers write the place as 1:23(4), 1(23) or 1:23.</summary>
-    [GeneratedRegex(@"\b1[:(](\d+)")]
-    private static partial Regex OwnLine();
+    /// <summary>Drivers write the place as 0:23(4), 0(23) or 0:23.</summary>
+    [GeneratedRegex(@"\b0[:(](\d{1,7})")]
+    private static partial Regex LineNumber();
 
     private readonly record struct Slot(ShaderName Name, int Location, SlotKind Kind, int Unit);
 }
