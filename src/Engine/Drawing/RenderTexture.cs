@@ -7,6 +7,9 @@ public sealed class RenderTexture : Texture
     private static readonly RenderTexture LastTarget = new(1, 1);
     private static Material? copying;
 
+    /// <summary>After the window changed its size no one asks for the old ones again.</summary>
+    static RenderTexture() => Screen.Resized += DropIdle;
+
     public RenderTexture(int width, int height) : base(Math.Max(width, 1), Math.Max(height, 1), null) { }
 
     ~RenderTexture() => ReleaseBuffers();
@@ -62,8 +65,7 @@ public sealed class RenderTexture : Texture
         return LastTarget;
     }
 
-    /// <summary>After the window changed its size no one asks for the old ones again.</summary>
-    internal static void DropIdle()
+    private static void DropIdle()
     {
         foreach (var texture in Idle) texture.Destroy();
         Idle.Clear();

@@ -78,13 +78,12 @@ public static class GameWindow
     {
         Input.Listen();
         Input.DeliverEnter();
-        if (Raylib.IsWindowResized())
-        {
-            Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-            RenderTexture.DropIdle();
-        }
+        // The library reports a new size to the first who listens only.
+        Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         World.Step(seconds);
+        Input.Listen();
         Renderer.DrawFrame();
+        Input.Listen();
         ToolGui.RunPass();
         if (ToolGui.Finished is { } tools) Renderer.DrawOverAll(tools);
         Screenshot.SaveWanted();
