@@ -18,8 +18,8 @@ ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
 AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
 GameLayer.Configure();
 
-GameWindow.Open("青石镇", smoothEdges: false);
-new SceneObject("Start").Add<TownVisit>();
+GameWindow.Open("青石镇", smoothEdges: options.ShotFolder is null);
+new SceneObject("Start").Add<StartUp>();
 if (options.ShotFolder is not null) new SceneObject("Shots").Add<ShotTaker>().Begin(options.ShotFolder, options.Seconds);
 GameWindow.Run();
 return options.ShotFolder is not null && EngineLog.ErrorCount > 0 ? 1 : 0;

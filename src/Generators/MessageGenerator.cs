@@ -63,13 +63,13 @@ public sealed class MessageGenerator : IIncrementalGenerator
             {
                 private static MessageClass? Tos{{module.Number}}(int id) => id switch
                 {
-            {{Lines(module.Messages.Where(message => message.Tos != null), message => $"{message.Id} => {message.Tos!.Name}.Class,")}}
+            {{Lines(module.Messages, message => ClassOfId(message.Id, message.Tos))}}
                     _ => null,
                 };
 
                 private static MessageClass? Toc{{module.Number}}(int id) => id switch
                 {
-            {{Lines(module.Messages.Where(message => message.Toc != null), message => $"{message.Id} => {message.Toc!.Name}.Class,")}}
+            {{Lines(module.Messages, message => ClassOfId(message.Id, message.Toc))}}
                     _ => null,
                 };
 
@@ -82,6 +82,8 @@ public sealed class MessageGenerator : IIncrementalGenerator
             """);
         return code.ToString();
     }
+
+    private static string ClassOfId(int id, CatalogueClass? type) => type == null ? "" : $"{id} => {type.Name}.Class,";
 
     private static void AppendClass(StringBuilder code, CatalogueClass type)
     {
@@ -180,5 +182,5 @@ public sealed class MessageGenerator : IIncrementalGenerator
         (message.Tos != null ? 1 : 0) | (message.Toc != null ? 2 : 0) | (message.IsHandledByCore ? 4 : 0);
 
     private static string Lines<T>(IEnumerable<T> items, Func<T, string> line) =>
-        string.Join("\n", items.Select(item => "        " + line(item)));
+        string.Join("\n", items.Select(line).Where(text => text.Length > 0).Select(text => "        " + text));
 }

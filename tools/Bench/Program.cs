@@ -2,8 +2,8 @@ using Bench;
 
 var benches = new Dictionary<string, Action<Figures>>
 {
-    ["engine"] = EngineBench.Run,
     ["data"] = DataBench.Run,
+    ["engine"] = EngineBench.Run,
     ["foundation"] = FoundationBench.Run,
     ["wire"] = WireBench.Run,
 };

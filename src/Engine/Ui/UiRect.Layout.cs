@@ -8,6 +8,9 @@ public sealed partial class UiRect
     /// <summary>A component that must work again when the size changes.</summary>
     internal bool HasArranger { get; set; }
 
+    /// <summary>Whether its turn in this frame's layout is still to come.</summary>
+    internal bool AwaitsLayout { get; set; }
+
     protected override void OnEnable() => UiLayout.Changed(Object.Parent);
 
     protected override void OnDisable() => UiLayout.Changed(Object.Parent);

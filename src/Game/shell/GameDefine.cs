@@ -24,4 +24,18 @@ public static class GameDefine
     public static string Identification = "";
     public static bool IsMask;
     public static string SdkType = "";
+
+    /// <summary>Gives every flag the file's value, or the default of its kind when the file lacks it.</summary>
+    public static void Read(TxtConfig file)
+    {
+        foreach (var flag in typeof(GameDefine).GetFields())
+        {
+            flag.SetValue(null, flag.GetValue(null) switch
+            {
+                int => file.GetInt(flag.Name, 0),
+                bool => file.GetString(flag.Name, "0") != "0",
+                _ => file.GetString(flag.Name, ""),
+            });
+        }
+    }
 }

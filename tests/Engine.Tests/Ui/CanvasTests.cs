@@ -127,6 +127,22 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
+    public void ElementsShareDrawCallsAsLongAsNothingLiesBetweenThem()
+    {
+        for (var i = 0; i < 5; i++) Add<UiText>("text", 0, 0, 100, 30, Add<UiImage>("row", 0, i * 40, 100, 30).Object).Text = "字";
+        StepFrames(1);
+        Assert.Equal(2, Canvas.Drawing.Batches.Count);
+
+        var cover = Add<UiImage>("cover", 0, 500, 100, 30);
+        StepFrames(1);
+        Assert.Equal(2, Canvas.Drawing.Batches.Count);
+        cover.Rect.AnchoredPosition = Vector2.Zero;
+        StepFrames(1);
+        Assert.Equal(3, Canvas.Drawing.Batches.Count);
+        Assert.Equal((0f, 0f, 100f, 30f), BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[2]));
+    }
+
+    [Fact]
     public void ScrollingAThousandRowsMakesNoGarbage()
     {
         var window = Add<UiRectMask>("window", 0, 0, 300, 500);

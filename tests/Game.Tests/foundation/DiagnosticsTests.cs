@@ -1,4 +1,3 @@
-using System.Drawing;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Engine;
@@ -75,13 +74,13 @@ public sealed class DiagnosticsTests : GameTest
         Parallel.For(0, LogConsoleText.MaxLogCount - 2, _ => text.Add(new LogEntry(LogKind.Info, "middle", "")));
         text.Add(new LogEntry(LogKind.Warning, "last", "stack"));
         Assert.True(text.Flush());
-        Assert.Matches(@"^\[\d\d:\d\d:\d\d\]\[Log\] first$", text.Entries.First());
-        Assert.EndsWith("][Warning] last\nstack", text.Entries.Last());
+        Assert.Matches(@"^\[\d\d:\d\d:\d\d\]\[Log\] first$", text.Lines[0].Text);
+        Assert.EndsWith("][Warning] last\nstack", text.Lines[^1].Text);
 
         text.Add(new LogEntry(LogKind.Error, "one more", ""));
         text.Flush();
-        Assert.Equal(LogConsoleText.MaxLogCount, text.Entries.Count);
-        Assert.EndsWith("middle", text.Entries.First());
+        Assert.Equal(LogConsoleText.MaxLogCount, text.Lines.Count);
+        Assert.EndsWith("middle", text.Lines[0].Text);
     }
 
     [Fact]
@@ -89,7 +88,7 @@ public sealed class DiagnosticsTests : GameTest
     {
         var window = new LogConsoleWindow();
         window.FitTo(new Vector2(1334, 750));
-        Assert.Equal(new RectangleF(16, 16, 1302, 315), window.Rect);
+        Assert.Equal(new ToolArea(16, 16, 1302, 315), window.Rect);
         ShowText(1000);
         var bottom = 1000 - window.View.Height;
         Assert.Equal(bottom, window.ScrollPosition);
@@ -122,9 +121,23 @@ public sealed class DiagnosticsTests : GameTest
     {
         var window = new LogConsoleWindow();
         window.FitTo(new Vector2(1334, 750));
-        window.MoveTo(new PointF(-5, 9000));
-        Assert.Equal(new PointF(0, 435), window.Rect.Location);
+        window.MoveTo(window.Rect with { X = -5, Y = 9000 });
+        Assert.Equal(new ToolArea(0, 435, 1302, 315), window.Rect);
         window.FitTo(new Vector2(1600, 750));
-        Assert.Equal(new RectangleF(0, 435, 1568, 315), window.Rect);
+        Assert.Equal(new ToolArea(0, 435, 1568, 315), window.Rect);
+    }
+
+    [Fact]
+    public void There_is_one_console_that_outlives_the_scene()
+    {
+        InGameLogConsole.TraceError("trouble");
+        var console = InGameLogConsole.EnsureExists();
+        Assert.Matches(@"^\[WSDBG\]\[ERR\] \d\d:\d\d:\d\d\.\d{3} trouble$", Assert.Single(LoggedErrors));
+
+        var second = new SceneObject("second").Add<InGameLogConsole>();
+        StepFrames(2);
+        Assert.True(second.Object.IsDestroyed);
+        World.ClearScene();
+        Assert.Same(console, InGameLogConsole.EnsureExists());
     }
 }

@@ -29,6 +29,9 @@ internal static class InterfaceScene
         BuildList(AddPanel(canvas.Object, "List", 664, 32, 320, 686));
         BuildMasks(AddPanel(canvas.Object, "Masks", 1016, 32, 286, 686));
         BuildNotice(canvas.Object);
+        // Would cover everything if its distance did not hide it.
+        var parked = AddBox(canvas.Object, "Parked", 0, 0, Screen.Width, Screen.Height, Warning);
+        parked.Object.LocalPosition = parked.Object.LocalPosition with { Z = 100000 };
     }
 
     private static void BuildTexts(SceneObject panel)

@@ -19,8 +19,13 @@ internal static class SceneHost
 
     public static string PictureFolder { get; } = Path.Combine(FindProjectFolder(), "artifacts", "scenes");
 
-    /// <summary>Runs a visit of a scene on the window's thread and hands back what it found; its errors reach the caller.</summary>
-    public static T Visit<T>(string scene, Func<T> visit)
+    /// <summary>Visits a test scene.</summary>
+    public static T Visit<T>(string scene, Func<T> visit) => Visit(TestScenes.All[scene], visit);
+
+    /// <summary>
+    /// Fills an empty world and visits it, on the window's thread. What the visit found is handed back, and its errors reach the caller.
+    /// </summary>
+    public static T Visit<T>(Action build, Func<T> visit)
     {
         _ = WindowThread.Value;
         var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -31,7 +36,7 @@ internal static class SceneHost
                 if (!GameWindow.IsOpen) GameWindow.Open("Test scenes", smoothEdges: false);
                 World.Reset();
                 RandomSource.Seed(1);
-                TestScenes.All[scene]();
+                build();
                 done.SetResult(visit());
             }
             catch (Exception exception)

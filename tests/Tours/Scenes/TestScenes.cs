@@ -6,11 +6,12 @@ internal static class TestScenes
     public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>
     {
         ["space"] = SpaceScene.Build,
+        ["interface"] = InterfaceScene.Build,
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
         ["pictures"] = PictureScene.Build,
         ["layers"] = LayerScene.Build,
-        ["interface"] = InterfaceScene.Build,
+        ["console"] = ConsoleScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

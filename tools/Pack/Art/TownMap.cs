@@ -41,9 +41,9 @@ internal static class TownMap
 
         Mesh[] willows = [Props.Willow(1), Props.Willow(2), Props.Willow(3)];
         var at = 0;
-        foreach (var x in new[] { -24f, -15.5f, -8f, 1.5f, 9.5f, 16f, 23.5f, 31f })
+        foreach (var x in new[] { -28f, -21f, -14.5f, 13.5f, 19.5f, 26f, 32f })
             map.Put(willows[at++ % 3], new Vector3(x, 0, Shore(x) + 1.7f), at * 70, 1 + at % 3 * 0.12f, new Vector3(0.8f, 3, 0.8f));
-        foreach (var x in new[] { -4f, 5.5f, 13f })
+        foreach (var x in new[] { -9f, -1.5f, 8f })
             map.Put(pole, new Vector3(x, 0, Shore(x) + 1.3f), 70, wall: new Vector3(0.5f, 3, 0.5f));
         for (var i = 0; i < 12; i++)
         {
@@ -88,7 +88,7 @@ internal static class TownMap
                 b.Color = Palette.PaleStone;
                 var rim = new Vector3(0, 0.02f, 0);
                 var inland = Vector3.Cross(end - start, Vector3.UnitY).Normalized() * -0.35f;
-                b.Quad(start + rim, start + inland + rim, end + inland + rim, end + rim);
+                b.Quad(start + rim, start - inland + rim, end - inland + rim, end + rim);
             }
         }
         return b.Build("ground");

@@ -92,9 +92,10 @@ internal static unsafe class GlState
         Gl.BindTexture(kind, id);
     }
 
-    /// <summary>Binds it and makes its unit the one that uploads and settings go to, which a texture bound already may not be.</summary>
-    public static void SelectTexture(int unit, uint id)
+    /// <summary>For uploads and settings, which go to the texture of the active unit.</summary>
+    public static void SelectTexture(uint id)
     {
+        const int unit = TextureUnits - 2;
         if (activeUnit != unit) Gl.ActiveTexture(0x84C0 + unit);
         activeUnit = unit;
         BindTexture(unit, id);

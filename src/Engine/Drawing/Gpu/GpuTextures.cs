@@ -5,8 +5,6 @@ namespace Engine;
 /// <summary>Brings textures to the graphics card when they are first drawn, and again when their pixels changed.</summary>
 internal static unsafe class GpuTextures
 {
-    private const int UploadUnit = 14;
-
     public static uint IdOf(Texture? texture)
     {
         if (texture is null || texture.IsDestroyed) texture = PlainTextures.White;
@@ -26,7 +24,7 @@ internal static unsafe class GpuTextures
             Gl.GenTextures(1, &id);
             texture.GpuId = id;
         }
-        GlState.SelectTexture(UploadUnit, texture.GpuId);
+        GlState.SelectTexture(texture.GpuId);
         if (isNew || texture.Changed) Upload(texture, isNew);
         SetSampling(texture);
     }

@@ -16,6 +16,12 @@ public static class GameWindow
 
     public static bool IsOpen { get; private set; }
 
+    /// <summary>Whether keys go to the window; always so without one.</summary>
+    public static bool HasFocus => !IsOpen || Raylib.IsWindowFocused();
+
+    /// <summary>Whether the window was put away.</summary>
+    public static bool IsHidden => IsOpen && Raylib.IsWindowMinimized();
+
     /// <summary>Raised once when the window is about to close, by its button or by <see cref="AskToClose"/>.</summary>
     public static event Action? Closing;
 

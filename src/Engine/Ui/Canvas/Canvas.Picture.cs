@@ -13,6 +13,7 @@ public sealed partial class Canvas
 
     private readonly List<UiGraphic> changed = [];
     private readonly CanvasWriter writer = new();
+    private readonly CanvasBatches batches = new();
     private bool isWaiting;
     private bool pictureIsStale;
     private int picture;
@@ -55,7 +56,7 @@ public sealed partial class Canvas
 
     private void Draw()
     {
-        if (pictureIsStale || !TryDrawInPlace()) DrawAnew();
+        if (pictureIsStale || batches.IsMixed || !TryDrawInPlace()) DrawAnew();
         pictureIsStale = isWaiting = false;
         foreach (var graphic in changed)
             if (graphic.Host == this) graphic.IsChanged = false;
@@ -88,13 +89,14 @@ public sealed partial class Canvas
         var former = picture;
         picture = ++lastPicture;
         writer.Clear();
-        Drawing.Batches.Clear();
+        batches.Clear();
         foreach (ref readonly var entry in CollectionsMarshal.AsSpan(entries))
         {
             var graphic = entry.Graphic;
             if (entry.Step == MaskStep.Close)
             {
-                AddBatch(entry, writer.Copy(writer.Vertices, writer.Indices, graphic.Drawn));
+                var again = writer.Copy(writer.Vertices, writer.Indices, graphic.Drawn);
+                batches.Add(graphic, again, entry.Step, entry.Level, entry.IsSeen);
                 continue;
             }
             var isSame = graphic.DrawnIn == former && !graphic.IsChanged;
@@ -102,37 +104,11 @@ public sealed partial class Canvas
                 ? writer.Copy(Drawing.Vertices, Drawing.Indices, graphic.Drawn)
                 : writer.Add(graphic, isPixelPerfect);
             graphic.DrawnIn = picture;
-            AddBatch(entry, graphic.Drawn);
+            batches.Add(graphic, graphic.Drawn, entry.Step, entry.Level, entry.IsSeen);
         }
         (Drawing.Vertices, writer.Vertices) = (writer.Vertices, Drawing.Vertices);
-        (Drawing.Indices, writer.Indices) = (writer.Indices, Drawing.Indices);
-        (Drawing.VertexCount, Drawing.IndexCount) = (writer.VertexCount, writer.IndexCount);
+        Drawing.VertexCount = writer.VertexCount;
+        batches.WriteTo(Drawing, writer.Indices);
         Drawing.Version++;
-    }
-
-    private void AddBatch(in Entry entry, in CanvasRange range)
-    {
-        if (range.IndexCount == 0) return;
-        var batches = CollectionsMarshal.AsSpan(Drawing.Batches);
-        if (batches.Length > 0)
-        {
-            ref var last = ref batches[^1];
-            if (last.Texture == range.Texture && last.Material == range.Material && last.Mask == entry.Step
-                && last.MaskLevel == entry.Level && last.ShowsMask == entry.IsSeen)
-            {
-                last.IndexCount += range.IndexCount;
-                return;
-            }
-        }
-        Drawing.Batches.Add(new CanvasBatch
-        {
-            Texture = range.Texture,
-            Material = range.Material,
-            FirstIndex = range.FirstIndex,
-            IndexCount = range.IndexCount,
-            Mask = entry.Step,
-            MaskLevel = entry.Level,
-            ShowsMask = entry.IsSeen,
-        });
     }
 }

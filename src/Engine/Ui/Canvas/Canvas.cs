@@ -98,7 +98,12 @@ public sealed partial class Canvas : Drawable
     {
         base.OnDisable();
         Restructure(Object);
-        // A hidden canvas draws nothing, so its last picture can stay until it shows again.
+    }
+
+    protected override void OnDestroy()
+    {
+        Drawing.Gpu?.Release();
+        Drawing.Gpu = null;
     }
 
     private static void ScreenResized()

@@ -6,6 +6,8 @@ internal struct CanvasRange
     public int FirstVertex, VertexCount, FirstIndex, IndexCount;
     public Texture? Texture;
     public Material? Material;
+    /// <summary>What it covers at most.</summary>
+    public UiArea Area;
 }
 
 /// <summary>What the elements above one do to it.</summary>

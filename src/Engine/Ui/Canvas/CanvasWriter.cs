@@ -48,6 +48,7 @@ internal sealed class CanvasWriter
         var clip = graphic.Around.Clip?.Area ?? UiArea.Everywhere;
         var reach = place.Cover(mesh.Min, mesh.Max);
         if (!clip.Meets(reach)) return range;
+        range.Area = clip.Cut(reach);
         if (mesh.Indices.IsEmpty) AddQuads(mesh, place, tint, clip, !clip.Holds(reach));
         else AddTriangles(mesh, place, tint, clip, !clip.Holds(reach));
         range.VertexCount = VertexCount - range.FirstVertex;

@@ -15,6 +15,8 @@ internal readonly record struct UiArea(Vector2 Min, Vector2 Max)
 
     public bool Holds(Vector2 point) => point.X >= Min.X && point.Y >= Min.Y && point.X <= Max.X && point.Y <= Max.Y;
 
+    public UiArea With(in UiArea other) => new(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
+
     public UiArea Cut(in UiArea other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
 
     /// <summary>How far inside one of the four edges a point lies; negative outside.</summary>

@@ -37,6 +37,9 @@ public static partial class UiEvents
     {
         foreach (var pointer in Pointers)
             if (pointer.Id == id) return pointer.Under.Exists();
+        // A finger that was just lifted is still asked for.
+        foreach (var touch in Input.Touches)
+            if (touch.Id == id) return FindAt(touch.Position) is not null;
         return false;
     }
 

@@ -8,7 +8,7 @@ public static class UiLayout
 {
     private const int MostRounds = 8;
 
-    private static readonly List<SceneObject> Stale = [];
+    private static readonly List<UiRect> Stale = [];
     private static SceneObject? inWork;
 
     static UiLayout() => World.HierarchyMoved += Moved;
@@ -16,17 +16,17 @@ public static class UiLayout
     /// <summary>Arranges at once an element and what lies below it.</summary>
     public static void LayOutNow(UiRect rect)
     {
+        LayOut(rect.Object);
         for (var round = 0; round < MostRounds; round++)
         {
-            LayOut(rect.Object);
-            var next = Stale.FindIndex(o => o != rect.Object && o.IsInside(rect.Object));
-            if (next < 0) return;
-            for (; next >= 0; next = Stale.FindIndex(o => o != rect.Object && o.IsInside(rect.Object)))
+            var isDone = true;
+            for (var i = 0; i < Stale.Count; i++)
             {
-                var inside = Stale[next];
-                Stale.RemoveAt(next);
-                LayOut(inside);
+                if (!Stale[i].AwaitsLayout || !Stale[i].Object.IsInside(rect.Object)) continue;
+                Stale[i].AwaitsLayout = isDone = false;
+                LayOut(Stale[i].Object);
             }
+            if (isDone) return;
         }
     }
 
@@ -51,19 +51,21 @@ public static class UiLayout
         if (at is null || at.IsStored) return;
         var top = HasArranger(at, onlyGroups: false) ? at : null;
         for (var up = at.Parent; up is not null && HasArranger(up, onlyGroups: true); up = up.Parent) top = up;
-        if (top is null || top == inWork || Stale.Contains(top)) return;
-        Stale.Add(top);
+        if (top is null || top == inWork || top.Rect is not { AwaitsLayout: false } rect) return;
+        rect.AwaitsLayout = true;
+        Stale.Add(rect);
     }
 
     internal static void StepAll()
     {
-        // Changed sizes can concern groups further down, which then stand in the list anew.
-        for (var round = 0; round < MostRounds && Stale.Count > 0; round++)
+        // Changed sizes can concern groups further down, which then join the end of the list.
+        for (var (i, most) = (0, Stale.Count * MostRounds); i < Stale.Count && i < most; i++)
         {
-            var count = Stale.Count;
-            for (var i = 0; i < count; i++) LayOut(Stale[i]);
-            Stale.RemoveRange(0, count);
+            if (!Stale[i].AwaitsLayout) continue;
+            Stale[i].AwaitsLayout = false;
+            LayOut(Stale[i].Object);
         }
+        foreach (var rect in Stale) rect.AwaitsLayout = false;
         Stale.Clear();
     }
 

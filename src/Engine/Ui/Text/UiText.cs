@@ -7,6 +7,7 @@ public partial class UiText : UiGraphic, ISized
 {
     private static readonly TextLayout Layout = new();
 
+    private int slot;
     private string text = "";
     private Font? font;
     private int fontSize = 24;
@@ -170,6 +171,7 @@ public partial class UiText : UiGraphic, ISized
     protected override void OnEnable()
     {
         base.OnEnable();
+        slot = Shown.Count;
         Shown.Add(this);
         UiLayout.Changed(Object);
     }
@@ -177,7 +179,9 @@ public partial class UiText : UiGraphic, ISized
     protected override void OnDisable()
     {
         base.OnDisable();
-        Shown.Remove(this);
+        var last = Shown[^1];
+        (Shown[slot], last.slot) = (last, slot);
+        Shown.RemoveAt(Shown.Count - 1);
     }
 
     private Vector2 Measure(in TextSettings settings)

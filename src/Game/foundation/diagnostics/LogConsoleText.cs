@@ -7,11 +7,11 @@ internal sealed class LogConsoleText
     public const int MaxLogCount = 9300;
 
     private readonly Lock _queueLock = new();
-    private readonly Queue<string> _pendingLogs = [];
-    private readonly Queue<string> _logEntries = new(MaxLogCount);
+    private readonly Queue<LogConsoleLine> _pendingLogs = [];
+    private readonly List<LogConsoleLine> _logEntries = new(MaxLogCount);
 
     /// <summary>Oldest first.</summary>
-    public IReadOnlyCollection<string> Entries => _logEntries;
+    public IReadOnlyList<LogConsoleLine> Lines => _logEntries;
 
     public void Add(LogEntry entry)
     {
@@ -23,7 +23,8 @@ internal sealed class LogConsoleText
     public void Add(string type, string text)
     {
         var time = Clock.UtcNow.ToLocalTime().ToString("HH:mm:ss", CultureInfo.InvariantCulture);
-        lock (_queueLock) _pendingLogs.Enqueue($"[{time}][{type}] {text}");
+        var line = new LogConsoleLine($"[{time}][{type}] {text}");
+        lock (_queueLock) _pendingLogs.Enqueue(line);
     }
 
     /// <summary>Takes the waiting lines over; false when there were none.</summary>
@@ -32,12 +33,10 @@ internal sealed class LogConsoleText
         lock (_queueLock)
         {
             if (_pendingLogs.Count == 0) return false;
-            while (_pendingLogs.TryDequeue(out var entry))
-            {
-                if (_logEntries.Count == MaxLogCount) _logEntries.Dequeue();
-                _logEntries.Enqueue(entry);
-            }
+            _logEntries.AddRange(_pendingLogs);
+            _pendingLogs.Clear();
         }
+        if (_logEntries.Count > MaxLogCount) _logEntries.RemoveRange(0, _logEntries.Count - MaxLogCount);
         return true;
     }
 }

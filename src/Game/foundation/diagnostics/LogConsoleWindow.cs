@@ -1,11 +1,12 @@
-using System.Drawing;
 using System.Numerics;
+using Engine;
 
 /// <summary>Where the log console lies on the screen and how far it is scrolled. All is counted from the upper left, y down.</summary>
 internal sealed class LogConsoleWindow
 {
     private const float Margin = 16;
     private const float WindowHeightRatio = 0.42f;
+    private const float HeaderHeight = 42;
     private const float Border = 10;
     private const float ExtraScrollbarSpacing = 4;
     private const float LeftScrollbarMinWidth = 28;
@@ -13,86 +14,81 @@ internal sealed class LogConsoleWindow
     /// <summary>Scrolled up no further than this, the view still follows the newest line.</summary>
     private const float FollowingDistance = 20;
 
-    private Vector2 _lastScreen;
-    private RectangleF _windowRect;
-    private float _scrollPosition;
-    private float _lastMaxScrollY;
-    private int _touchFingerId = -1;
-    private Vector2 _lastTouchPosition;
+    private Vector2 screen;
+    private float lastMaxScrollY;
+    private int touchFingerId = -1;
+    private Vector2 lastTouchPosition;
 
-    public RectangleF Rect => _windowRect;
+    public ToolArea Rect { get; private set; }
 
-    /// <summary>The strip by which the window is dragged, within the window.</summary>
-    public RectangleF Header => new(0, 0, _windowRect.Width, Math.Max(34, _lastScreen.Y * 0.045f));
+    public ToolArea ScrollBar => new(Rect.X + Border, Rect.Y + HeaderHeight, BarWidth, Rect.Height - HeaderHeight - Border);
 
-    public RectangleF ScrollBar => new(Border, Header.Height, BarWidth, ViewHeight);
-
-    /// <summary>Where the text shows, within the window.</summary>
-    public RectangleF View => new(
-        Border + BarWidth + ExtraScrollbarSpacing, Header.Height, _windowRect.Width - 2 * Border - ExtraScrollbarSpacing - BarWidth, ViewHeight);
+    /// <summary>Where the text shows.</summary>
+    public ToolArea View
+    {
+        get
+        {
+            var bar = ScrollBar;
+            return bar with { X = bar.Right + ExtraScrollbarSpacing, Width = Rect.Right - Border - bar.Right - ExtraScrollbarSpacing };
+        }
+    }
 
     public float TextWidth => View.Width - 20;
 
-    public float ScrollPosition => _scrollPosition;
-
-    public float ScrollLimit => _lastMaxScrollY;
+    public float ScrollPosition { get; private set; }
 
     /// <summary>Whether the next drawing shows the newest line.</summary>
     public bool ScrollToBottomPending { get; private set; } = true;
 
-    private float BarWidth => Math.Max(LeftScrollbarMinWidth, _lastScreen.X * 0.025f);
+    private float BarWidth => Math.Max(LeftScrollbarMinWidth, screen.X * 0.025f);
 
-    private float ViewHeight => _windowRect.Height - Header.Height - Border;
-
-    /// <summary>Fits the window to the screen; its place stays while it fits.</summary>
-    public void FitTo(Vector2 screen)
+    /// <summary>Fits the window to the screen, keeping its place; false when the screen is as it was.</summary>
+    public bool FitTo(Vector2 newScreen)
     {
-        if (screen == _lastScreen) return;
-        var position = _lastScreen == Vector2.Zero ? new PointF(Margin, Margin) : _windowRect.Location;
-        _lastScreen = screen;
-        _windowRect = new RectangleF(
-            position, new SizeF(Math.Max(300, screen.X - 2 * Margin), Math.Max(180, screen.Y * WindowHeightRatio)));
-        MoveTo(position);
+        if (newScreen == screen) return false;
+        var (x, y) = screen == Vector2.Zero ? (Margin, Margin) : (Rect.X, Rect.Y);
+        screen = newScreen;
+        MoveTo(new ToolArea(x, y, Math.Max(300, screen.X - 2 * Margin), Math.Max(180, screen.Y * WindowHeightRatio)));
+        return true;
     }
 
     /// <summary>Moves the window, but never off the screen.</summary>
-    public void MoveTo(PointF position) => _windowRect.Location = new PointF(
-        Math.Clamp(position.X, 0, Math.Max(0, _lastScreen.X - _windowRect.Width)),
-        Math.Clamp(position.Y, 0, Math.Max(0, _lastScreen.Y - _windowRect.Height)));
+    public void MoveTo(ToolArea area) => Rect = area with
+    {
+        X = Math.Clamp(area.X, 0, Math.Max(0, screen.X - area.Width)),
+        Y = Math.Clamp(area.Y, 0, Math.Max(0, screen.Y - area.Height)),
+    };
 
     /// <summary>New lines came: whoever reads further up is left alone.</summary>
     public void FollowNewLines()
     {
-        if (_scrollPosition >= _lastMaxScrollY - FollowingDistance) ScrollToBottomPending = true;
+        if (ScrollPosition >= lastMaxScrollY - FollowingDistance) ScrollToBottomPending = true;
     }
 
     /// <summary>Takes the height of the whole text before it is drawn.</summary>
     public void Measure(float textHeight)
     {
-        _lastMaxScrollY = Math.Max(textHeight - ViewHeight, 0);
-        ScrollTo(ScrollToBottomPending ? _lastMaxScrollY : _scrollPosition);
+        lastMaxScrollY = Math.Max(textHeight - View.Height, 0);
+        ScrollPosition = ScrollToBottomPending ? lastMaxScrollY : Math.Clamp(ScrollPosition, 0, lastMaxScrollY);
     }
 
     public void EndDrawing() => ScrollToBottomPending = false;
 
-    public void ScrollTo(float position) => _scrollPosition = Math.Clamp(position, 0, _lastMaxScrollY);
+    /// <summary>Somebody scrolled: the view stays where they want it.</summary>
+    public void ScrollTo(float position)
+    {
+        if (position == ScrollPosition) return;
+        ScrollPosition = Math.Clamp(position, 0, lastMaxScrollY);
+        ScrollToBottomPending = false;
+    }
 
     /// <summary>A finger that came down on the text drags it along.</summary>
     public void DragText(int finger, Vector2 at, bool began)
     {
-        if (began)
-        {
-            var view = View;
-            view.Offset(_windowRect.Location);
-            _touchFingerId = view.Contains(new PointF(at)) ? finger : -1;
-        }
-        else if (finger == _touchFingerId && at.Y != _lastTouchPosition.Y)
-        {
-            ScrollToBottomPending = false;
-            ScrollTo(_scrollPosition - (at.Y - _lastTouchPosition.Y));
-        }
-        _lastTouchPosition = at;
+        if (began) touchFingerId = View.Holds(at) ? finger : -1;
+        else if (finger == touchFingerId) ScrollTo(ScrollPosition - (at.Y - lastTouchPosition.Y));
+        lastTouchPosition = at;
     }
 
-    public void EndDrag() => _touchFingerId = -1;
+    public void EndDrag() => touchFingerId = -1;
 }

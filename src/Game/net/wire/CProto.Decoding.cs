@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -9,14 +10,16 @@ namespace Client;
 /// </summary>
 public sealed partial class CProto
 {
-    /// <summary>Elements of arrays that are being read; their number is only known at the end.</summary>
-    private object?[] _elements = new object?[64];
-
-    private int _elementCount;
+    /// <summary>
+    /// How many array elements the rest of the message can have if it is sound: each takes at least its count. No damaged
+    /// sizes can make the arrays grow beyond that.
+    /// </summary>
+    private int _possibleElements;
 
     /// <summary>Reads every field of a new object, without a count in front.</summary>
     public IWireObject DecodeProto(ByteStream stream, MessageClass type)
     {
+        _possibleElements = stream.Remaining / CountSize;
         var proto = type.Create();
         Decode(stream, proto, type.Steps, 0);
         return proto;
@@ -73,29 +76,45 @@ public sealed partial class CProto
     private object?[] DecodeElements(ByteStream stream, MessageClass? record, int depth)
     {
         int size = SerializeHelper.ReadUInt16(stream);
-        var first = _elementCount;
-        var end = stream.Position + size;
-        while (stream.Position < end && stream.Remaining > 0)
+        var end = stream.Position + Math.Min(size, stream.Remaining);
+        var elements = NewElements(record, CountElements(stream, end));
+        var count = 0;
+        while (stream.Position < end)
         {
             object? element = record == null
                 ? DecodeText(stream, SerializeHelper.ReadUInt16(stream))
                 : DecodeRecord(stream, record, depth);
-            if (_elementCount == _elements.Length) Array.Resize(ref _elements, 2 * _elementCount);
-            _elements[_elementCount++] = element;
+            if (count == elements.Length) elements = Resized(elements, record, 2 * count + 1);
+            // The element is of the array's class, so the array need not check it.
+            Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(elements), count++) = element;
         }
 
-        var elements = _elements.AsSpan(first, _elementCount - first);
-        object?[] array = record == null ? new string[elements.Length] : record.CreateArray(elements.Length);
-        // Every element is known to fit, so the array's own checks can be passed by.
-        elements.CopyTo(MemoryMarshal.CreateSpan(ref MemoryMarshal.GetArrayDataReference(array), array.Length));
-        DropElements(first);
-        return array;
+        return count == elements.Length ? elements : Resized(elements, record, count);
     }
 
-    private void DropElements(int kept)
+    /// <summary>Counts elements by their sizes. In a damaged message, reading them can give another number.</summary>
+    private int CountElements(ByteStream stream, int end)
     {
-        _elements.AsSpan(kept, _elementCount - kept).Clear();
-        _elementCount = kept;
+        var count = 0;
+        var place = stream.Position;
+        while (place <= end - CountSize && count < _possibleElements)
+        {
+            place += CountSize + BinaryPrimitives.ReadUInt16BigEndian(stream.Bytes.AsSpan(place));
+            count++;
+        }
+
+        _possibleElements -= count;
+        return count;
+    }
+
+    private static object?[] NewElements(MessageClass? record, int count) =>
+        record == null ? new string[count] : record.CreateArray(count);
+
+    private static object?[] Resized(object?[] elements, MessageClass? record, int count)
+    {
+        var resized = NewElements(record, count);
+        Array.Copy(elements, resized, Math.Min(elements.Length, count));
+        return resized;
     }
 
     private object? DecodeRecord(ByteStream stream, MessageClass record, int depth)
@@ -104,7 +123,10 @@ public sealed partial class CProto
         if (size == 0) return null;
         if (record == p_msg.Class) return DecodePmsg(stream, size);
         var proto = record.Create();
-        Decode(stream, proto, record.Steps, depth + 1);
+        var steps = record.Steps;
+        // Most records are nothing but a few numbers.
+        if (steps.Length == 1 && steps[0].Kind == StepKind.Number32) ReadNumbers(stream, steps[0].AllIn<int>(proto));
+        else Decode(stream, proto, steps, depth + 1);
         return proto;
     }
 

@@ -73,6 +73,17 @@ public sealed partial class CProto
 
     private static bool EncodeRecord(ByteStream stream, object? record, MessageClass type, int depth)
     {
+        var steps = type.Steps;
+        if (record != null && steps.Length == 1 && steps[0].Kind == StepKind.Number32)
+        {
+            // Most records are nothing but a few numbers.
+            var size = steps[0].Count * sizeof(int);
+            var bytes = stream.Take(CountSize + size);
+            BinaryPrimitives.WriteUInt16BigEndian(bytes, (ushort)size);
+            SwapBytes(steps[0].AllIn<int>(record), bytes[CountSize..]);
+            return true;
+        }
+
         var count = stream.Position;
         stream.Take(CountSize);
         return (record == null || EncodeProto(stream, record, type, depth + 1)) && SetCount(stream, count);

@@ -27,7 +27,7 @@ public sealed partial class CProto
         }
     }
 
-    /// <summary>The whole frame that carries a payload to the server.</summary>
+    /// <summary>The whole frame that carries a payload to the server. A payload too long for one is an error.</summary>
     public static byte[] WrapperBytes(ReadOnlySpan<byte> payload, int packSeedID, int sendPackID)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(payload.Length, LongestPayload, nameof(payload));

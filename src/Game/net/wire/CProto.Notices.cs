@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using System.Text;
 using GameEvent;
 
@@ -13,20 +14,22 @@ public sealed partial class CProto
     /// <summary>The language table: a text for its id, or an empty one. The script host fills it in.</summary>
     public static Func<int, string> LanguageText { get; set; } = static _ => "";
 
-    private static p_msg DecodePmsg(ByteStream stream, int size)
+    private readonly List<object?> _arguments = [];
+
+    private p_msg DecodePmsg(ByteStream stream, int size)
     {
         var end = stream.Position + size;
         var id = SerializeHelper.ReadInt32(stream);
-        var arguments = new List<object?>();
+        _arguments.Clear();
         while (stream.Position < end && stream.Remaining > 0)
         {
             switch (SerializeHelper.ReadInt8(stream))
             {
                 case NumberArgument:
-                    arguments.Add(SerializeHelper.ReadInt32(stream).ToString(CultureInfo.InvariantCulture));
+                    _arguments.Add(SerializeHelper.ReadInt32(stream).ToString(CultureInfo.InvariantCulture));
                     break;
                 case TextArgument:
-                    arguments.Add(DecodeText(stream, Math.Max((short)0, SerializeHelper.ReadInt16(stream))));
+                    _arguments.Add(DecodeText(stream, Math.Max((short)0, SerializeHelper.ReadInt16(stream))));
                     break;
             }
         }
@@ -34,7 +37,7 @@ public sealed partial class CProto
         var text = LanguageText(id);
         if (text.Length > 0)
         {
-            text = Fill(text, arguments);
+            text = Fill(text, _arguments);
             CoreDispatcher.DispatchToLua(CoreEvent.LUA_SHOW_QUICK_TIPS, text);
         }
 
@@ -44,8 +47,16 @@ public sealed partial class CProto
     /// <summary>Puts the arguments into the text's places. One that the server left out is empty.</summary>
     private static string Fill(string text, List<object?> arguments)
     {
-        var format = CompositeFormat.Parse(text);
-        while (arguments.Count < format.MinimumArgumentCount) arguments.Add("");
-        return string.Format(CultureInfo.InvariantCulture, format, arguments.ToArray());
+        try
+        {
+            var format = CompositeFormat.Parse(text);
+            while (arguments.Count < format.MinimumArgumentCount) arguments.Add("");
+            return string.Format(CultureInfo.InvariantCulture, format, CollectionsMarshal.AsSpan(arguments));
+        }
+        catch (FormatException)
+        {
+            // A slip in the language table must not cost the message that carries the notice.
+            return text;
+        }
     }
 }

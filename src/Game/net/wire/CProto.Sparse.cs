@@ -12,6 +12,7 @@ public sealed partial class CProto
     /// </summary>
     public IWireObject DecodeProtoSP(ByteStream stream, MessageClass type)
     {
+        _possibleElements = stream.Remaining / CountSize;
         var message = type.Create();
         foreach (var field in type.Fields)
         {

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Client;
 
 /// <summary>
@@ -39,7 +37,8 @@ public sealed partial class CProto
         _payload.Clear();
         SerializeHelper.WriteInt8(_payload, (byte)PType.buff);
         EncodeInt16(_payload, id);
-        return EncodeProto(_payload, (IWireObject)message) && _payload.Position <= LongestPayload ? _payload.Written.ToArray() : null;
+        var fits = EncodeProto(_payload, (IWireObject)message) && _payload.Position <= LongestPayload;
+        return fits ? _payload.Written.ToArray() : null;
     }
 
     /// <summary>The id under which a message travels to the server. A class that never does so is an error.</summary>
@@ -64,18 +63,10 @@ public sealed partial class CProto
         proto_id = 0;
         if (type is not (PType.buff or PType.specpt)) return null;
         int id = SerializeHelper.ReadInt16(stream);
-        if (type == PType.specpt) GameLogManager.Instance.Log(GameLogDefine.Default, $"sparse message {id}");
+        if (type == PType.specpt) GameLogManager.Instance.Log(GameLogDefine.Default, (object)id);
         var toc = MessageCatalogue.Find(id)?.toc ?? throw new InvalidDataException($"No class for the server's message {id}.");
-        var kept = _elementCount;
-        try
-        {
-            var message = type == PType.buff ? DecodeProto(stream, toc) : DecodeProtoSP(stream, toc);
-            proto_id = id;
-            return (BaseToSC)message;
-        }
-        finally
-        {
-            DropElements(kept);
-        }
+        var message = type == PType.buff ? DecodeProto(stream, toc) : DecodeProtoSP(stream, toc);
+        proto_id = id;
+        return (BaseToSC)message;
     }
 }

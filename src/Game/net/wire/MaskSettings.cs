@@ -15,14 +15,14 @@ internal static class MaskSettings
             .SelectMany(line => line.Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
             .ToArray();
         var mask = new byte[Size];
-        for (var i = 0; i < words.Length; i++)
+        var read = 0;
+        while (read < Math.Min(words.Length, Size) && byte.TryParse(words[read], NumberStyles.HexNumber, null, out mask[read]))
         {
-            if (words.Length != Size || !byte.TryParse(words[i], NumberStyles.HexNumber, CultureInfo.InvariantCulture, out mask[i]))
-            {
-                throw new InvalidDataException($"{path} must hold {Size} bytes in hexadecimal; it has {words.Length} words.");
-            }
+            read++;
         }
 
-        return mask;
+        return read == Size && words.Length == Size
+            ? mask
+            : throw new InvalidDataException($"{path} must hold {Size} bytes in hexadecimal. Word {read + 1} is not right.");
     }
 }

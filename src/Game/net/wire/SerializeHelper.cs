@@ -41,8 +41,9 @@ public static class SerializeHelper
     public static float ReadFloat(ByteStream stream) => BitConverter.Int32BitsToSingle(ReadInt32(stream));
 
     /// <summary>The number at an offset of an array; 0 unless both its bytes lie inside.</summary>
-    public static short ReadInt16(byte[] bytes, int offset) =>
-        offset >= 0 && offset <= bytes.Length - sizeof(short) ? BinaryPrimitives.ReadInt16BigEndian(bytes.AsSpan(offset)) : (short)0;
+    public static short ReadInt16(byte[] bytes, int offset) => offset >= 0 && offset <= bytes.Length - sizeof(short)
+        ? BinaryPrimitives.ReadInt16BigEndian(bytes.AsSpan(offset))
+        : (short)0;
 
     private static long ReadCutShort(ByteStream stream, int size)
     {

@@ -30,7 +30,10 @@ public class FieldCodecTests
         { new p_buff_min_del { gid = -2 }, "FFFFFFFFFFFFFFFE 0000" },
         { new p_pos { tx = 1, ty = -0f }, "3F800000 80000000 00000000" },
         { new m_cultivate_land_test_hehe_tos { type = -2 }, "FFFE" },
-        { new p_prop_plan { id = 7, add_point_list = [new() { key = 1, value = 2 }, null!] }, "00000007 000C 0008 00000001 00000002 0000" },
+        {
+            new p_prop_plan { id = 7, add_point_list = [new() { key = 1, value = 2 }, null!] },
+            "00000007 000C 0008 00000001 00000002 0000"
+        },
         { new p_fight_init { pos = new() { tx = 3 } }, "0000000000000000 0000 0008 00000003 00000000" },
         { new m_client_login_toc { succ = true, last_role = 3 }, "01 0000 00 0000 0000000000000003 0000000000000000 00 0000" },
     };

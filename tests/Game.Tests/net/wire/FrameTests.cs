@@ -10,6 +10,18 @@ public class FrameTests
     public void Client_and_server_settings_hold_128_different_bytes() => Assert.Equal(128, s_mask.Distinct().Count());
 
     [Theory]
+    [InlineData("# nothing")]
+    [InlineData("00 01 0x 03")]
+    [InlineData("00 01 02 03")]
+    public void A_damaged_mask_is_refused(string text)
+    {
+        var path = Path.GetTempFileName();
+        File.WriteAllText(path, text);
+        Assert.Throws<InvalidDataException>(() => MaskSettings.Read(path));
+        File.Delete(path);
+    }
+
+    [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(1, 0, 0)]
     [InlineData(70, 100, 55)]
@@ -29,6 +41,10 @@ public class FrameTests
 
         Assert.Equal(expected, CProto.WrapperBytes(payload, seed, counter));
     }
+
+    [Fact]
+    public void A_payload_too_long_for_the_length_gives_no_frame() =>
+        Assert.Throws<ArgumentOutOfRangeException>(() => CProto.WrapperBytes(new byte[65_535], 0, 0));
 
     [Fact]
     public void The_handshake_request_has_its_known_bytes() =>

@@ -3,7 +3,9 @@ using Client;
 
 namespace Game.Tests.Net.Wire;
 
-/// <summary>Fills messages with chance values, and compares two of them, by reflection: without the codec's own field lists.</summary>
+/// <summary>
+/// Fills messages with chance values and compares two of them, by reflection: without the codec's own field lists.
+/// </summary>
 internal static class MessageFiller
 {
     private static readonly string[] s_texts = ["", "a", "青石镇", "naïve {0}", "𝄞 beyond the first plane", new('x', 300)];

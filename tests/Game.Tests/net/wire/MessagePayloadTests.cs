@@ -10,7 +10,7 @@ public sealed class MessagePayloadTests : IDisposable
 
     public MessagePayloadTests()
     {
-        CProto.LanguageText = id => id switch { 10 => "还差{0}级", 11 => "{0} {1}!", 12 => "完成", _ => "" };
+        CProto.LanguageText = id => id switch { 10 => "还差{0}级", 11 => "{0} {1}!", 12 => "完成", 13 => "{0} {", _ => "" };
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
     }
 
@@ -62,6 +62,7 @@ public sealed class MessagePayloadTests : IDisposable
     [InlineData("000B 0000000B 02 01 0002 C3A9 FF", 11, "é !")]
     [InlineData("0007 0000000B 01 0000", 11, " !")]
     [InlineData("FFFF 0000000A 03", 10, "还差0级")]
+    [InlineData("0004 0000000D", 13, "{0} {")]
     [InlineData("0004 00000063", 99, "")]
     public void A_notice_reaches_the_player_while_it_is_read(string record, int id, string text)
     {
@@ -106,7 +107,8 @@ public sealed class MessagePayloadTests : IDisposable
                 var body = i % 2 == 0 ? stream.Written.ToArray() : new byte[random.Next(2000)];
                 if (i % 2 == 1) random.NextBytes(body);
                 for (var damage = 0; damage < body.Length; damage += 40) body[random.Next(body.Length)] = (byte)random.Next();
-                byte[] payload = [(byte)(i < 4 ? 3 : 7), (byte)(row.id >> 8), (byte)row.id, .. body[..random.Next(body.Length + 1)]];
+                var type = (byte)(i < 4 ? 3 : 7);
+                byte[] payload = [type, (byte)(row.id >> 8), (byte)row.id, .. body[..random.Next(body.Length + 1)]];
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 try
                 {

@@ -1,0 +1,9 @@
+/// <summary>How fights make the effects of their hits.</summary>
+public enum DamageEffectPolicy
+{
+    /// <summary>A new effect for every hit.</summary>
+    Default = 0,
+
+    /// <summary>One effect a fighter, used again.</summary>
+    Recycle = 1,
+}
