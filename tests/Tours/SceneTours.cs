@@ -50,24 +50,40 @@ public class SceneTours
     }
 
     [Fact]
-    public void A_merged_figure_walks_with_its_shadow_trail_and_glass()
+    public void A_merged_figure_walks_round_the_wall_with_its_shadow_and_lights_the_lamp()
     {
-        var (shadow, floor, glass, scarf, errors) = SceneHost.Visit("figure", () =>
+        var errors = EngineLog.ErrorCount;
+        var (dark, lit, way, lampBefore, lampNear, hair) = SceneHost.Visit("figure", () =>
         {
-            var before = EngineLog.ErrorCount;
-            var picture = SceneHost.Picture("figure", 60);
+            var hero = World.Find("Hero")!;
+            var lamp = World.Find("Lamp")!.Get<MeshRenderer>()!;
+            var before = lamp.SharedMaterial!.Color.R;
+            var positions = new List<Vector3>();
+            for (var i = 0; i < 40; i++)
+            {
+                Step(1);
+                positions.Add(hero.Position);
+            }
+            var picture = SceneHost.Picture("figure");
+            var near = lamp.SharedMaterial!.Color.R;
             Color Look(Vector3 place) => picture.At(Camera.Main!.WorldToScreen(place));
-            // The post's shadow falls away from the sun, on a slab that is lit beside it.
+            // The post's shadow falls away from the sun, on slabs that are lit beside it.
             var sun = Daylight.Current!.Object.Forward;
-            var dark = new Vector3(-1.6f, 0, 0.8f) + new Vector3(sun.X, 0, sun.Z) * 1.2f;
-            var head = World.Find("Hero")!.FindAnywhere("Head")!;
-            return (Look(dark), Look(dark + new Vector3(-0.8f, 0, 0.3f)), Look(new Vector3(1.9f, 1.3f, -1.4f)),
-                Look(head.PointToWorld(new Vector3(0, 0.2f, 0))), EngineLog.ErrorCount - before);
+            var shadow = new Vector3(-2.4f, 0, 0.6f) + new Vector3(sun.X, 0, sun.Z) * 1.2f;
+            var colors = (Look(shadow), Look(shadow + new Vector3(-0.7f, 0, 0.3f)), Look(hero.FindAnywhere("Head")!.PointToWorld(new Vector3(0, 0.4f, 0))));
+            for (var i = 0; i < 90; i++)
+            {
+                Step(1);
+                positions.Add(hero.Position);
+            }
+            return (colors.Item1, colors.Item2, positions, before, near, colors.Item3);
         });
-        Assert.Equal(0, errors);
-        Assert.True(shadow.G < floor.G * 0.75f, $"{shadow} {floor}");
-        Assert.True(glass.B > glass.R * 1.4f, glass.ToString());
-        Assert.True(scarf.R + scarf.G + scarf.B < 1.2f, scarf.ToString());
+        Assert.Equal(errors, EngineLog.ErrorCount);
+        Assert.True(dark.G < lit.G * 0.75f, $"{dark} {lit}");
+        Assert.True(hair.R + hair.G + hair.B < 0.9f, hair.ToString());
+        Assert.True(lampNear > lampBefore * 3);
+        Assert.Contains(way, static p => p.Z < -1);
+        Assert.DoesNotContain(way, static p => MathF.Abs(p.X) < 1.5f && MathF.Abs(p.Z) < 0.5f);
     }
 
     [Fact]
