@@ -15,7 +15,8 @@ public class SceneTours
             var right = camera.WorldToScreen(new Vector3(3, 0.5f, -0.5f));
             var ahead = camera.WorldToScreen(new Vector3(0, 0.5f, 2.5f));
             Assert.True(right.X > Screen.Width * 0.6f && ahead.Y > Screen.Height * 0.6f);
-            return (picture.At(right), picture.At(ahead), camera.ScreenRay(new Vector2(right.X, right.Y)).Hit(new(3, 0.5f, -0.5f), Vector3.UnitZ));
+            return (picture.At(right), picture.At(ahead),
+                camera.ScreenRay(new Vector2(right.X, right.Y)).Hit(new(3, 0.5f, -0.5f), Vector3.UnitZ));
         });
         Assert.True(red.R > 0.5f && red.B < 0.3f, red.ToString());
         Assert.True(blue.B > 0.4f && blue.R < 0.35f, blue.ToString());
@@ -41,7 +42,8 @@ public class SceneTours
             Step(1);
             Input.Lift();
             var picture = SceneHost.Picture("layers", 60);
-            return (tools, picture.At(new Vector3(760, 215, 0)), picture.At(new Vector3(760, 300, 0)), picture.At(new Vector3(1290, 350, 0)));
+            return (tools, picture.At(new Vector3(760, 215, 0)), picture.At(new Vector3(760, 300, 0)),
+                picture.At(new Vector3(1290, 350, 0)));
         });
         Assert.Equal((1, true, "0.005秒"), (tools.Clicks, tools.IsOn, tools.Written));
         Assert.True(panel.R > 0.7f, panel.ToString());
@@ -70,7 +72,8 @@ public class SceneTours
             // The post's shadow falls away from the sun, on slabs that are lit beside it.
             var sun = Daylight.Current!.Object.Forward;
             var shadow = new Vector3(-2.4f, 0, 0.6f) + new Vector3(sun.X, 0, sun.Z) * 1.2f;
-            var colors = (Look(shadow), Look(shadow + new Vector3(-0.7f, 0, 0.3f)), Look(hero.FindAnywhere("Head")!.PointToWorld(new Vector3(0, 0.4f, 0))));
+            var colors = (Look(shadow), Look(shadow + new Vector3(-0.7f, 0, 0.3f)),
+                Look(hero.FindAnywhere("Head")!.PointToWorld(new Vector3(0, 0.4f, 0))));
             for (var i = 0; i < 90; i++)
             {
                 Step(1);
@@ -94,7 +97,8 @@ public class SceneTours
             var before = EngineLog.ErrorCount;
             var picture = SceneHost.Picture("pictures", 10);
             var post = Camera.Main!.WorldToScreen(new Vector3(0, 1, 0));
-            return (picture.At(new Vector3(195, 286, 0)), picture.At(new Vector3(1120, 600, 0)), picture.At(post), EngineLog.ErrorCount - before);
+            return (picture.At(new Vector3(195, 286, 0)), picture.At(new Vector3(1120, 600, 0)), picture.At(post),
+                EngineLog.ErrorCount - before);
         });
         Assert.Equal(0, errors);
         Assert.True(panel.R > 0.6f && panel.B < 0.4f, panel.ToString());

@@ -4,7 +4,9 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>What the engine layer costs: against the window library drawing the same triangles by itself, and where it stands still.</summary>
+/// <summary>
+/// What the engine layer costs: against the window library drawing the same triangles by itself, and where it stands still.
+/// </summary>
 internal static unsafe class EngineBench
 {
     private const int Figures = 60;
@@ -31,7 +33,8 @@ internal static unsafe class EngineBench
 
     private static void MeasureDrawing(Figures figures)
     {
-        var camera = new SceneObject("Camera") { Position = new Vector3(0, 9, -12), Angles = new Vector3(35, 0, 0) }.Add<Camera>();
+        var camera = new SceneObject("Camera") { Position = new Vector3(0, 9, -12) }.Add<Camera>();
+        camera.Object.Angles = new Vector3(35, 0, 0);
         var mesh = MakeFigure();
         var material = new Material();
         for (var i = 0; i < Figures; i++) AddFigure(mesh, material, i);
@@ -73,7 +76,9 @@ internal static unsafe class EngineBench
         Gl.Finish();
     }
 
-    /// <summary>The card's own clearing, which a machine without one does on the same processor, waits for the end and is not counted.</summary>
+    /// <summary>
+    /// The card's own clearing, which a machine without one does on the same processor, waits for the end and is not counted.
+    /// </summary>
     private static double MeasureOwnTime()
     {
         var times = new double[100];
@@ -90,7 +95,8 @@ internal static unsafe class EngineBench
 
     private static void Move()
     {
-        for (var i = 0; i < Joints.Count; i += Bones) Joints[i].LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.01f);
+        for (var i = 0; i < Joints.Count; i += Bones)
+            Joints[i].LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.01f);
     }
 
     /// <summary>500 triangles on a chain of bones.</summary>

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A texture that cameras and image effects draw into, with depth and stencil of its own unless it does without.</summary>
+/// <summary>
+/// A texture that cameras and image effects draw into, with depth and stencil of its own unless it does without.
+/// </summary>
 public sealed class RenderTexture : Texture
 {
     private static readonly List<RenderTexture> Idle = [];
@@ -23,7 +25,9 @@ public sealed class RenderTexture : Texture
 
     internal uint DepthBuffer { get; set; }
 
-    /// <summary>Drawn with several samples a pixel, which <see cref="GpuTargets.Smooth"/> brings together in the texture.</summary>
+    /// <summary>
+    /// Drawn with several samples a pixel, which <see cref="GpuTargets.Smooth"/> brings together in the texture.
+    /// </summary>
     internal bool IsSmooth { get; init; }
 
     internal uint SampledBuffer { get; set; }
@@ -37,7 +41,8 @@ public sealed class RenderTexture : Texture
         for (var i = Idle.Count - 1; i >= 0; i--)
         {
             var texture = Idle[i];
-            if (texture.Width != Math.Max(width, 1) || texture.Height != Math.Max(height, 1) || texture.HasDepth != hasDepth) continue;
+            if (texture.Width != Math.Max(width, 1) || texture.Height != Math.Max(height, 1) || texture.HasDepth != hasDepth)
+                continue;
             Idle.RemoveAt(i);
             (texture.Filter, texture.Wrap) = (TextureFilter.Linear, TextureWrap.Clamp);
             return texture;
@@ -58,7 +63,9 @@ public sealed class RenderTexture : Texture
     /// <summary>Copies the picture into a plain texture that keeps its pixels; black without a window.</summary>
     public Texture Read() => new(Width, Height, GpuTargets.ReadPixels(this)) { KeepsPixels = true, Name = Name };
 
-    /// <summary>What the last image effect of a camera draws into: the camera's own target, be it the window. It cannot be read.</summary>
+    /// <summary>
+    /// What the last image effect of a camera draws into: the camera's own target, be it the window. It cannot be read.
+    /// </summary>
     internal static RenderTexture StandIn(DrawTarget target)
     {
         (LastTarget.Area, LastTarget.Width, LastTarget.Height) = (target, target.Width, target.Height);

@@ -79,7 +79,8 @@ internal sealed partial class Figure : Component
     private static MotionTrack Swing(string path, float length, float degrees, float spread)
     {
         const int keys = 9;
-        var track = new MotionTrack { Path = path, Channel = MotionChannel.Rotation, Times = new float[keys], Values = new Vector4[keys] };
+        var track = new MotionTrack { Path = path, Channel = MotionChannel.Rotation };
+        (track.Times, track.Values) = (new float[keys], new Vector4[keys]);
         for (var i = 0; i < keys; i++)
         {
             var share = i / (keys - 1f);

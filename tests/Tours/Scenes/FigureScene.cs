@@ -1,8 +1,8 @@
 namespace Tours.Scenes;
 
 /// <summary>
-/// A skinned hero of merged parts walks to and fro round a wall: with his shadow, a trail from his hand, a soft glow, and a lamp in
-/// glass that lights up when he comes near.
+/// A skinned hero of merged parts walks to and fro round a wall: with his shadow, a trail from his hand, a soft glow, and a lamp
+/// in glass that lights up when he comes near.
 /// </summary>
 internal static class FigureScene
 {
@@ -20,10 +20,12 @@ internal static class FigureScene
         new SceneObject("Shadow").Add<SunShadow>();
 
         var wall = new MeshBuilder { Color = TestScenes.Wood }.Box(new Vector3(0, 0.5f, 0), new Vector3(3, 1, 0.4f)).Build();
-        AddCollider(TestScenes.AddMesh("Wall", wall, Vector3.Zero).Object, WallLayer, new Vector3(0, 0.5f, 0), new Vector3(3, 1, 0.4f));
+        AddCollider(TestScenes.AddMesh("Wall", wall, Vector3.Zero).Object, WallLayer, new Vector3(0, 0.5f, 0),
+            new Vector3(3, 1, 0.4f));
         var post = new MeshBuilder { Color = TestScenes.Lantern }.Lathe(Vector3.Zero, 6, (0, 0.14f), (2, 0.1f)).Build();
         TestScenes.AddMesh("Post", post, new Vector3(-2.4f, 0, 0.6f));
-        var mesh = NavMeshBuilder.Build(new Bounds(new Vector3(-6, -1, -6), new Vector3(6, 4, 6)), 1 << GroundLayer, 1 << WallLayer);
+        var mesh = NavMeshBuilder.Build(new Bounds(new Vector3(-6, -1, -6), new Vector3(6, 4, 6)), 1 << GroundLayer,
+            1 << WallLayer);
         var field = new SceneObject("NavGround") { Active = false };
         field.Add<NavGround>().Mesh = mesh;
         field.Active = true;
@@ -50,10 +52,12 @@ internal static class FigureScene
     private static void AddLamp()
     {
         var place = new Vector3(2.4f, 0, -0.9f);
-        var glass = new MeshBuilder { Color = TestScenes.Water }.Box(new Vector3(0, 0.47f, 0), new Vector3(0.8f, 0.9f, 0.8f)).Build();
+        var glass = new MeshBuilder { Color = TestScenes.Water }.Box(new Vector3(0, 0.47f, 0),
+            new Vector3(0.8f, 0.9f, 0.8f)).Build();
         TestScenes.AddMesh("Glass", glass, place, new Material(Shader.BuiltIn("Glass")));
         var body = new MeshBuilder().Lathe(Vector3.Zero, 6, (0, 0.12f), (0.12f, 0.2f), (0.34f, 0.2f), (0.5f, 0.12f)).Build();
-        var lamp = TestScenes.AddMesh("Lamp", body, place + new Vector3(0, 0.1f, 0), new Material { Color = new Color(0.5f, 0.42f, 0.36f) });
+        var lamp = TestScenes.AddMesh("Lamp", body, place + new Vector3(0, 0.1f, 0),
+            new Material { Color = new Color(0.5f, 0.42f, 0.36f) });
         AddCollider(lamp.Object, 0, Vector3.Zero, new Vector3(2, 2, 2)).IsTrigger = true;
         lamp.Object.Add<LampSwitch>();
     }

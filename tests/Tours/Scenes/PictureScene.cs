@@ -41,7 +41,8 @@ internal static class PictureScene
         for (var i = 0; i < 5; i++) TestScenes.AddMesh("Post", post, new Vector3(i * 0.7f - 1.4f, 0, 1.5f));
 
         var sheet = new MeshBuilder().Quad(new(-1.6f, 0.2f, 0), new(-1.6f, 2, 0), new(1.6f, 2, 0), new(1.6f, 0.2f, 0)).Build();
-        var water = TestScenes.AddMesh("Water", sheet, Vector3.Zero, new Material(new Shader("Water", WaterText)) { Color = TestScenes.Water });
+        var water = TestScenes.AddMesh("Water", sheet, Vector3.Zero,
+            new Material(new Shader("Water", WaterText)) { Color = TestScenes.Water });
         var grab = new DrawCommands();
         grab.KeepPicture("Behind");
         // Only a camera that really sees the water pays for the copy.
@@ -52,7 +53,8 @@ internal static class PictureScene
         };
 
         var map = new SceneObject("Map") { Position = new Vector3(0, 20, 0), Angles = new Vector3(90, 0, 0) }.Add<Camera>();
-        (map.IsOrthographic, map.HalfHeight, map.Order, map.Viewport, map.LayerMask) = (true, 5, 1, new Vector4(0.78f, 0.66f, 0.2f, 0.3f), 1);
+        (map.IsOrthographic, map.HalfHeight, map.Order, map.Viewport, map.LayerMask) =
+            (true, 5, 1, new Vector4(0.78f, 0.66f, 0.2f, 0.3f), 1);
         camera.LayerMask = 1;
 
         AddPanel();
@@ -60,14 +62,17 @@ internal static class PictureScene
 
     private static void AddPanel()
     {
-        var hero = new SceneObject("Shown") { Layer = PanelLayer, Position = new Vector3(0, 1000, 0), Angles = new Vector3(0, 200, 0) }.Add<Figure>();
+        var shown = new SceneObject("Shown") { Layer = PanelLayer, Position = new Vector3(0, 1000, 0) };
+        shown.Angles = new Vector3(0, 200, 0);
+        var hero = shown.Add<Figure>();
         var view = new SceneObject("ShownCamera").Add<Camera>();
         view.Object.Position = hero.Object.Position + new Vector3(0, 1, -4);
         (view.FieldOfView, view.LayerMask, view.ClearColor, view.Order) = (32, 1 << PanelLayer, Color.Clear, -5);
         view.Target = new RenderTexture(300, 400) { Name = "Shown hero" };
 
         var camera = new SceneObject("UICamera") { Position = new Vector3(0, 0, -1000) }.Add<Camera>();
-        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order, camera.LayerMask) = (true, 1, 3000, ClearMode.Depth, 10, 0);
+        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order, camera.LayerMask) =
+            (true, 1, 3000, ClearMode.Depth, 10, 0);
         var canvas = new SceneObject("Canvas").Add<Canvas>();
         canvas.Camera = camera;
         var back = new SceneObject("Back", canvas.Object).Add<UiImage>();

@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Tours.Scenes;
 
-/// <summary>Opens test scenes on the screen, steps them and keeps pictures. One thread owns the window, whichever thread a test runs on.</summary>
+/// <summary>
+/// Opens test scenes on the screen, steps them and keeps pictures. One thread owns the window, whichever thread a test runs on.
+/// </summary>
 internal static class SceneHost
 {
     private static readonly BlockingCollection<Action> Work = [];
@@ -23,7 +25,8 @@ internal static class SceneHost
     public static T Visit<T>(string scene, Func<T> visit) => Visit(TestScenes.All[scene], visit);
 
     /// <summary>
-    /// Fills an empty world and visits it, on the window's thread. What the visit found is handed back, and its errors reach the caller.
+    /// Fills an empty world and visits it, on the window's thread. What the visit found is handed back, and its errors reach the
+    /// caller.
     /// </summary>
     public static T Visit<T>(Action build, Func<T> visit)
     {

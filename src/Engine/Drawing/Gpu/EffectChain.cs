@@ -17,13 +17,14 @@ internal static class EffectChain
     public static void Run(Camera camera, RenderTexture source, int count, DrawTarget target)
     {
         var components = camera.Object.Components;
-        var (one, two) = count > 1 ? (RenderTexture.Borrow(target.Width, target.Height), RenderTexture.Borrow(target.Width, target.Height)) : default;
+        var one = count > 1 ? RenderTexture.Borrow(target.Width, target.Height) : null;
+        var two = count > 2 ? RenderTexture.Borrow(target.Width, target.Height) : null;
         var last = RenderTexture.StandIn(target);
         for (var i = 0; i < components.Length && count > 0; i++)
         {
             if (components[i] is not IImageEffect effect || !components[i].IsRunning) continue;
             count--;
-            var into = count == 0 ? last : source == one ? two : one;
+            var into = count == 0 ? last : source == one ? two! : one!;
             try
             {
                 effect.Apply(source, into);
@@ -45,8 +46,10 @@ internal static class EffectChain
     /// <summary>Kept from frame to frame; cameras with effects use it one after another.</summary>
     public static RenderTexture TakePicture(DrawTarget target, bool isSmooth)
     {
-        if (beforeEffects is { } kept && (kept.Width, kept.Height, kept.IsSmooth) == (target.Width, target.Height, isSmooth)) return kept;
+        if (beforeEffects is { } kept && (kept.Width, kept.Height, kept.IsSmooth) == (target.Width, target.Height, isSmooth))
+            return kept;
         beforeEffects?.Destroy();
-        return beforeEffects = new RenderTexture(target.Width, target.Height) { IsSmooth = isSmooth, Name = "Picture before effects" };
+        return beforeEffects =
+            new RenderTexture(target.Width, target.Height) { IsSmooth = isSmooth, Name = "Picture before effects" };
     }
 }

@@ -18,10 +18,12 @@ internal static unsafe class Gl
     public const int PolygonOffsetFill = 0x8037, Multisample = 0x809D;
     public const int ColorBit = 0x4000, DepthBit = 0x0100, StencilBit = 0x0400;
     public const int FrameBuffer = 0x8D40, ReadFrameBuffer = 0x8CA8, DrawFrameBuffer = 0x8CA9, RenderBuffer = 0x8D41;
-    public const int ColorAttachment = 0x8CE0, DepthStencilAttachment = 0x821A, Depth24Stencil8 = 0x88F0, FrameBufferComplete = 0x8CD5;
+    public const int ColorAttachment = 0x8CE0, DepthStencilAttachment = 0x821A, Depth24Stencil8 = 0x88F0,
+        FrameBufferComplete = 0x8CD5;
     public const int VertexShader = 0x8B31, FragmentShader = 0x8B30, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
     public const int InfoLogLength = 0x8B84, ActiveUniforms = 0x8B86;
-    public const int MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, BaseLevel = 0x813C, MaxLevel = 0x813D;
+    public const int MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, BaseLevel = 0x813C,
+        MaxLevel = 0x813D;
     public const int Nearest = 0x2600, Linear = 0x2601, LinearMipmapLinear = 0x2703, ClampToEdge = 0x812F, Repeat = 0x2901;
 
     public static readonly delegate* unmanaged<int, void> Enable, Disable;
@@ -39,9 +41,11 @@ internal static unsafe class Gl
 
     public static readonly delegate* unmanaged<int, uint*, void> GenTextures, DeleteTextures, GenBuffers, DeleteBuffers;
     public static readonly delegate* unmanaged<int, uint*, void> GenVertexArrays, DeleteVertexArrays;
-    public static readonly delegate* unmanaged<int, uint*, void> GenFramebuffers, DeleteFramebuffers, GenRenderbuffers, DeleteRenderbuffers;
+    public static readonly delegate* unmanaged<int, uint*, void> GenFramebuffers, DeleteFramebuffers, GenRenderbuffers,
+        DeleteRenderbuffers;
     public static readonly delegate* unmanaged<int, uint, void> BindTexture, BindBuffer, BindFramebuffer, BindRenderbuffer;
-    public static readonly delegate* unmanaged<uint, void> BindVertexArray, UseProgram, DeleteProgram, DeleteShader, CompileShader, LinkProgram;
+    public static readonly delegate* unmanaged<uint, void> BindVertexArray, UseProgram, DeleteProgram, DeleteShader,
+        CompileShader, LinkProgram;
     public static readonly delegate* unmanaged<int, void> ActiveTexture, GenerateMipmap;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexImage2D;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexSubImage2D;
@@ -161,7 +165,8 @@ internal static unsafe class Gl
 
         FramebufferTexture2D = (delegate* unmanaged<int, int, int, uint, int, void>)Find("glFramebufferTexture2D");
         FramebufferRenderbuffer = (delegate* unmanaged<int, int, int, uint, void>)Find("glFramebufferRenderbuffer");
-        RenderbufferStorageMultisample = (delegate* unmanaged<int, int, int, int, int, void>)Find("glRenderbufferStorageMultisample");
+        RenderbufferStorageMultisample =
+            (delegate* unmanaged<int, int, int, int, int, void>)Find("glRenderbufferStorageMultisample");
         CheckFramebufferStatus = (delegate* unmanaged<int, int>)Find("glCheckFramebufferStatus");
         BlitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("glBlitFramebuffer");
         ReadPixels = (delegate* unmanaged<int, int, int, int, int, int, void*, void>)Find("glReadPixels");

@@ -7,7 +7,8 @@ namespace Engine;
 internal static unsafe class Renderer
 {
     private static readonly List<Camera> InOrder = [];
-    private static readonly Mesh WholeTarget = new() { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2] };
+    private static readonly Mesh WholeTarget =
+        new() { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2] };
     private static uint viewBuffer;
     private static bool isDrawing;
 
@@ -187,7 +188,8 @@ internal static unsafe class Renderer
 
     private static void DrawItem(in DrawItem item, Material material, Shader shader)
     {
-        var bits = item.Bits | (shader == material.Shader ? material.KeywordBits : ShaderGlobals.Keywords.BitsFor(shader.Keywords));
+        var isReplaced = shader != material.Shader;
+        var bits = item.Bits | (isReplaced ? ShaderGlobals.Keywords.BitsFor(shader.Keywords) : material.KeywordBits);
         var passes = shader.CurrentPasses;
         for (var i = 0; i < passes.Count; i++)
         {

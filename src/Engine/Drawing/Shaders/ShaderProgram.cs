@@ -94,7 +94,9 @@ internal sealed unsafe partial class ShaderProgram
         return stand.CurrentPasses[0].ProgramFor(bits & (ShaderPass.Skinned | ShaderPass.Canvas), stand);
     }
 
-    /// <summary>Takes effect on the next draw. Values that it has already cost nothing. A given picture stands in for the main texture.</summary>
+    /// <summary>
+    /// Takes effect on the next draw. Values that it has already cost nothing. A given picture stands in for the main texture.
+    /// </summary>
     public void Use(ShaderValues own, ShaderValues defaults, Texture? picture = null)
     {
         GlState.UseProgram(id);
@@ -106,7 +108,8 @@ internal sealed unsafe partial class ShaderProgram
             // Other programs bind their textures to the same units, so these are looked at every time.
             if (slot.Kind == SlotKind.Texture)
             {
-                var texture = picture is not null && slot.Name == ShaderName.MainTexture ? picture : Find(own, defaults, slot.Name).Texture;
+                var isReplaced = picture is not null && slot.Name == ShaderName.MainTexture;
+                var texture = isReplaced ? picture : Find(own, defaults, slot.Name).Texture;
                 GlState.BindTexture(slot.Unit, GpuTextures.IdOf(texture));
             }
             else if (!isSame) Set(in slot, in Find(own, defaults, slot.Name));

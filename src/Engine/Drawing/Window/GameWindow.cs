@@ -12,6 +12,8 @@ public static class GameWindow
     /// <summary>After a long pause the world goes on from where it was instead of catching up.</summary>
     private const double LongestFrame = 1 / 3d;
 
+    private static readonly string[] DrawnByProcessor = ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic"];
+
     private static bool mustClose;
 
     public static bool IsOpen { get; private set; }
@@ -32,7 +34,8 @@ public static class GameWindow
     public static bool HasSmoothEdges { get; private set; }
 
     /// <summary>Opens the window. Edges are smooth unless told otherwise or the processor must draw all by itself.</summary>
-    public static void Open(string title, int width = (int)Screen.LeastWidth, int height = (int)Screen.LeastHeight, bool smoothEdges = true)
+    public static void Open(string title, int width = (int)Screen.LeastWidth, int height = (int)Screen.LeastHeight,
+        bool smoothEdges = true)
     {
         // The window library crashes on a Linux machine without a display: better to say so.
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
@@ -139,6 +142,5 @@ public static class GameWindow
     }
 
     private static bool IsDrawnByProcessor(string card) =>
-        card.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || card.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
-        || card.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase) || card.Contains("GDI Generic", StringComparison.OrdinalIgnoreCase);
+        Array.Exists(DrawnByProcessor, name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
 }
