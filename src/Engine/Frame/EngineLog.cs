@@ -45,7 +45,7 @@ public static class EngineLog
         if (kind >= LogKind.Error) Interlocked.Increment(ref errorCount);
         var listeners = Written;
         if (listeners is null) return;
-        stackTrace ??= kind >= LogKind.Error || TracesPlainLines ? new StackTrace(2, false).ToString() : "";
+        stackTrace ??= kind >= LogKind.Error || TracesPlainLines ? new StackTrace(2, false).ToString().TrimEnd() : "";
         listeners(new LogEntry(kind, text, stackTrace));
     }
 }

@@ -27,8 +27,16 @@ public sealed partial class SceneObject : Destroyable
 
     public string Name { get; set; }
 
-    /// <summary>One of the 32 layers of <see cref="Layers"/>.</summary>
-    public int Layer { get; set; }
+    /// <summary>One of the 32 layers of <see cref="Layers"/>; a number beyond them is logged and changes nothing.</summary>
+    public int Layer
+    {
+        get;
+        set
+        {
+            if (value is >= 0 and < Layers.Count) field = value;
+            else EngineLog.Error($"\"{Name}\" keeps its layer: there is no layer {value}.");
+        }
+    }
 
     public string Tag { get; set; } = "";
 

@@ -79,7 +79,7 @@ public sealed class DiagnosticsTests : GameTest
 
         text.Add(new LogEntry(LogKind.Error, "one more", ""));
         text.Flush();
-        Assert.Equal(LogConsoleText.MaxLogCount, text.Lines.Count);
+        Assert.Equal(LogConsoleText.MaxLogCount, text.Lines.Length);
         Assert.EndsWith("middle", text.Lines[0].Text);
     }
 

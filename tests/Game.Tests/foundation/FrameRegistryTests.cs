@@ -49,6 +49,22 @@ public sealed class FrameRegistryTests : GameTest
     }
 
     [Fact]
+    public void A_callback_that_starts_itself_again_waits_for_the_next_pass()
+    {
+        GlobalTimer.UPDATE again = null!;
+        again = _ =>
+        {
+            called.Add("again");
+            callbacks.RemoveLateUpdateAction(again);
+            callbacks.AddLateUpdateAction(again);
+        };
+        callbacks.AddLateUpdateAction(again);
+        callbacks.AddLateUpdateAction(_ => called.Add("other"));
+        StepFrames(2);
+        Assert.Equal(["again", "other", "other", "again"], called);
+    }
+
+    [Fact]
     public void Each_list_gets_its_own_frame_time()
     {
         Clock.TimeScale = 0.5f;

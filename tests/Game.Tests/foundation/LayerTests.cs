@@ -60,6 +60,9 @@ public sealed class LayerTests : GameTest
         GameLayer.SetLayer(parent, GameLayer.NPC);
         Assert.True(GameLayer.CompareLayer(parent, GameLayer.NPC));
         Assert.True(GameLayer.CompareLayer(child, GameLayer.Role));
+        GameLayer.SetLayer(child, "no such layer");
+        Assert.True(GameLayer.CompareLayer(child, GameLayer.Role));
+        Assert.Single(LoggedErrors);
 
         Assert.True(GameTag.CompareTag(child, GameTag.Untagged));
         GameTag.SetTag(child, GameTag.Protal);

@@ -64,8 +64,9 @@ public sealed class LoggingTests : GameTest
         UDebug.Log("silent");
         UDebug.LogException(new InvalidOperationException());
         UDebug.Print("{0}!", "heard");
+        UDebug.Print("{0} stays");
         UDebug.Assert(true, "holds");
-        Assert.Equal("heard!", Assert.Single(Logged).Text);
+        Assert.Equal(["heard!", "{0} stays"], Logged.Select(line => line.Text));
 
         UDebug.enabled = true;
         UDebug.Assert(false, "fails");

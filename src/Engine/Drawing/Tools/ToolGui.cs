@@ -110,20 +110,26 @@ public static partial class ToolGui
     /// <summary>A picture, or plain colour without one.</summary>
     public static void Picture(ToolArea area, Texture? texture, Color color) => AddQuad(area, texture, color);
 
-    /// <summary>A window that is dragged by its title; returns where it is now. Its content lies below the title.</summary>
+    /// <summary>
+    /// A window that is dragged by its title, which is as high as the style says; returns where it is now. Its content lies below
+    /// the title and is cut off at the window's edge.
+    /// </summary>
     public static ToolArea Window(ToolArea area, string title, Action content, ToolStyle? style = null)
     {
         style ??= ToolStyle.Standard;
         BeginWindow(area);
-        var header = area with { Height = HeaderHeight };
+        var header = area with { Height = style.Height > 0 ? style.Height : HeaderHeight };
         var wasActive = active;
         var (isDown, _) = Touch(header, out var id);
         if (isDown && wasActive != id) grip = Pointer - new Vector2(area.X, area.Y);
         else if (isDown) area = area with { X = Pointer.X - grip.X, Y = Pointer.Y - grip.Y };
         Fill(area, style.Background);
-        DrawText(new ToolArea(area.X + Padding, area.Y, area.Width - 2 * Padding, HeaderHeight), title,
-            style with { IsBold = true }, Alignment.Left);
-        BeginArea(new ToolArea(area.X, area.Y + HeaderHeight, area.Width, area.Height - HeaderHeight).Inset(Padding));
+        // The tails of a large title may reach out of its strip.
+        var titleArea = new ToolArea(area.X + Padding, area.Y - Padding, area.Width - 2 * Padding, header.Height + 2 * Padding);
+        DrawText(titleArea, title, style with { IsBold = true }, Alignment.Left);
+        var body = area with { Y = area.Y + header.Height, Height = area.Height - header.Height };
+        BeginArea(body.Inset(Padding));
+        group.Clip = body;
         try
         {
             content();

@@ -8,6 +8,8 @@ public sealed class InGameLogConsole : Component
     /// <summary>A burst of lines is measured over some frames, so that the game goes on.</summary>
     private const int MostMeasuredInFrame = 100;
 
+    private const float WheelStep = 40;
+
     private static InGameLogConsole? _instance;
 
     private readonly LogConsoleText text = new();
@@ -62,10 +64,13 @@ public sealed class InGameLogConsole : Component
         NoteChange(ref wasPaused, GameWindow.IsHidden, "ApplicationPause");
         FitToScreen();
         if (text.Flush()) window.FollowNewLines();
+        ScrollByWheel();
         ScrollByTouch();
     }
 
     protected override void OnToolGui() => window.MoveTo(ToolGui.Window(window.Rect, "Runtime Log", drawText, windowStyle));
+
+    private static Vector2 FromUpperLeft(Vector2 onScreen) => new(onScreen.X, Screen.Height - onScreen.Y);
 
     private static string Now => Clock.UtcNow.ToLocalTime().ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
 
@@ -85,9 +90,16 @@ public sealed class InGameLogConsole : Component
             Color = Color.White,
             Background = Color.Black with { A = 0.82f },
             IsBold = true,
+            Height = window.HeaderHeight,
         };
         textStyle = new ToolStyle { FontSize = Math.Max(18, (int)MathF.Round(Screen.Width * 0.016f)), Color = Color.White, Wraps = true };
         foreach (var line in text.Lines) line.Height = 0;
+    }
+
+    private void ScrollByWheel()
+    {
+        if (Input.Wheel.Y == 0 || !window.View.Holds(FromUpperLeft(Input.MousePosition))) return;
+        window.ScrollTo(window.ScrollPosition - Input.Wheel.Y * WheelStep);
     }
 
     private void ScrollByTouch()
@@ -98,7 +110,7 @@ public sealed class InGameLogConsole : Component
             return;
         }
         var touch = Input.Touches[0];
-        window.DragText(touch.Id, new Vector2(touch.Position.X, Screen.Height - touch.Position.Y), touch.Phase == TouchPhase.Began);
+        window.DragText(touch.Id, FromUpperLeft(touch.Position), touch.Phase == TouchPhase.Began);
     }
 
     private void DrawText()
@@ -129,10 +141,10 @@ public sealed class InGameLogConsole : Component
     private bool MeasureNewLines()
     {
         var lines = text.Lines;
-        var first = lines.Count;
+        var first = lines.Length;
         while (first > 0 && lines[first - 1].Height == 0) first--;
-        var end = Math.Min(lines.Count, first + MostMeasuredInFrame);
+        var end = Math.Min(lines.Length, first + MostMeasuredInFrame);
         for (var i = first; i < end; i++) lines[i].Height = ToolGui.HeightOf(lines[i].Text, window.TextWidth, textStyle);
-        return first == lines.Count;
+        return first == lines.Length;
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Engine;
 
 /// <summary>The newest log lines as the console shows them. Any thread adds; the main thread takes them over once a frame.</summary>
@@ -11,7 +12,7 @@ internal sealed class LogConsoleText
     private readonly List<LogConsoleLine> _logEntries = new(MaxLogCount);
 
     /// <summary>Oldest first.</summary>
-    public IReadOnlyList<LogConsoleLine> Lines => _logEntries;
+    public ReadOnlySpan<LogConsoleLine> Lines => CollectionsMarshal.AsSpan(_logEntries);
 
     public void Add(LogEntry entry)
     {

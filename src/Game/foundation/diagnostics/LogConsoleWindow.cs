@@ -6,7 +6,7 @@ internal sealed class LogConsoleWindow
 {
     private const float Margin = 16;
     private const float WindowHeightRatio = 0.42f;
-    private const float HeaderHeight = 42;
+    private const float HeaderMinHeight = 34;
     private const float Border = 10;
     private const float ExtraScrollbarSpacing = 4;
     private const float LeftScrollbarMinWidth = 28;
@@ -20,6 +20,9 @@ internal sealed class LogConsoleWindow
     private Vector2 lastTouchPosition;
 
     public ToolArea Rect { get; private set; }
+
+    /// <summary>The strip of the title, which drags the window.</summary>
+    public float HeaderHeight => Math.Max(HeaderMinHeight, screen.Y * 0.045f);
 
     public ToolArea ScrollBar => new(Rect.X + Border, Rect.Y + HeaderHeight, BarWidth, Rect.Height - HeaderHeight - Border);
 

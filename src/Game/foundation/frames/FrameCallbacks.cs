@@ -4,6 +4,9 @@ using Engine;
 internal sealed class FrameCallbacks
 {
     private readonly List<GlobalTimer.UPDATE> callbacks = [];
+
+    // Called in this pass and taken off since: whoever starts itself again in its own call waits for the next pass.
+    private readonly List<GlobalTimer.UPDATE> done = [];
     private int next;
 
     public void Add(GlobalTimer.UPDATE callback)
@@ -16,7 +19,9 @@ internal sealed class FrameCallbacks
         var at = callbacks.IndexOf(callback);
         if (at < 0) return;
         callbacks.RemoveAt(at);
-        if (at < next) next--;
+        if (at >= next) return;
+        next--;
+        done.Add(callback);
     }
 
     public void Run(float dt)
@@ -24,9 +29,11 @@ internal sealed class FrameCallbacks
         next = 0;
         while (next < callbacks.Count)
         {
+            var callback = callbacks[next++];
+            if (done.Contains(callback)) continue;
             try
             {
-                callbacks[next++](dt);
+                callback(dt);
             }
             catch (Exception exception)
             {
@@ -34,5 +41,6 @@ internal sealed class FrameCallbacks
             }
         }
         next = 0;
+        done.Clear();
     }
 }

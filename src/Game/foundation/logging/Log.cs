@@ -73,8 +73,8 @@ public static class Log
     /// <summary>Only a developer's log viewer shows colours; elsewhere the mark-up would be noise.</summary>
     public static void LogWithColor(object? msg, object? strColor)
     {
-        var text = msg?.ToString() ?? "";
-        EngineLog.Info(Debugger.IsAttached ? LogLine.Coloured(strColor?.ToString() ?? "", text) : text);
+        var text = LogLine.TextOf(msg);
+        EngineLog.Info(Debugger.IsAttached ? LogLine.Coloured(LogLine.TextOf(strColor), text) : text);
     }
 
     /// <summary>Writes for the open channel only, in one of eight colours: one bit each for red, green and blue.</summary>
@@ -85,5 +85,5 @@ public static class Log
         LogWithColor(msg, new Color(bits >> 2 & 1, bits >> 1 & 1, bits & 1));
     }
 
-    private static string Line(object? message) => $"{LogLine.Now}\t\t\t\t#{message}";
+    private static string Line(object? message) => $"{LogLine.Now}\t\t\t\t#{LogLine.TextOf(message)}";
 }

@@ -36,15 +36,18 @@ public static class UDebug
         }
     }
 
-    public static void Log(object? message) => _Log(TextOf(message));
+    public static void Log(object? message) => _Log(LogLine.TextOf(message));
 
-    public static void LogWarning(object? message) => _LogWarning(TextOf(message));
+    public static void LogWarning(object? message) => _LogWarning(LogLine.TextOf(message));
 
-    public static void LogError(object? message) => _LogError(TextOf(message));
+    public static void LogError(object? message) => _LogError(LogLine.TextOf(message));
 
     public static void LogException(Exception e) => _LogException(e);
 
-    public static void Print(object? arg) => EngineLog.Info(TextOf(arg));
+    /// <summary>Braces in the text stay as they are.</summary>
+    public static void Print(string? arg) => EngineLog.Info(arg ?? "");
+
+    public static void Print(object? arg) => EngineLog.Info(LogLine.TextOf(arg));
 
     public static void Print(string format, params object?[] args) => EngineLog.Info(SafeFormat(format, args));
 
@@ -56,7 +59,7 @@ public static class UDebug
         {
             return string.Format(NumberText.Provider, format, args);
         }
-        catch (FormatException)
+        catch (Exception)
         {
             return "";
         }
@@ -96,6 +99,4 @@ public static class UDebug
     public static void LogWarningEx(object? message, params object?[] args) { }
 
     public static void LogErrorEx(object? message, params object?[] args) { }
-
-    private static string TextOf(object? value) => value?.ToString() ?? "";
 }
