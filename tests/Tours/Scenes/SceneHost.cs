@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
 namespace Tours.Scenes;
 
 /// <summary>
@@ -38,6 +40,7 @@ internal static class SceneHost
             {
                 if (!GameWindow.IsOpen) GameWindow.Open("Test scenes", smoothEdges: false);
                 World.Reset();
+                Layers.Reset();
                 RandomSource.Seed(1);
                 build();
                 done.SetResult(visit());
