@@ -53,10 +53,26 @@ internal static unsafe class EngineBench
             for (var i = 0; i < drawing.Batches.Count; i++) drawing.Batches[i] = drawing.Batches[i] with { IndexCount = 0 };
         figures.Add("of it the layer's own processor time", MeasureOwnTime(), "ms", 2);
 
-        for (var i = 0; i < 30; i++) GameWindow.ShowFrame(1 / 60f);
+        AddEffects();
+        for (var i = 0; i < 120; i++) ShowFrame();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 60; i++) GameWindow.ShowFrame(1 / 60f);
+        for (var i = 0; i < 60; i++) ShowFrame();
         figures.Add("bytes allocated in a steady frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 60d, "bytes", 0);
+    }
+
+    private static void ShowFrame()
+    {
+        Move();
+        GameWindow.ShowFrame(1 / 60f);
+    }
+
+    /// <summary>On the last figure's top, so that they move with it.</summary>
+    private static void AddEffects()
+    {
+        var emitter = new SceneObject("Sparks", Joints[^Bones]).Add<ParticleEmitter>();
+        (emitter.Rate, emitter.InWorldSpace, emitter.SharedMaterial) = (100, true, new Material(Shader.BuiltIn("Glow")));
+        var trail = new SceneObject("Trail", Joints[^Bones]) { LocalPosition = Vector3.UnitX }.Add<TrailRenderer>();
+        (trail.SharedMaterial, trail.MarkDistance) = (emitter.SharedMaterial, 0.01f);
     }
 
     private static void MeasureSteps(Figures figures)
