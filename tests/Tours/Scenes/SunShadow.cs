@@ -1,6 +1,8 @@
 namespace Tours.Scenes;
 
-/// <summary>The shadows of one layer: a second camera looks along the light and keeps what it sees for the ground's shader.</summary>
+/// <summary>
+/// The shadows of one layer: a second camera looks along the light and keeps what it sees for the ground's shader.
+/// </summary>
 internal sealed partial class SunShadow : Component
 {
     private const string DepthText = """
