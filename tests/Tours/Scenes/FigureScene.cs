@@ -1,3 +1,5 @@
+using Client;
+
 namespace Tours.Scenes;
 
 /// <summary>
