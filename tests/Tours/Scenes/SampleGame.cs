@@ -11,13 +11,23 @@ internal static class SampleGame
     private static readonly Lazy<string> Package = new(static () =>
     {
         var project = Path.GetFullPath(Path.Combine(SceneHost.PictureFolder, "..", ".."));
-        var folder = Path.Combine(project, ".build", "package");
-        using var pack =
-            Process.Start("dotnet",
-            [Path.Combine(AppContext.BaseDirectory, "Pack.dll"), Path.Combine(project, "content"), folder]);
+        var folder = Path.Combine(project, ".build", "test-package");
+        var tool = Path.Combine(AppContext.BaseDirectory, "Pack.dll");
+        using var pack = Process.Start("dotnet", [tool, Path.Combine(project, "content"), folder]);
         pack.WaitForExit();
         return pack.ExitCode == 0 ? folder : throw new InvalidOperationException("The sample game cannot be packed.");
     });
+
+    /// <summary>A package of one's own, to be changed and thrown away.</summary>
+    public static void CopyTo(string folder)
+    {
+        foreach (var file in Directory.GetFiles(Package.Value, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(folder, Path.GetRelativePath(Package.Value, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
 
     public static void Open()
     {
@@ -32,8 +42,7 @@ internal static class SampleGame
     /// <summary>The main asset of a bundle, with what it needs, inside the call.</summary>
     public static T Load<T>(string address) where T : Asset
     {
-        foreach (var needed in new[] { "shader" })
-            if (Bundle.FindLoaded(needed + "#Glow") is null) OpenBundle(needed);
+        if (Bundle.FindLoaded("shader#Glow") is null) OpenBundle("shader");
         return (T)OpenBundle(address).LoadAll()[0];
     }
 

@@ -26,6 +26,6 @@ internal static class ArtRecipes
     public static IEnumerable<FileRecipe> Files(string content) =>
     [
         BuiltInRecipe.Make(content),
-        new FileRecipe("CG01.mp4", [], OpeningMovie.Make),
+        new FileRecipe("CG01.mp4", [], OpeningMovie.Make) { IsMedia = true },
     ];
 }

@@ -13,8 +13,10 @@ internal sealed class Packer(string contentFolder, string packageFolder)
 
     private readonly string bundleFolder = Path.Combine(packageFolder, ResURL.DIR_BUNDLE);
     private readonly string memoryFile = Path.Combine(packageFolder, "packed.json");
-    private readonly string toolFingerprint = FingerprintOf(
-        typeof(Packer).Assembly.Location, typeof(ResURL).Assembly.Location, typeof(Bundle).Assembly.Location);
+    private readonly string codeFingerprint = FingerprintOf(
+        File.ReadAllBytes(typeof(Packer).Assembly.Location), File.ReadAllBytes(typeof(ResURL).Assembly.Location),
+        File.ReadAllBytes(typeof(Bundle).Assembly.Location));
+    private readonly string mediaFingerprint = FingerprintOf(File.ReadAllBytes(typeof(Packer).Assembly.Location), MediaFormat());
 
     /// <summary>
     /// Returns how many bundles and single files were made; what is wrong in the content is written to the errors.
@@ -26,10 +28,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var now = new SortedDictionary<string, PackedBundle>(StringComparer.Ordinal);
         var single = new SortedDictionary<string, PackedBundle>(StringComparer.Ordinal);
         var made = 0;
-        foreach (var recipe in recipes)
-            Refresh(recipe.Key, recipe.FileKey, recipe.Files, bundleFolder, now, fingerprint => Make(recipe, fingerprint));
-        foreach (var recipe in files)
-            Refresh(recipe.Name, recipe.Name, recipe.Files, packageFolder, single, fingerprint => Make(recipe, fingerprint));
+        foreach (var recipe in recipes) Refresh(recipe, bundleFolder, now, fingerprint => Make(recipe, fingerprint));
+        foreach (var recipe in files) Refresh(recipe, packageFolder, single, fingerprint => Make(recipe, fingerprint));
         CheckReferences(now, errors);
         if (errors.Count > 0) return made;
 
@@ -39,13 +39,12 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         RemoveOldFiles(now, manifest);
         return made;
 
-        void Refresh(
-            string name, string key, string[] sources, string folder, SortedDictionary<string, PackedBundle> into,
-            Func<string, PackedBundle> make)
+        void Refresh(Recipe recipe, string folder, SortedDictionary<string, PackedBundle> into, Func<string, PackedBundle> make)
         {
+            var key = recipe.FileKey;
             try
             {
-                var fingerprint = Fingerprint(sources);
+                var fingerprint = Fingerprint(recipe);
                 if (last.TryGetValue(key, out var known) && known.Fingerprint == fingerprint
                     && File.Exists(Path.Combine(folder, known.File)))
                 {
@@ -55,18 +54,28 @@ internal sealed class Packer(string contentFolder, string packageFolder)
                 into[key] = make(fingerprint);
                 made++;
             }
-            catch (Exception exception) when (exception is InvalidDataException or IOException or JsonException or InvalidOperationException)
+            catch (Exception exception) when (exception is IOException or JsonException or InvalidOperationException or InvalidDataException)
             {
-                errors.Add($"{name}: {exception.Message}");
+                errors.Add($"{key}: {exception.Message}");
             }
         }
     }
 
-    private static string FingerprintOf(params string[] files)
+    private static string FingerprintOf(params byte[][] parts)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-        foreach (var file in files) hash.AppendData(File.ReadAllBytes(file));
+        foreach (var part in parts) hash.AppendData(part);
         return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    /// <summary>How the engine stores pictures and sounds at present: a change of their fields shows here.</summary>
+    private static byte[] MediaFormat()
+    {
+        var stream = new MemoryStream();
+        Asset[] samples = [new Texture(1, 1, new byte[4]), new Sprite(), new SoundClip("", new short[2], 1, 1), new Material()];
+        for (var i = 0; i < samples.Length; i++) samples[i].Name = i.ToString();
+        BundleFile.Write(stream, "", samples, static _ => "");
+        return stream.ToArray();
     }
 
     private static void CheckReferences(SortedDictionary<string, PackedBundle> bundles, List<string> errors)
@@ -96,11 +105,11 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         }
     }
 
-    private string Fingerprint(string[] files)
+    private string Fingerprint(Recipe recipe)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-        hash.AppendData(Encoding.UTF8.GetBytes(toolFingerprint));
-        foreach (var file in files)
+        hash.AppendData(Encoding.UTF8.GetBytes(recipe.IsMedia ? mediaFingerprint : codeFingerprint));
+        foreach (var file in recipe.Files)
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(contentFolder, file)));
             hash.AppendData(File.ReadAllBytes(file));

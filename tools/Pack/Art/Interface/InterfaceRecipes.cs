@@ -39,9 +39,10 @@ internal static class InterfaceRecipes
     public static IEnumerable<BundleRecipe> All()
     {
         foreach (var (name, paint) in Atlases)
-            yield return new BundleRecipe("ui/sprites/" + name, [], _ => Make(name));
+            yield return new BundleRecipe("ui/sprites/" + name, [], _ => Make(name)) { IsMedia = true };
         foreach (var (name, paint) in Pictures)
-            yield return new BundleRecipe("ui/" + name.ToLowerInvariant(), [], _ => [paint().ToTexture(Path.GetFileName(name))]);
+            yield return new BundleRecipe("ui/" + name.ToLowerInvariant(), [], _ => [paint().ToTexture(Path.GetFileName(name))])
+            { IsMedia = true };
         foreach (var (id, paint) in Posters) yield return new BundleRecipe($"prefab/model/material/m_{id}", [], _ =>
             PosterMaterial(id, paint()));
     }

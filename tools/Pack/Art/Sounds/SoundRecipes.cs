@@ -6,5 +6,6 @@ namespace Pack.Art.Sounds;
 internal static class SoundRecipes
 {
     public static IEnumerable<BundleRecipe> All() =>
-        Noises.All.Concat(Tunes.All).Select(static sound => new BundleRecipe("music/" + sound.Key, [], _ => [sound.Value()]));
+        Noises.All.Concat(Tunes.All)
+            .Select(static sound => new BundleRecipe("music/" + sound.Key, [], _ => [sound.Value()]) { IsMedia = true });
 }
