@@ -15,7 +15,8 @@ public class SceneTours
             var right = camera.WorldToScreen(new Vector3(3, 0.5f, -0.5f));
             var ahead = camera.WorldToScreen(new Vector3(0, 0.5f, 2.5f));
             Assert.True(right.X > Screen.Width * 0.6f && ahead.Y > Screen.Height * 0.6f);
-            return (picture.At(right), picture.At(ahead), camera.ScreenRay(new Vector2(right.X, right.Y)).Hit(new(3, 0.5f, -0.5f), Vector3.UnitZ));
+            return (picture.At(right), picture.At(ahead),
+                camera.ScreenRay(new Vector2(right.X, right.Y)).Hit(new(3, 0.5f, -0.5f), Vector3.UnitZ));
         });
         Assert.True(red.R > 0.5f && red.B < 0.3f, red.ToString());
         Assert.True(blue.B > 0.4f && blue.R < 0.35f, blue.ToString());
@@ -41,12 +42,95 @@ public class SceneTours
             Step(1);
             Input.Lift();
             var picture = SceneHost.Picture("layers", 60);
-            return (tools, picture.At(new Vector3(760, 215, 0)), picture.At(new Vector3(760, 300, 0)), picture.At(new Vector3(1290, 350, 0)));
+            return (tools, picture.At(new Vector3(760, 215, 0)), picture.At(new Vector3(760, 300, 0)),
+                picture.At(new Vector3(1290, 350, 0)));
         });
         Assert.Equal((1, true, "0.005秒"), (tools.Clicks, tools.IsOn, tools.Written));
         Assert.True(panel.R > 0.7f, panel.ToString());
         Assert.True(note.R > 0.7f && note.G < 0.4f, note.ToString());
         Assert.True(log.R < 0.3f, log.ToString());
+    }
+
+    [Fact]
+    public void A_merged_figure_walks_round_the_wall_with_its_shadow_and_lights_the_lamp()
+    {
+        var errors = EngineLog.ErrorCount;
+        var (dark, lit, way, lampBefore, lampNear, hair) = SceneHost.Visit("figure", () =>
+        {
+            var hero = World.Find("Hero")!;
+            var lamp = World.Find("Lamp")!.Get<MeshRenderer>()!;
+            var before = lamp.SharedMaterial!.Color.R;
+            var positions = new List<Vector3>();
+            for (var i = 0; i < 40; i++)
+            {
+                Step(1);
+                positions.Add(hero.Position);
+            }
+            var picture = SceneHost.Picture("figure");
+            var near = lamp.SharedMaterial!.Color.R;
+            Color Look(Vector3 place) => picture.At(Camera.Main!.WorldToScreen(place));
+            // The post's shadow falls away from the sun, on slabs that are lit beside it.
+            var sun = Daylight.Current!.Object.Forward;
+            var shadow = new Vector3(-2.4f, 0, 0.6f) + new Vector3(sun.X, 0, sun.Z) * 1.2f;
+            var colors = (Look(shadow), Look(shadow + new Vector3(-0.7f, 0, 0.3f)),
+                Look(hero.FindAnywhere("Head")!.PointToWorld(new Vector3(0, 0.4f, 0))));
+            for (var i = 0; i < 90; i++)
+            {
+                Step(1);
+                positions.Add(hero.Position);
+            }
+            return (colors.Item1, colors.Item2, positions, before, near, colors.Item3);
+        });
+        Assert.Equal(errors, EngineLog.ErrorCount);
+        Assert.True(dark.G < lit.G * 0.75f, $"{dark} {lit}");
+        Assert.True(hair.R + hair.G + hair.B < 0.9f, hair.ToString());
+        Assert.True(lampNear > lampBefore * 3);
+        Assert.Contains(way, static p => p.Z < -1);
+        Assert.DoesNotContain(way, static p => MathF.Abs(p.X) < 1.5f && MathF.Abs(p.Z) < 0.5f);
+    }
+
+    [Fact]
+    public void Cameras_draw_into_panels_and_corners_and_water_shows_what_is_behind()
+    {
+        var (panel, map, water, errors) = SceneHost.Visit("pictures", () =>
+        {
+            var before = EngineLog.ErrorCount;
+            var picture = SceneHost.Picture("pictures", 10);
+            var post = Camera.Main!.WorldToScreen(new Vector3(0, 1, 0));
+            return (picture.At(new Vector3(195, 286, 0)), picture.At(new Vector3(1120, 600, 0)), picture.At(post),
+                EngineLog.ErrorCount - before);
+        });
+        Assert.Equal(0, errors);
+        Assert.True(panel.R > 0.6f && panel.B < 0.4f, panel.ToString());
+        Assert.True(map.R is > 0.35f and < 0.6f, map.ToString());
+        Assert.True(water.R > water.G, water.ToString());
+    }
+
+    [Fact]
+    public void A_shader_that_does_not_compile_names_its_line_and_draws_plainly()
+    {
+        const string text = """
+            [pass]
+            [vertex]
+            void main() { gl_Position = toScreen(worldPosition()); }
+            [fragment]
+            void main()
+            {
+                Pixel = nonsense;
+            }
+            """;
+        var errors = new List<string>();
+        void Keep(LogEntry entry) => errors.Add(entry.Text);
+        EngineLog.Written += Keep;
+        var color = SceneHost.Visit("space", () =>
+        {
+            var block = World.Find("Right")!.Get<MeshRenderer>()!;
+            block.SharedMaterial = new Material(new Shader("Broken", text));
+            return SceneHost.Picture("broken").At(Camera.Main!.WorldToScreen(new Vector3(3, 0.5f, -0.5f)));
+        });
+        EngineLog.Written -= Keep;
+        Assert.StartsWith("The shader \"Broken\", line 7 does not compile", Assert.Single(errors));
+        Assert.True(color.R > 0.8f && color.B > 0.6f && color.G < 0.3f, color.ToString());
     }
 
     private static Vector2 At(float x, float fromTop) => new(x, Screen.Height - fromTop);

@@ -5,7 +5,9 @@ using Raylib_cs;
 
 namespace Bench;
 
-/// <summary>Draws figures and quads as the window library's own calls would have it: one mesh call a figure, one quad after the other.</summary>
+/// <summary>
+/// Draws figures and quads as the window library's own calls would have it: one mesh call a figure, one quad after the other.
+/// </summary>
 internal sealed unsafe class BareDrawing : IDisposable
 {
     private const string VertexCode = """
@@ -93,7 +95,8 @@ internal sealed unsafe class BareDrawing : IDisposable
 
     private void DrawQuads()
     {
-        Rlgl.SetMatrixProjection(Matrix4x4.Transpose(Matrix4x4.CreateOrthographicOffCenter(0, Screen.Width, 0, Screen.Height, -1, 1)));
+        var flat = Matrix4x4.CreateOrthographicOffCenter(0, Screen.Width, 0, Screen.Height, -1, 1);
+        Rlgl.SetMatrixProjection(Matrix4x4.Transpose(flat));
         Rlgl.SetMatrixModelView(Matrix4x4.Identity);
         Rlgl.DisableBackfaceCulling();
         Rlgl.SetTexture(Rlgl.GetTextureIdDefault());

@@ -4,7 +4,9 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>What the engine layer costs: against the window library drawing the same triangles by itself, and where it stands still.</summary>
+/// <summary>
+/// What the engine layer costs: against the window library drawing the same triangles by itself, and where it stands still.
+/// </summary>
 internal static unsafe class EngineBench
 {
     private const int Figures = 60;
@@ -31,7 +33,8 @@ internal static unsafe class EngineBench
 
     private static void MeasureDrawing(Figures figures)
     {
-        var camera = new SceneObject("Camera") { Position = new Vector3(0, 9, -12), Angles = new Vector3(35, 0, 0) }.Add<Camera>();
+        var camera = new SceneObject("Camera") { Position = new Vector3(0, 9, -12) }.Add<Camera>();
+        camera.Object.Angles = new Vector3(35, 0, 0);
         var mesh = MakeFigure();
         var material = new Material();
         for (var i = 0; i < Figures; i++) AddFigure(mesh, material, i);
@@ -50,10 +53,26 @@ internal static unsafe class EngineBench
             for (var i = 0; i < drawing.Batches.Count; i++) drawing.Batches[i] = drawing.Batches[i] with { IndexCount = 0 };
         figures.Add("of it the layer's own processor time", MeasureOwnTime(), "ms", 2);
 
-        for (var i = 0; i < 30; i++) GameWindow.ShowFrame(1 / 60f);
+        AddEffects();
+        for (var i = 0; i < 120; i++) ShowFrame();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 60; i++) GameWindow.ShowFrame(1 / 60f);
+        for (var i = 0; i < 60; i++) ShowFrame();
         figures.Add("bytes allocated in a steady frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 60d, "bytes", 0);
+    }
+
+    private static void ShowFrame()
+    {
+        Move();
+        GameWindow.ShowFrame(1 / 60f);
+    }
+
+    /// <summary>On the last figure's top, so that they move with it.</summary>
+    private static void AddEffects()
+    {
+        var emitter = new SceneObject("Sparks", Joints[^Bones]).Add<ParticleEmitter>();
+        (emitter.Rate, emitter.InWorldSpace, emitter.SharedMaterial) = (100, true, new Material(Shader.BuiltIn("Glow")));
+        var trail = new SceneObject("Trail", Joints[^Bones]) { LocalPosition = Vector3.UnitX }.Add<TrailRenderer>();
+        (trail.SharedMaterial, trail.MarkDistance) = (emitter.SharedMaterial, 0.01f);
     }
 
     private static void MeasureSteps(Figures figures)
@@ -73,7 +92,9 @@ internal static unsafe class EngineBench
         Gl.Finish();
     }
 
-    /// <summary>The card's own clearing, which a machine without one does on the same processor, waits for the end and is not counted.</summary>
+    /// <summary>
+    /// The card's own clearing, which a machine without one does on the same processor, waits for the end and is not counted.
+    /// </summary>
     private static double MeasureOwnTime()
     {
         var times = new double[100];
@@ -90,7 +111,8 @@ internal static unsafe class EngineBench
 
     private static void Move()
     {
-        for (var i = 0; i < Joints.Count; i += Bones) Joints[i].LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.01f);
+        for (var i = 0; i < Joints.Count; i += Bones)
+            Joints[i].LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.01f);
     }
 
     /// <summary>500 triangles on a chain of bones.</summary>

@@ -30,7 +30,7 @@ internal static class JsonBench
         GC.KeepAlive(kept);
         figures.Add("JSON: 1 MB read", times[0], "ms", aimAtMost: times[1]);
         figures.Add("JSON: 1 MB read by System.Text.Json", times[1], "ms");
-        figures.Add("JSON: 1 MB read and every value used", times[2], "ms");
+        figures.Add("JSON: 1 MB read and every value used", times[2], "ms", aimAtMost: times[3]);
         figures.Add("JSON: 1 MB read and every value used by System.Text.Json", times[3], "ms");
     }
 

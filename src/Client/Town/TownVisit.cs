@@ -80,6 +80,8 @@ internal sealed class TownVisit : Component
             hero = Add(enter.map_role!);
             Add(enter.other_roles);
             new SceneObject("Camera").Add<TownCamera>().Target = hero.Object;
+            hero.Object.Add<SunShadow>();
+            World.Find("ground")!.Get<MeshRenderer>()!.SharedMaterial = new Material(SunShadow.Ground);
             Panel.Arrive();
         });
     }

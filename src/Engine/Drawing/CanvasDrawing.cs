@@ -12,7 +12,9 @@ public struct CanvasVertex
     public uint Color;
     /// <summary>The outline's colour for glyphs; the tint's for images is <see cref="Color"/> alone.</summary>
     public uint Outline;
-    /// <summary>0 for images, 1 for glyphs, whose texture holds the shape in its first channel and the outline in its second.</summary>
+    /// <summary>
+    /// 0 for images, 1 for glyphs, whose texture holds the shape in its first channel and the outline in its second.
+    /// </summary>
     public float Kind;
 }
 

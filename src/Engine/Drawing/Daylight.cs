@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The sun, the air and the sky of a scene. Its object's forward axis is the way the light falls; the last one switched on holds.</summary>
+/// <summary>
+/// The sun, the air and the sky of a scene. Its object's forward axis is the way the light falls; the last one switched on holds.
+/// </summary>
 public sealed partial class Daylight : Component
 {
     private static readonly List<Daylight> Running = [];

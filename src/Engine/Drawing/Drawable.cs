@@ -13,7 +13,9 @@ public abstract partial class Drawable : Component
     /// <summary>The box that holds it in the world; what lies outside a camera's view is not drawn.</summary>
     public abstract Bounds WorldBounds { get; }
 
-    /// <summary>Raised when a camera is about to draw it, early enough to add <see cref="DrawCommands"/> to that camera.</summary>
+    /// <summary>
+    /// Raised when a camera is about to draw it, early enough to add <see cref="DrawCommands"/> to that camera.
+    /// </summary>
     public event Action<Camera>? BeforeDrawing;
 
     /// <summary>The finished picture of a canvas, which is drawn whole in the place of meshes.</summary>

@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>What destroyed assets left on the graphics card. The renderer empties it once a frame; without a window it stays empty.</summary>
+/// <summary>
+/// What destroyed assets left on the graphics card. The renderer empties it once a frame; without a window it stays empty.
+/// </summary>
 internal static unsafe class GpuTrash
 {
     public static readonly ConcurrentQueue<uint> Textures = [];

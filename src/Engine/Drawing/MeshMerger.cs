@@ -16,7 +16,8 @@ public static class MeshMerger
         var vertexCount = meshes.Sum(static m => m.Positions.Length);
         var indexCount = meshes.Sum(static m => m.Indices.Length);
         var boneCount = meshes.Sum(static m => m.BindPoses.Length);
-        if (boneCount > MostBones) throw new ArgumentException($"{boneCount} bones are more than one mesh can have.", nameof(meshes));
+        if (boneCount > MostBones)
+            throw new ArgumentException($"{boneCount} bones are more than one mesh can have.", nameof(meshes));
         var merged = new Mesh
         {
             Name = name,
@@ -50,6 +51,6 @@ public static class MeshMerger
         return merged;
     }
 
-    private static BoneWeights Shift(BoneWeights weights, int by) => new(
-        (byte)(weights.Bone0 + by), (byte)(weights.Bone1 + by), (byte)(weights.Bone2 + by), (byte)(weights.Bone3 + by), weights.Weights);
+    private static BoneWeights Shift(BoneWeights bones, int by) => new(
+        (byte)(bones.Bone0 + by), (byte)(bones.Bone1 + by), (byte)(bones.Bone2 + by), (byte)(bones.Bone3 + by), bones.Weights);
 }

@@ -26,7 +26,14 @@ public static unsafe class PictureFile
     {
         fixed (byte* data = pixels, kind = ".png\0"u8)
         {
-            var image = new Image { Data = data, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            var image = new Image
+            {
+                Data = data,
+                Width = width,
+                Height = height,
+                Mipmaps = 1,
+                Format = PixelFormat.UncompressedR8G8B8A8,
+            };
             int size;
             var file = Raylib.ExportImageToMemory(image, (sbyte*)kind, &size);
             if (file is null) throw new InvalidOperationException($"A picture of {width} × {height} cannot be written.");

@@ -1,11 +1,16 @@
 namespace Engine;
 
-/// <summary>A texture that cameras and image effects draw into, with depth and stencil of its own unless it does without.</summary>
+/// <summary>
+/// A texture that cameras and image effects draw into, with depth and stencil of its own unless it does without.
+/// </summary>
 public sealed class RenderTexture : Texture
 {
     private static readonly List<RenderTexture> Idle = [];
     private static readonly RenderTexture LastTarget = new(1, 1);
     private static Material? copying;
+
+    /// <summary>After the window changed its size no one asks for the old ones again.</summary>
+    static RenderTexture() => Screen.Resized += DropIdle;
 
     public RenderTexture(int width, int height) : base(Math.Max(width, 1), Math.Max(height, 1), null) { }
 
@@ -20,13 +25,24 @@ public sealed class RenderTexture : Texture
 
     internal uint DepthBuffer { get; set; }
 
+    /// <summary>
+    /// Drawn with several samples a pixel, which <see cref="GpuTargets.Smooth"/> brings together in the texture.
+    /// </summary>
+    internal bool IsSmooth { get; init; }
+
+    internal uint SampledBuffer { get; set; }
+
+    /// <summary>Leads into the texture itself when the other one holds samples.</summary>
+    internal uint PlainFrameBuffer { get; set; }
+
     /// <summary>One for a short while, mostly within one image effect: give it back with <see cref="Return"/>.</summary>
     public static RenderTexture Borrow(int width, int height, bool hasDepth = false)
     {
         for (var i = Idle.Count - 1; i >= 0; i--)
         {
             var texture = Idle[i];
-            if (texture.Width != Math.Max(width, 1) || texture.Height != Math.Max(height, 1) || texture.HasDepth != hasDepth) continue;
+            if (texture.Width != Math.Max(width, 1) || texture.Height != Math.Max(height, 1) || texture.HasDepth != hasDepth)
+                continue;
             Idle.RemoveAt(i);
             (texture.Filter, texture.Wrap) = (TextureFilter.Linear, TextureWrap.Clamp);
             return texture;
@@ -47,15 +63,16 @@ public sealed class RenderTexture : Texture
     /// <summary>Copies the picture into a plain texture that keeps its pixels; black without a window.</summary>
     public Texture Read() => new(Width, Height, GpuTargets.ReadPixels(this)) { KeepsPixels = true, Name = Name };
 
-    /// <summary>What the last image effect of a camera draws into: the camera's own target, be it the window. It cannot be read.</summary>
+    /// <summary>
+    /// What the last image effect of a camera draws into: the camera's own target, be it the window. It cannot be read.
+    /// </summary>
     internal static RenderTexture StandIn(DrawTarget target)
     {
         (LastTarget.Area, LastTarget.Width, LastTarget.Height) = (target, target.Width, target.Height);
         return LastTarget;
     }
 
-    /// <summary>After the window changed its size no one asks for the old ones again.</summary>
-    internal static void DropIdle()
+    private static void DropIdle()
     {
         foreach (var texture in Idle) texture.Destroy();
         Idle.Clear();
@@ -71,6 +88,8 @@ public sealed class RenderTexture : Texture
     {
         if (FrameBuffer != 0) GpuTrash.FrameBuffers.Enqueue(FrameBuffer);
         if (DepthBuffer != 0) GpuTrash.RenderBuffers.Enqueue(DepthBuffer);
-        FrameBuffer = DepthBuffer = 0;
+        if (PlainFrameBuffer != 0) GpuTrash.FrameBuffers.Enqueue(PlainFrameBuffer);
+        if (SampledBuffer != 0) GpuTrash.RenderBuffers.Enqueue(SampledBuffer);
+        FrameBuffer = DepthBuffer = PlainFrameBuffer = SampledBuffer = 0;
     }
 }

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Draws something of the scene with materials. The shared ones may serve others too; own copies are made when first asked for.</summary>
+/// <summary>
+/// Draws something of the scene with materials. The shared ones may serve others too; own copies are made when first asked for.
+/// </summary>
 public abstract partial class SceneRenderer : Drawable
 {
     private readonly List<Material> copies = [];

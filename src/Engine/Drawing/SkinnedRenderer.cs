@@ -10,7 +10,9 @@ public sealed partial class SkinnedRenderer : SceneRenderer
 
     [Stored] public Mesh? Mesh { get; set; }
 
-    /// <summary>In the order of the mesh's bones. What follows a missing one stays where it was made, seen from this object.</summary>
+    /// <summary>
+    /// In the order of the mesh's bones. What follows a missing one stays where it was made, seen from this object.
+    /// </summary>
     [Stored] public List<SceneObject?> Bones { get; set; } = [];
 
     /// <summary>For figures whose motion leads far from where their mesh was made: they count as seen at all times.</summary>

@@ -4,7 +4,9 @@ using Raylib_cs;
 
 namespace Engine;
 
-/// <summary>What the window hears. It listens several times a frame, since the window library forgets a click that is over when it looks.</summary>
+/// <summary>
+/// What the window hears. It listens several times a frame, since the window library forgets a click that is over when it looks.
+/// </summary>
 public static partial class Input
 {
     /// <summary>An input method hands over its text up to a frame after the Enter that chose it.</summary>

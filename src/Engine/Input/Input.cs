@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Fingers, mouse, keys and typed text, as they are in this frame. The window feeds it, and so do tests and tours, through the same
-/// operations. What was pressed and let go within one frame counts as let go in the next, so that nobody misses it.
+/// Fingers, mouse, keys and typed text, as they are in this frame. The window feeds it, and so do tests and tours, through the
+/// same operations. What was pressed and let go within one frame counts as let go in the next, so that nobody misses it.
 /// </summary>
 public static partial class Input
 {
@@ -77,7 +77,8 @@ public static partial class Input
     public static void Type(string text) => Waiting.Add(new Signal(SignalKind.Text, -1, default, text));
 
     /// <summary>Sets a finger down or moves it, in screen units.</summary>
-    public static void TouchAt(Vector2 position, int id = MouseId) => Waiting.Add(new Signal(SignalKind.Touch, id, position, null));
+    public static void TouchAt(Vector2 position, int id = MouseId) =>
+        Waiting.Add(new Signal(SignalKind.Touch, id, position, null));
 
     public static void Lift(int id = MouseId) => Waiting.Add(new Signal(SignalKind.Lift, id, default, null));
 

@@ -7,12 +7,20 @@ public static class SafeFile
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         var fresh = path + ".new";
-        using (var file = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None))
+        using var file = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None);
+        try
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
+            file.Close();
+            File.Move(fresh, path, overwrite: true);
         }
-        File.Move(fresh, path, overwrite: true);
+        catch
+        {
+            // What a full disk cut off would go on filling it.
+            File.Delete(fresh);
+            throw;
+        }
     }
 
     /// <summary>

@@ -41,6 +41,23 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
+    public void AMaterialComesBackWithItsShaderKeywordsAndValues()
+    {
+        var shader = new Shader("Cloth", "keyword WET\n[pass]\n[vertex]\n[fragment]\n");
+        var cloth = new Texture(1, 1, [1, 2, 3, 4]) { Name = "cloth" };
+        var material = new Material(shader) { Name = "robe", MainTexture = cloth, MainTextureOffset = new Vector2(0.5f, 0.25f), Queue = 2600 };
+        material.Set("_Gloss", 0.75f);
+        material.SetKeyword("WET", true);
+
+        using var open = new OpenBundles(Pack("ui/atlas", shader), Pack("robe", material, cloth));
+        var copy = (Material)open[1].LoadAll()[0];
+        Assert.Same(open[0].Load("Cloth"), copy.Shader);
+        Assert.Equal((2600, 0.75f, true), (copy.Queue, copy.GetFloat("_Gloss"), copy.HasKeyword("WET")));
+        Assert.Equal((cloth.Pixels![0], Vector2.One, new Vector2(0.5f, 0.25f)),
+            (copy.MainTexture!.Pixels![0], copy.MainTextureScale, copy.MainTextureOffset));
+    }
+
+    [Fact]
     public void BackgroundLoadingDoesNotStallTheOtherWay()
     {
         var file = Path.GetTempFileName();

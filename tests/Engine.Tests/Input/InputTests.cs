@@ -30,7 +30,8 @@ public class InputTests : WorldTest
         Input.Tap(new Vector2(100, 50));
         Input.TouchAt(new Vector2(14, 20), 3);
         StepFrames(1);
-        Assert.Equal([new Touch(3, new(14, 20), new(4, 0), TouchPhase.Moved), new Touch(0, new(100, 50), default, TouchPhase.Began)],
+        Assert.Equal([new Touch(3, new(14, 20), new(4, 0), TouchPhase.Moved),
+            new Touch(0, new(100, 50), default, TouchPhase.Began)],
             Input.Touches.ToArray());
         StepFrames(1);
         Assert.Equal([TouchPhase.Resting, TouchPhase.Ended], Input.Touches.ToArray().Select(t => t.Phase));

@@ -60,6 +60,8 @@ public sealed class FileToolsTests : GameTest
         Assert.True(FileTools.Save(In("a"), null));
         Assert.False(File.Exists(In("a")));
         FileTools.WriteText(In("missing/a"), "unheard", Encoding.UTF8);
+        Assert.ThrowsAny<SystemException>(() => FileTools.BytesToFile([1], folder));
+        Assert.False(File.Exists(folder + ".new"));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using GameBase.UtilsExt;
 
@@ -46,6 +47,51 @@ public class JsonTests : GameTest
         Assert.Throws<OverflowException>(() => node[6].toInt());
         Assert.Equal((4e9, 1e20f, 1, true), (node[5].toDouble(), node[4].toFloat(), node[7].toInt(), node[0].toBool()));
         Assert.Equal((7, "5", ""), (node[8].toInt(7), node[8].toString(), node[0].toString()));
+
+        Assert.Equal(0, new JsonNode(Json.Deserialize("1e20")).toInt());
+        Assert.Throws<OverflowException>(() => new JsonNode(1e20).toInt());
+    }
+
+    [Theory]
+    [InlineData("0")]
+    [InlineData("-0.0")]
+    [InlineData("0.1")]
+    [InlineData("-12.3456789012")]
+    [InlineData("99999999999.999")]
+    [InlineData("0.30000000000000004")]
+    [InlineData("123456789012345678")]
+    [InlineData("4.35e-7")]
+    public void NumbersAreReadToTheLastBit(string text)
+    {
+        var expected = double.Parse(text, CultureInfo.InvariantCulture);
+        var read = new JsonNode(Json.Deserialize($"[{text}]"))[0].toDouble();
+        Assert.Equal(BitConverter.DoubleToInt64Bits(expected), BitConverter.DoubleToInt64Bits(read));
+    }
+
+    [Fact]
+    public void ObjectsShareKeysAndNothingElse()
+    {
+        var many = string.Join(',', Enumerable.Range(0, 20).Select(i => $"\"key{i}\":{i}"));
+        var node = new JsonNode(Json.Deserialize($$"""
+            [{"a":1,"b":2},{"a":3,"b":4},{"a":5,"c":6},{"a":7,"b":8,"a":9},{"a\\b":1,"c":2},{"a\b":1,"c":2},{{{many}}}]
+            """));
+        Assert.Equal(["a=1 b=2", "a=3 b=4", "a=5 c=6", "a=9 b=8", "a\\b=1 c=2", "a\b=1 c=2"],
+            node.toList().Take(6).Select(item => string.Join(' ', item.toDict().Select(pair => $"{pair.Key}={pair.Value.toInt()}"))));
+        Assert.Equal((19, true), (node[6]["key19"].toInt(), node[6]["key20"].isNull()));
+
+        node[0]["new"] = 10;
+        Assert.Equal((10, 3), (node[0]["new"].toInt(), node[0].toDict().Count));
+        Assert.Equal(["a", "b"], node[1].toDict().Keys);
+    }
+
+    [Fact]
+    public void ChangedPlainValuesAreWrappedAsTheyAre()
+    {
+        var map = Assert.IsType<JsonObject>(Json.Deserialize("""{"list":[1]}"""));
+        Assert.IsType<JsonList>(map.Items["list"]).Items.Add(2L);
+        map.Items["more"] = true;
+        var node = new JsonNode(map);
+        Assert.Equal((2, true), (node["list"][1].toInt(), node["more"].toBool()));
     }
 
     [Fact]

@@ -12,15 +12,18 @@ internal static class EffectScene
         var soft = new Material(Shader.BuiltIn("Unlit")) { MainTexture = dot };
 
         var sparks = Add("Sparks", new Vector3(-3, 0.2f, 0), glow);
-        (sparks.Rate, sparks.Life, sparks.StartSpeed, sparks.StartSize) = (90, new Spread(0.5f, 1.1f), new Spread(3, 5), new Spread(0.05f, 0.1f));
+        (sparks.Rate, sparks.Life, sparks.StartSpeed, sparks.StartSize) =
+            (90, new Spread(0.5f, 1.1f), new Spread(3, 5), new Spread(0.05f, 0.1f));
         (sparks.Gravity, sparks.Stretch, sparks.ShapeAngle, sparks.InWorldSpace) = (7, 0.05f, 30, true);
-        sparks.ColorOverLife = new ColorRamp(new ColorKey(0, new Color(1, 0.9f, 0.6f)), new ColorKey(1, new Color(0.9f, 0.2f, 0.05f, 0)));
+        sparks.ColorOverLife =
+            new ColorRamp(new ColorKey(0, new Color(1, 0.9f, 0.6f)), new ColorKey(1, new Color(0.9f, 0.2f, 0.05f, 0)));
 
         var smoke = Add("Smoke", new Vector3(-1, 0.2f, 1), soft);
         (smoke.Rate, smoke.Life, smoke.StartSpeed, smoke.StartSize) = (14, 2.2f, new Spread(0.7f, 1.1f), new Spread(0.5f, 0.8f));
         (smoke.StartAngle, smoke.Spin, smoke.StartsFull, smoke.Duration) = (new Spread(0, 360), new Spread(-40, 40), true, 2.2f);
         smoke.SizeOverLife = KeyframeCurve.Line(0, 0.5f, 1, 2);
-        smoke.ColorOverLife = new ColorRamp(new ColorKey(0, new Color(0.4f, 0.42f, 0.46f, 0)), new ColorKey(0.2f, new Color(0.45f, 0.47f, 0.5f, 0.6f)),
+        smoke.ColorOverLife = new ColorRamp(new ColorKey(0, new Color(0.4f, 0.42f, 0.46f, 0)),
+            new ColorKey(0.2f, new Color(0.45f, 0.47f, 0.5f, 0.6f)),
             new ColorKey(1, new Color(0.7f, 0.74f, 0.78f, 0)));
 
         var ring = Add("Ring", new Vector3(1.2f, 0.3f, 0), glow);
@@ -53,7 +56,8 @@ internal static class EffectScene
     private static ParticleEmitter Add(string name, Vector3 position, Material material)
     {
         // Emitters send forward: these point up. They begin once they are set up.
-        var emitter = new SceneObject(name) { Position = position, Angles = new Vector3(-90, 0, 0), Active = false }.Add<ParticleEmitter>();
+        var upwards = new Vector3(-90, 0, 0);
+        var emitter = new SceneObject(name) { Position = position, Angles = upwards, Active = false }.Add<ParticleEmitter>();
         emitter.SharedMaterial = material;
         return emitter;
     }

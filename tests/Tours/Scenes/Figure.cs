@@ -1,6 +1,6 @@
 namespace Tours.Scenes;
 
-/// <summary>A small hero of three merged parts on seven bones, who walks by swinging them.</summary>
+/// <summary>A small hero of three merged parts on seven bones. His animator walks when its speed says so.</summary>
 internal sealed partial class Figure : Component
 {
     private static readonly (string Name, string? Parent, Vector3 Position)[] Skeleton =
@@ -15,20 +15,17 @@ internal sealed partial class Figure : Component
     ];
 
     private readonly List<SceneObject> bones = [];
-    private SceneObject armLeft = null!, armRight = null!, legLeft = null!, legRight = null!, chest = null!;
-
-    public float Pace { get; set; } = 7;
 
     public SkinnedRenderer Renderer { get; private set; } = null!;
 
-    public SceneObject Hand => armRight;
+    public SceneObject Hand => bones[4];
+
+    public Animator Animator { get; private set; } = null!;
 
     protected override void OnCreate()
     {
         foreach (var (name, parent, position) in Skeleton)
             bones.Add(new SceneObject(name, parent is null ? Object : Object.Find(parent)) { LocalPosition = position });
-        (chest, armLeft, armRight, legLeft, legRight) = (bones[1], bones[3], bones[4], bones[5], bones[6]);
-
         var look = new SceneObject("Look", Object) { Layer = Object.Layer };
         Renderer = look.Add<SkinnedRenderer>();
         var (body, head, scarf) = (MakeBody(), MakeHead(), MakeScarf());
@@ -36,16 +33,61 @@ internal sealed partial class Figure : Component
         // Each part brings a bone list of its own, in its own order; one bone of the scarf's is missing.
         Renderer.Bones = [.. bones, bones[2], bones[1], null];
         Renderer.SharedMaterials = [new Material(), new Material(), new Material()];
+        Animator = Object.Add<Animator>();
+        Animator.Graph = MakeMotions();
     }
 
-    protected override void OnStep()
+    private static AnimationGraph MakeMotions() => new()
     {
-        var swing = MathF.Sin(Clock.SceneTime * Pace) * 38;
-        legLeft.LocalAngles = new Vector3(swing, 0, 0);
-        legRight.LocalAngles = new Vector3(-swing, 0, 0);
-        armLeft.LocalAngles = new Vector3(-swing * 0.8f, 0, -8);
-        armRight.LocalAngles = new Vector3(swing * 0.8f, 0, 8);
-        chest.LocalAngles = new Vector3(4, swing * 0.15f, 0);
+        Parameters = [new AnimationParameter { Name = "Speed", Kind = ParameterKind.Float }],
+        Layers =
+        [
+            new AnimationLayer
+            {
+                States =
+                [
+                    new AnimationState { Name = "Idle", Clip = MakeClip(2, arms: 4, legs: 0) },
+                    new AnimationState { Name = "Walk", Clip = MakeClip(0.9f, arms: 30, legs: 38) },
+                ],
+                Transitions = [Change("Idle", "Walk", Comparison.Greater), Change("Walk", "Idle", Comparison.Less)],
+            },
+        ],
+    };
+
+    private static AnimationTransition Change(string from, string to, Comparison comparison) => new()
+    {
+        From = from,
+        To = to,
+        Seconds = 0.2f,
+        Conditions = [new AnimationCondition { Parameter = "Speed", Comparison = comparison, Value = 0.1f }],
+    };
+
+    /// <summary>Arms and legs swing against each other, so far in degrees.</summary>
+    private static MotionClip MakeClip(float length, float arms, float legs) => new()
+    {
+        Length = length,
+        Loops = true,
+        Tracks =
+        [
+            Swing("Hips/LegLeft", length, legs, 0),
+            Swing("Hips/LegRight", length, -legs, 0),
+            Swing("Hips/Chest/ArmLeft", length, -arms, -8),
+            Swing("Hips/Chest/ArmRight", length, arms, 8),
+        ],
+    };
+
+    private static MotionTrack Swing(string path, float length, float degrees, float spread)
+    {
+        const int keys = 9;
+        var track = new MotionTrack { Path = path, Channel = MotionChannel.Rotation };
+        (track.Times, track.Values) = (new float[keys], new Vector4[keys]);
+        for (var i = 0; i < keys; i++)
+        {
+            var share = i / (keys - 1f);
+            var rotation = Space.FromAngles(MathF.Sin(share * MathF.Tau) * degrees, 0, spread);
+            (track.Times[i], track.Values[i]) = (share * length, new Vector4(rotation.X, rotation.Y, rotation.Z, rotation.W));
+        }
+        return track;
     }
 
     private Mesh MakeBody()

@@ -1,6 +1,8 @@
 namespace Tours.Scenes;
 
-/// <summary>What lies over what: sparks fly between two canvases by their orders alone; the developer tools lie over all.</summary>
+/// <summary>
+/// What lies over what: sparks fly between two canvases by their orders alone; the developer tools lie over all.
+/// </summary>
 internal static class LayerScene
 {
     public static void Build()
@@ -8,16 +10,19 @@ internal static class LayerScene
         TestScenes.AddCamera(Vector3.Zero, 14, 30);
         TestScenes.AddGround();
         var camera = new SceneObject("UiCamera") { LocalPosition = new Vector3(0, 0, -1000) }.Add<Camera>();
-        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order, camera.LayerMask) = (true, 1, 3000, ClearMode.Depth, 10, 1 << 5);
+        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order, camera.LayerMask) =
+            (true, 1, 3000, ClearMode.Depth, 10, 1 << 5);
         var canvas = new SceneObject("Canvas") { Layer = 5 }.Add<Canvas>();
         canvas.Camera = camera;
         AddBox(canvas.Object, new(180, 110, 640, 420), Color.Parse("#1B2230E0"));
 
-        var sparks = new SceneObject("Sparks", canvas.Object) { Active = false, Angles = new Vector3(-90, 0, 0), LocalScale = new Vector3(60) };
+        var sparks = new SceneObject("Sparks", canvas.Object) { Active = false };
+        (sparks.Angles, sparks.LocalScale) = (new Vector3(-90, 0, 0), new Vector3(60));
         sparks.Position = new Vector3(760, 200, 0);
         var emitter = sparks.Add<ParticleEmitter>();
         emitter.SharedMaterial = new Material(Shader.BuiltIn("Glow")) { MainTexture = EffectScene.MakeDot() };
-        (emitter.SortingOrder, emitter.Rate, emitter.StartSize, emitter.StartSpeed, emitter.Life) = (5, 120, 0.4f, new Spread(2, 5), 1.4f);
+        (emitter.SortingOrder, emitter.Rate, emitter.StartSize, emitter.StartSpeed, emitter.Life) =
+            (5, 120, 0.4f, new Spread(2, 5), 1.4f);
         emitter.ColorOverLife = new ColorRamp(TestScenes.Gold, new Color(0.85f, 0.3f, 0.1f, 0));
         sparks.Active = true;
 
@@ -39,7 +44,8 @@ internal static class LayerScene
     /// <summary>Every widget of the developer tools, and a dark veil that a lower depth lays over them.</summary>
     public sealed class Tools : Component
     {
-        private static readonly string Lines = string.Join('\n', Enumerable.Range(1, 500).Select(i => $"[{i:D3}] 日志 log line that goes on for a while and is cut"));
+        private static readonly string Lines =
+            string.Join('\n', Enumerable.Range(1, 500).Select(i => $"[{i:D3}] 日志 log line that goes on for a while and is cut"));
 
         private ToolArea window = new(860, 40, 440, 330);
         private Action? content;
@@ -73,7 +79,8 @@ internal static class LayerScene
         {
             var room = new ToolArea(window.X + 36, window.Y + 42, window.Width - 44, window.Height - 50);
             ToolGui.Text(room, Lines, scroll);
-            scroll = ToolGui.ScrollBar(new ToolArea(window.X + 8, room.Y, 20, room.Height), scroll, room.Height, ToolGui.HeightOf(Lines, room.Width));
+            scroll = ToolGui.ScrollBar(new ToolArea(window.X + 8, room.Y, 20, room.Height), scroll, room.Height,
+                ToolGui.HeightOf(Lines, room.Width));
         }
     }
 }

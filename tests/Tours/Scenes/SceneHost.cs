@@ -1,8 +1,12 @@
 using System.Collections.Concurrent;
 
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
 namespace Tours.Scenes;
 
-/// <summary>Opens test scenes on the screen, steps them and keeps pictures. One thread owns the window, whichever thread a test runs on.</summary>
+/// <summary>
+/// Opens test scenes on the screen, steps them and keeps pictures. One thread owns the window, whichever thread a test runs on.
+/// </summary>
 internal static class SceneHost
 {
     private static readonly BlockingCollection<Action> Work = [];
@@ -23,7 +27,8 @@ internal static class SceneHost
     public static T Visit<T>(string scene, Func<T> visit) => Visit(TestScenes.All[scene], visit);
 
     /// <summary>
-    /// Fills an empty world and visits it, on the window's thread. What the visit found is handed back, and its errors reach the caller.
+    /// Fills an empty world and visits it, on the window's thread. What the visit found is handed back, and its errors reach the
+    /// caller.
     /// </summary>
     public static T Visit<T>(Action build, Func<T> visit)
     {
@@ -35,6 +40,7 @@ internal static class SceneHost
             {
                 if (!GameWindow.IsOpen) GameWindow.Open("Test scenes", smoothEdges: false);
                 World.Reset();
+                Layers.Reset();
                 RandomSource.Seed(1);
                 build();
                 done.SetResult(visit());

@@ -46,7 +46,8 @@ internal sealed partial class SoftGlow : Component, IImageEffect
 
     public void Apply(RenderTexture source, RenderTexture target)
     {
-        var (one, two) = (RenderTexture.Borrow(source.Width / 4, source.Height / 4), RenderTexture.Borrow(source.Width / 4, source.Height / 4));
+        var (one, two) = (RenderTexture.Borrow(source.Width / 4, source.Height / 4),
+            RenderTexture.Borrow(source.Width / 4, source.Height / 4));
         one.Fill(source, material, 1);
         material.Set("_Way", new Vector4(1, 0, 0, 0));
         two.Fill(one, material, 2);

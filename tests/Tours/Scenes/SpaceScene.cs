@@ -1,6 +1,8 @@
 namespace Tours.Scenes;
 
-/// <summary>Which way is where: a red block stands towards +x, a blue one towards +z, a golden arrow looks along yaw 90.</summary>
+/// <summary>
+/// Which way is where: a red block stands towards +x, a blue one towards +z, a golden arrow looks along yaw 90.
+/// </summary>
 internal static class SpaceScene
 {
     public static void Build()

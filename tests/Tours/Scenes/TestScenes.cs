@@ -9,6 +9,7 @@ internal static class TestScenes
         ["interface"] = InterfaceScene.Build,
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
+        ["pictures"] = PictureScene.Build,
         ["layers"] = LayerScene.Build,
         ["console"] = ConsoleScene.Build,
     };
@@ -52,7 +53,8 @@ internal static class TestScenes
             {
                 var shade = 0.92f + (x * 7 + z * 13 & 3) * 0.04f;
                 builder.Color = (x + z & 7) == 0 ? Moss : new Color(Stone.R * shade, Stone.G * shade, Stone.B * shade);
-                builder.Quad(new Vector3(x, 0, z), new Vector3(x, 0, z + 1), new Vector3(x + 1, 0, z + 1), new Vector3(x + 1, 0, z));
+                builder.Quad(new Vector3(x, 0, z), new Vector3(x, 0, z + 1), new Vector3(x + 1, 0, z + 1),
+                    new Vector3(x + 1, 0, z));
             }
         }
         return AddMesh("Ground", builder.Build("ground"), Vector3.Zero);

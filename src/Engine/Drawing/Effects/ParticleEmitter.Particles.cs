@@ -39,7 +39,9 @@ public sealed partial class ParticleEmitter
     /// <summary>How far a cone opens, in degrees from its middle.</summary>
     [Stored] public float ShapeAngle { get; set; } = 20;
 
-    /// <summary>How many pictures the texture holds, side by side and one above the other. A life runs through them from the upper left.</summary>
+    /// <summary>
+    /// How many pictures the texture holds, side by side and one above the other. A life runs through them from the upper left.
+    /// </summary>
     [Stored] public int SheetColumns { get; set; } = 1;
 
     [Stored] public int SheetRows { get; set; } = 1;
@@ -140,7 +142,8 @@ public sealed partial class ParticleEmitter
                 var (ringSin, ringCos) = MathF.SinCos(RandomSource.Unit * MathF.Tau);
                 return (new Vector3(ringSin, 0, ringCos) * radius, new Vector3(ringSin, 0, ringCos));
             case EmitterShape.Box:
-                return ((new Vector3(RandomSource.Unit, RandomSource.Unit, RandomSource.Unit) - new Vector3(0.5f)) * ShapeSize, Vector3.UnitZ);
+                return ((new Vector3(RandomSource.Unit, RandomSource.Unit, RandomSource.Unit) - new Vector3(0.5f)) * ShapeSize,
+                    Vector3.UnitZ);
             case EmitterShape.Cone:
                 var disc = RandomSource.InsideUnitCircle;
                 var (sin, cos) = MathF.SinCos(ShapeAngle * Space.DegreesToRadians);

@@ -19,7 +19,8 @@ public enum EmitterShape
 }
 
 /// <summary>
-/// Sends out particles: sparks, smoke, leaves. It runs by itself from when its object is switched on, and from the beginning each time.
+/// Sends out particles: sparks, smoke, leaves. It runs by itself from when its object is switched on, and from the beginning each
+/// time.
 /// </summary>
 public sealed partial class ParticleEmitter : SceneRenderer
 {

@@ -17,7 +17,8 @@ internal static unsafe class CanvasPainter
         GlState.BindVertexArray(gpu.VertexArray);
         if (gpu.Version != drawing.Version) Upload(drawing, gpu);
         GlState.SetMirrored(false);
-        foreach (ref readonly var batch in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(drawing.Batches)) Draw(in batch, gpu);
+        foreach (ref readonly var batch in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(drawing.Batches))
+            Draw(in batch, gpu);
     }
 
     private static void Draw(in CanvasBatch batch, GpuMesh gpu)

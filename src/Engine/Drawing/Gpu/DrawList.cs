@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>One part of a drawable with its material. The numbers are the drawable's own: a sub-mesh, a first bone or vertex, a count.</summary>
+/// <summary>
+/// One part of a drawable with its material. The numbers are the drawable's own: a sub-mesh, a first bone or vertex, a count.
+/// </summary>
 internal readonly record struct DrawItem(Drawable Owner, Material? Material, int Part, int First, int Count, ulong Bits);
 
 /// <summary>What one camera is about to draw, in the order of drawing. It is kept and filled anew for every picture.</summary>
@@ -37,24 +39,36 @@ internal sealed class DrawList(Camera camera)
         (Right, Up) = (camera.Object.Right, camera.Object.Up);
         var view = new ViewVolume(camera.ViewProjection);
         var all = Drawable.Running;
-        for (var i = 0; i < all.Count; i++)
+        var next = 0;
+        while (next < all.Count)
         {
-            var drawable = all[i];
-            if (!drawable.IsFor(camera)) continue;
-            if (drawable.Picture is { } picture)
+            try
             {
-                if (picture.IndexCount == 0) continue;
-                distance = Vector3.Dot(drawable.Object.Position - eye, forward);
-                Add(drawable, null, 0);
-                continue;
+                while (next < all.Count) Collect(all[next++], in view);
             }
-            var bounds = drawable.WorldBounds;
-            if (!view.Holds(in bounds)) continue;
-            distance = Vector3.Dot(bounds.Centre - eye, forward);
-            drawable.RaiseBeforeDrawing(camera);
-            drawable.Collect(this);
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
         }
         Sort();
+    }
+
+    private void Collect(Drawable drawable, in ViewVolume view)
+    {
+        if (!drawable.IsFor(camera)) return;
+        if (drawable.Picture is { } picture)
+        {
+            if (picture.IndexCount == 0) return;
+            distance = Vector3.Dot(drawable.Object.Position - eye, forward);
+            Add(drawable, null, 0);
+            return;
+        }
+        var bounds = drawable.WorldBounds;
+        if (!view.Holds(in bounds)) return;
+        distance = Vector3.Dot(bounds.Centre - eye, forward);
+        drawable.RaiseBeforeDrawing(camera);
+        drawable.Collect(this);
     }
 
     public void Add(Drawable owner, Material? material, int part, int first = 0, int count = 0, ulong bits = 0)
@@ -70,9 +84,12 @@ internal sealed class DrawList(Camera camera)
         order[Count] = Count++;
     }
 
-    public static bool IsTransparent(in DrawItem item) => item.Material is null || item.Material.Queue >= Material.TransparentQueue;
+    public static bool IsTransparent(in DrawItem item) =>
+        item.Material is null || item.Material.Queue >= Material.TransparentQueue;
 
-    /// <summary>Sorting order, queue, then: solid things by shader and material, the nearest first; see-through ones the farthest first.</summary>
+    /// <summary>
+    /// Sorting order, queue, then: solid things by shader and material, the nearest first; see-through ones the farthest first.
+    /// </summary>
     private ulong KeyOf(Drawable owner, Material? material)
     {
         var queue = material?.Queue ?? 3000;
@@ -93,7 +110,8 @@ internal sealed class DrawList(Camera camera)
             if (keys[i] != keys[i - 1]) continue;
             var item = order[i];
             var at = i;
-            for (; at > 0 && keys[at - 1] == keys[i] && IsBefore(in items[item], in items[order[at - 1]]); at--) order[at] = order[at - 1];
+            for (; at > 0 && keys[at - 1] == keys[i] && IsBefore(in items[item], in items[order[at - 1]]); at--)
+                order[at] = order[at - 1];
             order[at] = item;
         }
     }

@@ -57,14 +57,16 @@ internal static unsafe class FrameGeometry
         {
             if (boneTexture == 0) CreateBones();
             Gl.BindBuffer(Gl.TextureBuffer, boneBuffer);
-            fixed (BoneRows* data = bones) Gl.BufferData(Gl.TextureBuffer, (nint)boneCount * sizeof(BoneRows), data, Gl.StreamDraw);
+            fixed (BoneRows* data = bones)
+                Gl.BufferData(Gl.TextureBuffer, (nint)boneCount * sizeof(BoneRows), data, Gl.StreamDraw);
             GlState.BindTexture(ShaderProgram.BoneUnit, boneTexture, Gl.TextureBuffer);
         }
         if (quadCount == 0) return;
         if (quadArray == 0) CreateQuads();
         GlState.BindVertexArray(quadArray);
         Gl.BindBuffer(Gl.ArrayBuffer, quadBuffer);
-        fixed (QuadVertex* data = quads) Gl.BufferData(Gl.ArrayBuffer, (nint)quadCount * 4 * sizeof(QuadVertex), data, Gl.StreamDraw);
+        fixed (QuadVertex* data = quads)
+            Gl.BufferData(Gl.ArrayBuffer, (nint)quadCount * 4 * sizeof(QuadVertex), data, Gl.StreamDraw);
         if (indexedQuads < quadCount) IndexQuads(Math.Max(quadCount, indexedQuads * 2));
     }
 

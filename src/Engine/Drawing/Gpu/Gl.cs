@@ -18,10 +18,12 @@ internal static unsafe class Gl
     public const int PolygonOffsetFill = 0x8037, Multisample = 0x809D;
     public const int ColorBit = 0x4000, DepthBit = 0x0100, StencilBit = 0x0400;
     public const int FrameBuffer = 0x8D40, ReadFrameBuffer = 0x8CA8, DrawFrameBuffer = 0x8CA9, RenderBuffer = 0x8D41;
-    public const int ColorAttachment = 0x8CE0, DepthStencilAttachment = 0x821A, Depth24Stencil8 = 0x88F0, FrameBufferComplete = 0x8CD5;
+    public const int ColorAttachment = 0x8CE0, DepthStencilAttachment = 0x821A, Depth24Stencil8 = 0x88F0,
+        FrameBufferComplete = 0x8CD5;
     public const int VertexShader = 0x8B31, FragmentShader = 0x8B30, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
-    public const int InfoLogLength = 0x8B84, ActiveUniforms = 0x8B86;
-    public const int MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, BaseLevel = 0x813C, MaxLevel = 0x813D;
+    public const int ActiveUniforms = 0x8B86;
+    public const int MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, BaseLevel = 0x813C,
+        MaxLevel = 0x813D;
     public const int Nearest = 0x2600, Linear = 0x2601, LinearMipmapLinear = 0x2703, ClampToEdge = 0x812F, Repeat = 0x2901;
 
     public static readonly delegate* unmanaged<int, void> Enable, Disable;
@@ -31,7 +33,6 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<byte, byte, byte, byte, void> ColorMask;
     public static readonly delegate* unmanaged<int, int, uint, void> StencilFunc;
     public static readonly delegate* unmanaged<int, int, int, void> StencilOp;
-    public static readonly delegate* unmanaged<uint, void> StencilMask;
     public static readonly delegate* unmanaged<float, float, void> PolygonOffset;
     public static readonly delegate* unmanaged<int, int, int, int, void> Viewport, Scissor;
     public static readonly delegate* unmanaged<int, void> Clear;
@@ -39,24 +40,22 @@ internal static unsafe class Gl
 
     public static readonly delegate* unmanaged<int, uint*, void> GenTextures, DeleteTextures, GenBuffers, DeleteBuffers;
     public static readonly delegate* unmanaged<int, uint*, void> GenVertexArrays, DeleteVertexArrays;
-    public static readonly delegate* unmanaged<int, uint*, void> GenFramebuffers, DeleteFramebuffers, GenRenderbuffers, DeleteRenderbuffers;
+    public static readonly delegate* unmanaged<int, uint*, void> GenFramebuffers, DeleteFramebuffers, GenRenderbuffers,
+        DeleteRenderbuffers;
     public static readonly delegate* unmanaged<int, uint, void> BindTexture, BindBuffer, BindFramebuffer, BindRenderbuffer;
-    public static readonly delegate* unmanaged<uint, void> BindVertexArray, UseProgram, DeleteProgram, DeleteShader, CompileShader, LinkProgram;
+    public static readonly delegate* unmanaged<uint, void> BindVertexArray, UseProgram, DeleteProgram, DeleteShader,
+        CompileShader, LinkProgram;
     public static readonly delegate* unmanaged<int, void> ActiveTexture, GenerateMipmap;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexImage2D;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexSubImage2D;
     public static readonly delegate* unmanaged<int, int, int, void> TexParameteri;
     public static readonly delegate* unmanaged<int, int, uint, void> TexBuffer;
     public static readonly delegate* unmanaged<int, nint, void*, int, void> BufferData;
-    public static readonly delegate* unmanaged<int, nint, nint, void*, void> BufferSubData;
     public static readonly delegate* unmanaged<int, uint, uint, void> BindBufferBase;
     public static readonly delegate* unmanaged<uint, void> EnableVertexAttribArray;
     public static readonly delegate* unmanaged<uint, int, int, byte, int, nint, void> VertexAttribPointer;
     public static readonly delegate* unmanaged<uint, int, int, int, nint, void> VertexAttribIPointer;
-    public static readonly delegate* unmanaged<uint, float, float, float, float, void> VertexAttrib4f;
     public static readonly delegate* unmanaged<int, int, int, nint, void> DrawElements;
-    public static readonly delegate* unmanaged<int, int, int, nint, int, void> DrawElementsBaseVertex;
-    public static readonly delegate* unmanaged<int, int, int, void> DrawArrays;
 
     public static readonly delegate* unmanaged<int, uint> CreateShader;
     public static readonly delegate* unmanaged<uint> CreateProgram;
@@ -74,12 +73,11 @@ internal static unsafe class Gl
 
     public static readonly delegate* unmanaged<int, int, int, uint, int, void> FramebufferTexture2D;
     public static readonly delegate* unmanaged<int, int, int, uint, void> FramebufferRenderbuffer;
-    public static readonly delegate* unmanaged<int, int, int, int, void> RenderbufferStorage;
+    public static readonly delegate* unmanaged<int, int, int, int, int, void> RenderbufferStorageMultisample;
     public static readonly delegate* unmanaged<int, int> CheckFramebufferStatus;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, void*, void> ReadPixels;
     public static readonly delegate* unmanaged<int> GetError;
-    public static readonly delegate* unmanaged<int, byte*> GetString;
     public static readonly delegate* unmanaged<void> Finish;
 
     private static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
@@ -97,7 +95,6 @@ internal static unsafe class Gl
         ColorMask = (delegate* unmanaged<byte, byte, byte, byte, void>)Find("glColorMask");
         StencilFunc = (delegate* unmanaged<int, int, uint, void>)Find("glStencilFunc");
         StencilOp = (delegate* unmanaged<int, int, int, void>)Find("glStencilOp");
-        StencilMask = (delegate* unmanaged<uint, void>)Find("glStencilMask");
         PolygonOffset = (delegate* unmanaged<float, float, void>)Find("glPolygonOffset");
         Viewport = (delegate* unmanaged<int, int, int, int, void>)Find("glViewport");
         Scissor = (delegate* unmanaged<int, int, int, int, void>)Find("glScissor");
@@ -131,15 +128,11 @@ internal static unsafe class Gl
         TexParameteri = (delegate* unmanaged<int, int, int, void>)Find("glTexParameteri");
         TexBuffer = (delegate* unmanaged<int, int, uint, void>)Find("glTexBuffer");
         BufferData = (delegate* unmanaged<int, nint, void*, int, void>)Find("glBufferData");
-        BufferSubData = (delegate* unmanaged<int, nint, nint, void*, void>)Find("glBufferSubData");
         BindBufferBase = (delegate* unmanaged<int, uint, uint, void>)Find("glBindBufferBase");
         EnableVertexAttribArray = (delegate* unmanaged<uint, void>)Find("glEnableVertexAttribArray");
         VertexAttribPointer = (delegate* unmanaged<uint, int, int, byte, int, nint, void>)Find("glVertexAttribPointer");
         VertexAttribIPointer = (delegate* unmanaged<uint, int, int, int, nint, void>)Find("glVertexAttribIPointer");
-        VertexAttrib4f = (delegate* unmanaged<uint, float, float, float, float, void>)Find("glVertexAttrib4f");
         DrawElements = (delegate* unmanaged<int, int, int, nint, void>)Find("glDrawElements");
-        DrawElementsBaseVertex = (delegate* unmanaged<int, int, int, nint, int, void>)Find("glDrawElementsBaseVertex");
-        DrawArrays = (delegate* unmanaged<int, int, int, void>)Find("glDrawArrays");
 
         CreateShader = (delegate* unmanaged<int, uint>)Find("glCreateShader");
         CreateProgram = (delegate* unmanaged<uint>)Find("glCreateProgram");
@@ -162,12 +155,12 @@ internal static unsafe class Gl
 
         FramebufferTexture2D = (delegate* unmanaged<int, int, int, uint, int, void>)Find("glFramebufferTexture2D");
         FramebufferRenderbuffer = (delegate* unmanaged<int, int, int, uint, void>)Find("glFramebufferRenderbuffer");
-        RenderbufferStorage = (delegate* unmanaged<int, int, int, int, void>)Find("glRenderbufferStorage");
+        RenderbufferStorageMultisample =
+            (delegate* unmanaged<int, int, int, int, int, void>)Find("glRenderbufferStorageMultisample");
         CheckFramebufferStatus = (delegate* unmanaged<int, int>)Find("glCheckFramebufferStatus");
         BlitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("glBlitFramebuffer");
         ReadPixels = (delegate* unmanaged<int, int, int, int, int, int, void*, void>)Find("glReadPixels");
         GetError = (delegate* unmanaged<int>)Find("glGetError");
-        GetString = (delegate* unmanaged<int, byte*>)Find("glGetString");
         Finish = (delegate* unmanaged<void>)Find("glFinish");
     }
 

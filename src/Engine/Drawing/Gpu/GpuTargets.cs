@@ -3,30 +3,38 @@ namespace Engine;
 /// <summary>The graphics card's side of the textures that are drawn into.</summary>
 internal static unsafe class GpuTargets
 {
+    private const int Samples = 4;
+
     /// <summary>The framebuffer of a target, made at its first use; 0, the window's, for null.</summary>
     public static uint FrameBufferOf(RenderTexture? target)
     {
         if (target is null) return 0;
         if (target.FrameBuffer != 0) return target.FrameBuffer;
         var texture = GpuTextures.IdOf(target);
-        uint frame;
-        Gl.GenFramebuffers(1, &frame);
-        Gl.BindFramebuffer(Gl.FrameBuffer, frame);
+        var frame = Create();
         Gl.FramebufferTexture2D(Gl.FrameBuffer, Gl.ColorAttachment, Gl.Texture2D, texture, 0);
-        if (target.HasDepth)
+        if (target.IsSmooth)
         {
-            uint depth;
-            Gl.GenRenderbuffers(1, &depth);
-            Gl.BindRenderbuffer(Gl.RenderBuffer, depth);
-            Gl.RenderbufferStorage(Gl.RenderBuffer, Gl.Depth24Stencil8, target.Width, target.Height);
-            Gl.FramebufferRenderbuffer(Gl.FrameBuffer, Gl.DepthStencilAttachment, Gl.RenderBuffer, depth);
-            target.DepthBuffer = depth;
+            target.PlainFrameBuffer = frame;
+            frame = Create();
+            target.SampledBuffer = Attach(target, Gl.Rgba8, Gl.ColorAttachment);
         }
+        if (target.HasDepth) target.DepthBuffer = Attach(target, Gl.Depth24Stencil8, Gl.DepthStencilAttachment);
         if (Gl.CheckFramebufferStatus(Gl.FrameBuffer) != Gl.FrameBufferComplete)
             EngineLog.Error($"The graphics card cannot draw into {target.Name} of {target.Width} × {target.Height}.");
         GlState.ForgetFrameBuffer();
         target.FrameBuffer = frame;
         return frame;
+    }
+
+    /// <summary>Brings the samples of a smooth target together, so that its texture can be read.</summary>
+    public static void Smooth(RenderTexture target)
+    {
+        if (!target.IsSmooth) return;
+        Gl.BindFramebuffer(Gl.ReadFrameBuffer, target.FrameBuffer);
+        Gl.BindFramebuffer(Gl.DrawFrameBuffer, target.PlainFrameBuffer);
+        Gl.BlitFramebuffer(0, 0, target.Width, target.Height, 0, 0, target.Width, target.Height, Gl.ColorBit, Gl.Nearest);
+        GlState.ForgetFrameBuffer();
     }
 
     /// <summary>Copies what was drawn so far, also out of a smoothed window.</summary>
@@ -65,5 +73,23 @@ internal static unsafe class GpuTargets
             row.CopyTo(lower);
         }
         return pixels;
+    }
+
+    private static uint Create()
+    {
+        uint frame;
+        Gl.GenFramebuffers(1, &frame);
+        Gl.BindFramebuffer(Gl.FrameBuffer, frame);
+        return frame;
+    }
+
+    private static uint Attach(RenderTexture target, int format, int place)
+    {
+        uint buffer;
+        Gl.GenRenderbuffers(1, &buffer);
+        Gl.BindRenderbuffer(Gl.RenderBuffer, buffer);
+        Gl.RenderbufferStorageMultisample(Gl.RenderBuffer, target.IsSmooth ? Samples : 0, format, target.Width, target.Height);
+        Gl.FramebufferRenderbuffer(Gl.FrameBuffer, place, Gl.RenderBuffer, buffer);
+        return buffer;
     }
 }

@@ -43,7 +43,8 @@ internal static unsafe class GpuTextures
         Gl.TexParameteri(Gl.Texture2D, Gl.MagFilter, texture.Filter == TextureFilter.Point ? Gl.Nearest : Gl.Linear);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapS, wrap);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapT, wrap);
-        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, small == Gl.LinearMipmapLinear ? Math.Min(TextureQuality.DroppedLevels, levels) : 0);
+        var dropped = small == Gl.LinearMipmapLinear ? Math.Min(TextureQuality.DroppedLevels, levels) : 0;
+        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, dropped);
         texture.SeenSampling = SamplingOf(texture);
     }
 

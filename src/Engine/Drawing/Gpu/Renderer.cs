@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 
 namespace Engine;
@@ -6,8 +7,8 @@ namespace Engine;
 internal static unsafe class Renderer
 {
     private static readonly List<Camera> InOrder = [];
-    private static readonly Mesh WholeTarget = new() { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2] };
-    private static readonly RenderTexture[] Chain = new RenderTexture[2];
+    private static readonly Mesh WholeTarget =
+        new() { Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], Indices = [0, 1, 2] };
     private static uint viewBuffer;
     private static bool isDrawing;
 
@@ -36,6 +37,7 @@ internal static unsafe class Renderer
             foreach (var camera in InOrder) camera.List.Fill();
             FrameGeometry.Upload();
             foreach (var camera in InOrder) Draw(camera, null, default);
+            ReportGlErrors();
         }
         finally
         {
@@ -91,22 +93,23 @@ internal static unsafe class Renderer
     {
         var target = TargetOf(camera);
         if (target.Width <= 0 || target.Height <= 0) return;
-        var effects = replacement is null ? CountEffects(camera) : 0;
+        var effects = replacement is null ? EffectChain.Count(camera) : 0;
         var into = target;
         if (effects > 0)
         {
-            Chain[0] = RenderTexture.Borrow(target.Width, target.Height, hasDepth: true);
-            into = new DrawTarget(Chain[0]);
-            // What earlier cameras drew shows through where this one does not clear.
-            if (camera.Clear is ClearMode.Depth or ClearMode.Nothing)
-                GpuTargets.Copy(target.Texture, (target.X, target.Y, target.Width, target.Height), Chain[0]);
+            // What earlier cameras drew shows through where this one does not clear. It cannot be copied into samples.
+            var showsFormer = camera.Clear is ClearMode.Depth or ClearMode.Nothing;
+            into = new DrawTarget(EffectChain.TakePicture(target, GameWindow.HasSmoothEdges && !showsFormer));
+            if (showsFormer) GpuTargets.Copy(target.Texture, (target.X, target.Y, target.Width, target.Height), into.Texture!);
         }
         into.Use();
         SendView(camera, into);
         Clear(camera);
         DrawItems(camera, into, replacement, tag);
         camera.RunCommands(DrawStage.AfterEverything, into);
-        if (effects > 0) RunEffects(camera, effects, target);
+        if (effects == 0) return;
+        GpuTargets.Smooth(into.Texture!);
+        EffectChain.Run(camera, into.Texture!, effects, target);
     }
 
     private static DrawTarget TargetOf(Camera camera)
@@ -185,7 +188,8 @@ internal static unsafe class Renderer
 
     private static void DrawItem(in DrawItem item, Material material, Shader shader)
     {
-        var bits = item.Bits | (shader == material.Shader ? material.KeywordBits : ShaderGlobals.Keywords.BitsFor(shader.Keywords));
+        var isReplaced = shader != material.Shader;
+        var bits = item.Bits | (isReplaced ? ShaderGlobals.Keywords.BitsFor(shader.Keywords) : material.KeywordBits);
         var passes = shader.CurrentPasses;
         for (var i = 0; i < passes.Count; i++)
         {
@@ -196,42 +200,6 @@ internal static unsafe class Renderer
         }
     }
 
-    private static int CountEffects(Camera camera)
-    {
-        var count = 0;
-        foreach (var component in camera.Object.Components)
-            if (component is IImageEffect && component.IsRunning) count++;
-        return count;
-    }
-
-    /// <summary>From one borrowed picture to the other and back; the last effect draws into the camera's target.</summary>
-    private static void RunEffects(Camera camera, int count, DrawTarget target)
-    {
-        var components = camera.Object.Components;
-        var source = Chain[0];
-        var other = count > 1 ? RenderTexture.Borrow(target.Width, target.Height) : null;
-        var last = RenderTexture.StandIn(target);
-        for (var i = 0; i < components.Length && count > 0; i++)
-        {
-            if (components[i] is not IImageEffect effect || !components[i].IsRunning) continue;
-            count--;
-            var into = count == 0 ? last : other!;
-            try
-            {
-                effect.Apply(source, into);
-            }
-            catch (Exception exception)
-            {
-                EngineLog.Exception(exception);
-                into.Fill(source);
-            }
-            if (count > 0) (source, other) = (other!, source);
-        }
-        Chain[0].Return();
-        (source == Chain[0] ? other : source)?.Return();
-        target.Use();
-    }
-
     private static void DrawWhole(ShaderPass pass, Shader shader, ulong bits, ShaderValues values, Texture? picture)
     {
         var program = pass.ProgramFor(bits, shader);
@@ -240,5 +208,12 @@ internal static unsafe class Renderer
         GlState.SetMirrored(false);
         GpuMeshes.Bind(WholeTarget);
         GpuMeshes.Draw(WholeTarget.Part(0));
+    }
+
+    /// <summary>Asking makes some drivers wait, so only developers do.</summary>
+    [Conditional("DEBUG")]
+    private static void ReportGlErrors()
+    {
+        if (Gl.GetError() is var error and not 0) EngineLog.Error($"The graphics card refused something: error {error:X}.");
     }
 }

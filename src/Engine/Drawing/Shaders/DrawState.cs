@@ -10,7 +10,9 @@ internal record struct DrawState
 
     public int BlendSource = One, BlendTarget = Zero;
 
-    /// <summary>What becomes of the target's own alpha: kept whole under see-through things, so that pictures stay opaque.</summary>
+    /// <summary>
+    /// What becomes of the target's own alpha: kept whole under see-through things, so that pictures stay opaque.
+    /// </summary>
     public int AlphaSource = One, AlphaTarget = Zero;
 
     public int DepthTest = LessEqual;

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>A way of drawing surfaces, written as text: passes with their state and code, tags, keywords, and values with defaults.</summary>
+/// <summary>
+/// A way of drawing surfaces, written as text: passes with their state and code, tags, keywords, and values with defaults.
+/// </summary>
 [Stored]
 public sealed partial class Shader : Asset
 {
@@ -52,7 +54,9 @@ public sealed partial class Shader : Asset
 
     private ShaderText Content => content ?? Read();
 
-    /// <summary>One of the engine's own: "Lit", "Unlit", "Glass", "Glow", "Canvas", "Copy" and others in the folder of this class.</summary>
+    /// <summary>
+    /// One of the engine's own: "Lit", "Unlit", "Glass", "Glow", "Canvas", "Copy" and others in the folder of this class.
+    /// </summary>
     public static Shader BuiltIn(string name)
     {
         if (BuiltIns.TryGetValue(name, out var shader)) return shader;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What all shaders share: keywords, values and textures that no material sets, and the highest detail they may use.</summary>
+/// <summary>
+/// What all shaders share: keywords, values and textures that no material sets, and the highest detail they may use.
+/// </summary>
 public static class ShaderGlobals
 {
     internal static readonly ShaderValues Values = new();

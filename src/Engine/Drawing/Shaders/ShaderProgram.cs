@@ -1,7 +1,5 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using System.Text;
-using System.Text.RegularExpressions;
 
 namespace Engine;
 
@@ -10,7 +8,7 @@ internal sealed unsafe partial class ShaderProgram
 {
     public const int BoneUnit = 15;
 
-    private static readonly string Prelude = Shader.ReadResource("Prelude.glsl");
+    private static readonly ShaderValue Missing = default;
 
     private readonly uint id;
     private readonly Slot[] slots;
@@ -71,28 +69,9 @@ internal sealed unsafe partial class ShaderProgram
         TextureArea = 1,
     }
 
-    /// <summary>A pass with errors is an error line that names its place, and draws with a plain program.</summary>
-    public static ShaderProgram Compile(Shader shader, ShaderPass pass, ulong bits)
-    {
-        var head = new StringBuilder("#version 330 core\n");
-        if ((bits & ShaderPass.Skinned) != 0) head.Append("#define SKINNED\n");
-        if ((bits & ShaderPass.Canvas) != 0) head.Append("#define CANVAS\n");
-        for (var i = 0; i < shader.Keywords.Length; i++)
-            if ((bits & 1UL << i) != 0) head.Append("#define ").Append(new ShaderName(shader.Keywords[i]).Text).Append('\n');
-
-        var vertex = CompileStage(Gl.VertexShader, $"{head}#define VERTEX\n", shader, pass.Common, pass.Vertex);
-        var fragment = CompileStage(Gl.FragmentShader, head.ToString(), shader, pass.Common, pass.Fragment);
-        var program = vertex != 0 && fragment != 0 ? Link(shader, vertex, fragment) : 0;
-        if (vertex != 0) Gl.DeleteShader(vertex);
-        if (fragment != 0) Gl.DeleteShader(fragment);
-        if (program != 0) return new ShaderProgram(program);
-
-        var stand = Shader.BuiltIn("Plain");
-        if (shader == stand) throw new InvalidOperationException("The graphics card refuses the plainest shader.");
-        return stand.CurrentPasses[0].ProgramFor(bits & (ShaderPass.Skinned | ShaderPass.Canvas), stand);
-    }
-
-    /// <summary>Takes effect on the next draw. Values that it has already cost nothing. A given picture stands in for the main texture.</summary>
+    /// <summary>
+    /// Takes effect on the next draw. Values that it has already cost nothing. A given picture stands in for the main texture.
+    /// </summary>
     public void Use(ShaderValues own, ShaderValues defaults, Texture? picture = null)
     {
         GlState.UseProgram(id);
@@ -104,7 +83,8 @@ internal sealed unsafe partial class ShaderProgram
             // Other programs bind their textures to the same units, so these are looked at every time.
             if (slot.Kind == SlotKind.Texture)
             {
-                var texture = picture is not null && slot.Name == ShaderName.MainTexture ? picture : Find(own, defaults, slot.Name).Texture;
+                var given = slot.Name == ShaderName.MainTexture ? picture : null;
+                var texture = given ?? own.Texture(slot.Name) ?? defaults.Texture(slot.Name) ?? ShaderGlobals.Values.Texture(slot.Name);
                 GlState.BindTexture(slot.Unit, GpuTextures.IdOf(texture));
             }
             else if (!isSame) Set(in slot, in Find(own, defaults, slot.Name));
@@ -128,8 +108,6 @@ internal sealed unsafe partial class ShaderProgram
     }
 
     public void Release() => GpuTrash.Programs.Enqueue(id);
-
-    private static readonly ShaderValue Missing = new() { Vector = Vector4.Zero };
 
     /// <summary>A material's own value comes first, then a declared default, then what is set for all.</summary>
     private static ref readonly ShaderValue Find(ShaderValues own, ShaderValues defaults, ShaderName name)
@@ -165,60 +143,6 @@ internal sealed unsafe partial class ShaderProgram
             }
         }
     }
-
-    private static uint CompileStage(int kind, string head, Shader shader, ShaderCode common, ShaderCode code)
-    {
-        // The second number of a #line marks lines of the shader's own text, so that errors can name them.
-        var source = $"{head}{Prelude}\n{shader.Declarations}#line {common.FirstLine} 1\n{common.Text}\n#line {code.FirstLine} 1\n{code.Text}\n";
-        var stage = Gl.CreateShader(kind);
-        var bytes = Encoding.UTF8.GetBytes(source);
-        fixed (byte* text = bytes)
-        {
-            var start = text;
-            var length = bytes.Length;
-            Gl.ShaderSource(stage, 1, &start, &length);
-        }
-        Gl.CompileShader(stage);
-        int compiled;
-        Gl.GetShaderiv(stage, Gl.CompileStatus, &compiled);
-        if (compiled != 0) return stage;
-
-        var log = stackalloc byte[4096];
-        int written;
-        Gl.GetShaderInfoLog(stage, 4096, &written, log);
-        ReportError(shader, Encoding.UTF8.GetString(log, written));
-        Gl.DeleteShader(stage);
-        return 0;
-    }
-
-    private static uint Link(Shader shader, uint vertex, uint fragment)
-    {
-        var program = Gl.CreateProgram();
-        Gl.AttachShader(program, vertex);
-        Gl.AttachShader(program, fragment);
-        Gl.LinkProgram(program);
-        int linked;
-        Gl.GetProgramiv(program, Gl.LinkStatus, &linked);
-        if (linked != 0) return program;
-
-        var log = stackalloc byte[4096];
-        int written;
-        Gl.GetProgramInfoLog(program, 4096, &written, log);
-        ReportError(shader, Encoding.UTF8.GetString(log, written));
-        Gl.DeleteProgram(program);
-        return 0;
-    }
-
-    private static void ReportError(Shader shader, string log)
-    {
-        var line = OwnLine().Match(log);
-        var place = line.Success ? $", line {line.Groups[1].Value}" : "";
-        EngineLog.Error($"The shader \"{shader.Name}\"{place} does not compile: {log.Trim()}");
-    }
-
-    /// <summary>Drivers write the place as 1:23(4), 1(23) or 1:23.</summary>
-    [GeneratedRegex(@"\b1[:(](\d+)")]
-    private static partial Regex OwnLine();
 
     private readonly record struct Slot(ShaderName Name, int Location, SlotKind Kind, int Unit);
 }

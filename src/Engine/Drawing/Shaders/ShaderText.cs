@@ -4,9 +4,9 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Reads a shader's text. First come plain lines ("queue 3000", "tag RenderType Opaque", "keyword A B",
-/// "property _Color color 1 1 1 1"); then parts under headings: [detail N] begins a version for that detail, [common] holds code for
-/// both stages, [pass] begins a pass and takes lines on its state, [vertex] and [fragment] hold its code.
+/// Reads a shader's text. First come plain lines ("queue 3000", "tag RenderType Opaque", "keyword A B", "property _Color color 1
+/// 1 1 1"); then parts under headings: [detail N] begins a version for that detail, [common] holds code for both stages, [pass]
+/// begins a pass and takes lines on its state, [vertex] and [fragment] hold its code.
 /// </summary>
 internal sealed class ShaderText
 {

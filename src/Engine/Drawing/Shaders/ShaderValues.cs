@@ -12,7 +12,9 @@ internal struct ShaderValue
     public Matrix4x4[]? Matrix;
 }
 
-/// <summary>Values by name: those of a material, a shader's defaults, or the global ones. They are few, so a short array is searched.</summary>
+/// <summary>
+/// Values by name: those of a material, a shader's defaults, or the global ones. They are few, so a short array is searched.
+/// </summary>
 internal sealed class ShaderValues
 {
     private int[] ids = new int[8];

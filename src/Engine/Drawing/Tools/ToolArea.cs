@@ -13,7 +13,8 @@ public readonly record struct ToolArea(float X, float Y, float Width, float Heig
 
     public bool Holds(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Bottom;
 
-    public ToolArea Inset(float margin) => new(X + margin, Y + margin, Math.Max(Width - 2 * margin, 0), Math.Max(Height - 2 * margin, 0));
+    public ToolArea Inset(float margin) =>
+        new(X + margin, Y + margin, Math.Max(Width - 2 * margin, 0), Math.Max(Height - 2 * margin, 0));
 
     public ToolArea Cut(ToolArea other)
     {

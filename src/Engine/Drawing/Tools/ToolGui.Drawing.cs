@@ -84,7 +84,8 @@ public static partial class ToolGui
         var slot = NextSlot();
         var size = LayOut(slot, text, style, area.Width).Size;
         var x = alignment == Alignment.Centre ? MathF.Round((area.Width - size.X) / 2) : 0;
-        AddLines(slot, text, style, 0, slot.Layout.Lines.Length, area.Width, new Vector2(area.X + x, area.Y + MathF.Round((area.Height - size.Y) / 2)), area);
+        AddLines(slot, text, style, 0, slot.Layout.Lines.Length, area.Width,
+            new Vector2(area.X + x, area.Y + MathF.Round((area.Height - size.Y) / 2)), area);
     }
 
     private static void DrawLines(ToolArea area, string text, float scroll, ToolStyle style)
@@ -99,7 +100,8 @@ public static partial class ToolGui
         AddLines(slot, text, style, first, end, area.Width, new Vector2(area.X, area.Y - scroll + lines[first].Top), area);
     }
 
-    private static void AddLines(TextSlot slot, string text, ToolStyle style, int first, int end, float width, Vector2 corner, ToolArea clip)
+    private static void AddLines(TextSlot slot, string text, ToolStyle style, int first, int end, float width, Vector2 corner,
+        ToolArea clip)
     {
         if (!GameWindow.IsOpen || text.Length == 0) return;
         if (slot.Shown != (first, end, GlyphAtlas.Texture))
@@ -128,7 +130,8 @@ public static partial class ToolGui
     private static void AddQuad(ToolArea area, Texture? texture, Color color)
     {
         if (color.A <= 0 || !GameWindow.IsOpen) return;
-        var (min, max, rgba) = (new Vector2(area.X, Screen.Height - area.Bottom), new Vector2(area.Right, Screen.Height - area.Y), color.ToBytes());
+        var (min, max, rgba) =
+            (new Vector2(area.X, Screen.Height - area.Bottom), new Vector2(area.Right, Screen.Height - area.Y), color.ToBytes());
         Span<CanvasVertex> quad =
         [
             new() { Position = new Vector3(min.X, max.Y, 0), Uv = new Vector2(0, 1), Color = rgba },

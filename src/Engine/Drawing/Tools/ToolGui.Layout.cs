@@ -32,12 +32,14 @@ public static partial class ToolGui
     public static void BeginRow()
     {
         Groups.Push(group);
-        group = group with { Area = new ToolArea(group.Cursor.X, group.Cursor.Y, group.Area.Right - group.Cursor.X, group.Area.Height), Extent = default, IsRow = true };
+        var room = new ToolArea(group.Cursor.X, group.Cursor.Y, group.Area.Right - group.Cursor.X, group.Area.Height);
+        group = group with { Area = room, Extent = default, IsRow = true };
     }
 
     public static void EndRow() => EndGroup();
 
-    public static void Space(float units) => Place(group.IsRow ? new Vector2(units - Spacing, 0) : new Vector2(0, units - Spacing), ToolStyle.Standard);
+    public static void Space(float units) =>
+        Place(group.IsRow ? new Vector2(units - Spacing, 0) : new Vector2(0, units - Spacing), ToolStyle.Standard);
 
     /// <summary>The widgets that follow stand in a room of their own and are cut off at its edge.</summary>
     public static void BeginArea(ToolArea area)
@@ -64,7 +66,9 @@ public static partial class ToolGui
         return ScrollBar(new ToolArea(area.Right + 4, area.Y, 16, area.Height), scroll, area.Height, height);
     }
 
-    /// <summary>Lets every component add its widgets; also without a window, where they count time and answer taps all the same.</summary>
+    /// <summary>
+    /// Lets every component add its widgets; also without a window, where they count time and answer taps all the same.
+    /// </summary>
     internal static void RunPass()
     {
         (nextId, nextSlot, currentWindow) = (0, 0, -1);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The immediate-mode widgets of developer tools: called in <see cref="Component.OnToolGui"/> they are there for this frame, one below
-/// the other unless told otherwise, and answer at once. They lie over everything else.
+/// The immediate-mode widgets of developer tools: called in <see cref="Component.OnToolGui"/> they are there for this frame, one
+/// below the other unless told otherwise, and answer at once. They lie over everything else.
 /// </summary>
 public static partial class ToolGui
 {
@@ -52,7 +52,8 @@ public static partial class ToolGui
         var box = new ToolArea(area.X, area.Y, area.Height, area.Height).Inset(Padding);
         Fill(box, style.Background);
         if (isOn) Fill(box.Inset(4), style.Color);
-        DrawText(area with { X = area.X + area.Height + Padding / 2, Width = area.Width - area.Height }, text, style, Alignment.Left);
+        DrawText(area with { X = area.X + area.Height + Padding / 2, Width = area.Width - area.Height }, text, style,
+            Alignment.Left);
         return Touch(area, out _).IsClicked ? !isOn : isOn;
     }
 
@@ -145,7 +146,8 @@ public static partial class ToolGui
     {
         foreach (var key in Input.TypedKeys)
         {
-            if (key == Key.Backspace && text.Length > 0) text = text[..^(char.IsLowSurrogate(text[^1]) && text.Length > 1 ? 2 : 1)];
+            if (key == Key.Backspace && text.Length > 0)
+                text = text[..^(char.IsLowSurrogate(text[^1]) && text.Length > 1 ? 2 : 1)];
             else if (key == Key.V && Input.WithControl) text += Input.Clipboard;
         }
         return Input.WithControl ? text : text + Input.Text;

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Engine;
@@ -10,6 +11,8 @@ public static class GameWindow
 
     /// <summary>After a long pause the world goes on from where it was instead of catching up.</summary>
     private const double LongestFrame = 1 / 3d;
+
+    private static readonly string[] DrawnByProcessor = ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic"];
 
     private static bool mustClose;
 
@@ -24,17 +27,32 @@ public static class GameWindow
     /// <summary>Raised once when the window is about to close, by its button or by <see cref="AskToClose"/>.</summary>
     public static event Action? Closing;
 
-    /// <summary>Opens the window. Smooth edges cost time on machines without a graphics card.</summary>
-    public static void Open(string title, int width = (int)Screen.LeastWidth, int height = (int)Screen.LeastHeight, bool smoothEdges = true)
+    /// <summary>What the driver calls the graphics card; empty without a window.</summary>
+    public static string GraphicsCard { get; private set; } = "";
+
+    /// <summary>Whether edges are drawn with several samples a pixel.</summary>
+    public static bool HasSmoothEdges { get; private set; }
+
+    /// <summary>Opens the window. Edges are smooth unless told otherwise or the processor must draw all by itself.</summary>
+    public static void Open(string title, int width = (int)Screen.LeastWidth, int height = (int)Screen.LeastHeight,
+        bool smoothEdges = true)
     {
         // The window library crashes on a Linux machine without a display: better to say so.
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
             && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
             throw new InvalidOperationException("There is no display to open a window on.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | (smoothEdges ? ConfigFlags.Msaa4xHint : 0));
-        Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("The window cannot be opened.");
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow);
+        Create(title, width, height);
+        HasSmoothEdges = smoothEdges && !IsDrawnByProcessor(GraphicsCard);
+        if (HasSmoothEdges)
+        {
+            // Only an open window tells what draws it, and only a new one can have other edges.
+            Raylib.CloseWindow();
+            Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint);
+            Create(title, width, height);
+        }
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         IsOpen = true;
         mustClose = false;
@@ -69,13 +87,12 @@ public static class GameWindow
     {
         Input.Listen();
         Input.DeliverEnter();
-        if (Raylib.IsWindowResized())
-        {
-            Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-            RenderTexture.DropIdle();
-        }
+        // The library reports a new size to the first who listens only.
+        Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         World.Step(seconds);
+        Input.Listen();
         Renderer.DrawFrame();
+        Input.Listen();
         ToolGui.RunPass();
         if (ToolGui.Finished is { } tools) Renderer.DrawOverAll(tools);
         Screenshot.SaveWanted();
@@ -107,4 +124,23 @@ public static class GameWindow
             Input.Listen();
         }
     }
+
+    private static void Create(string title, int width, int height)
+    {
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("The window cannot be opened.");
+        GraphicsCard = ReadGraphicsCard();
+    }
+
+    /// <summary>Not through <see cref="Gl"/>, which would keep the functions of a window that is closed again.</summary>
+    private static unsafe string ReadGraphicsCard()
+    {
+        const int rendererName = 0x1F01;
+        var library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
+        var read = *(delegate* unmanaged<int, nint>*)NativeLibrary.GetExport(library, "glad_glGetString");
+        return Marshal.PtrToStringUTF8(read(rendererName)) ?? "";
+    }
+
+    private static bool IsDrawnByProcessor(string card) =>
+        Array.Exists(DrawnByProcessor, name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
 }

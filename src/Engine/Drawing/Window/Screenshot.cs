@@ -7,7 +7,8 @@ public static class Screenshot
     private static readonly List<Task> Writing = [];
 
     /// <summary>
-    /// Saves the frame that is drawn next as a PNG file, which appears whole some moments later. Without a window the picture is black.
+    /// Saves the frame that is drawn next as a PNG file, which appears whole some moments later. Without a window the picture is
+    /// black.
     /// </summary>
     public static void Save(string path) => Wanted.Add(path);
 

@@ -3,6 +3,7 @@ namespace GameBase.UtilsExt;
 /// <summary>A list read from a JSON text, or one to be written in angle brackets. Read items are made when first asked for.</summary>
 public sealed class JsonList
 {
+    private readonly ParsedText? text;
     private List<object?>? items;
 
     /// <summary>A list that is written between angle brackets; any other collection is written between square ones.</summary>
@@ -14,7 +15,7 @@ public sealed class JsonList
 
     internal JsonList(ParsedText text, int value)
     {
-        Text = text;
+        this.text = text;
         Value = value;
         IsAngled = text.KindOf(value) == ParsedKind.AngleList;
     }
@@ -23,14 +24,15 @@ public sealed class JsonList
 
     public List<object?> Items => items ??= Read();
 
-    internal ParsedText? Text { get; }
+    /// <summary>Null once the items are made: they may differ from the text then.</summary>
+    internal ParsedText? Text => items is null ? text : null;
 
     internal int Value { get; }
 
     private List<object?> Read()
     {
-        var read = new List<object?>(Text!.CountOf(Value));
-        for (var item = Value + 1; item < Text.After(Value); item = Text.After(item)) read.Add(Text.PlainValue(item));
+        var read = new List<object?>(text!.CountOf(Value));
+        for (var item = Value + 1; item < text.After(Value); item = text.After(item)) read.Add(text.PlainValue(item));
         return read;
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class JsonNode
     /// <summary>What every failed lookup gives. Nobody adds to the shared list and map.</summary>
     public static readonly JsonNode null_node = new(null);
 
-    public static readonly Dictionary<string, JsonNode> null_dict = [];
+    public static readonly JsonMap null_dict = new(new JsonKeys(0), []);
     public static readonly List<JsonNode> null_list = [];
 
     // The plain value, or the text in which it still waits under its number.
@@ -35,13 +35,10 @@ public sealed partial class JsonNode
                 nodeType = NodeType.STR;
                 break;
             case JsonObject map:
-                (nodeType, source, value) = (NodeType.DICT, map.Text, map.Value);
-                break;
-            case JsonList { Text: not null } list:
-                (nodeType, source, value) = (NodeType.LST, list.Text, list.Value);
+                (nodeType, made) = (NodeType.DICT, map.Text is { } text ? ReadMap(text, map.Value) : NodesOf(map.Items));
                 break;
             case JsonList list:
-                (nodeType, made) = (NodeType.LST, NodesOf(list.Items));
+                (nodeType, made) = (NodeType.LST, list.Text is { } inText ? ReadList(inText, list.Value) : NodesOf(list.Items));
                 break;
             case IDictionary map:
                 (nodeType, made) = (NodeType.DICT, NodesOf(map));
@@ -86,8 +83,8 @@ public sealed partial class JsonNode
     public object? rawData => source is ParsedText text ? text.PlainValue(value) : source;
 
     /// <summary>The children of an object in the order of the text; null for all other nodes.</summary>
-    public Dictionary<string, JsonNode>? dictData =>
-        nodeType == NodeType.DICT ? (Dictionary<string, JsonNode>)(made ??= ReadMap((ParsedText)source!, value)) : null;
+    public JsonMap? dictData =>
+        nodeType == NodeType.DICT ? (JsonMap)(made ??= ReadMap((ParsedText)source!, value)) : null;
 
     /// <summary>The children of a list; null for all other nodes.</summary>
     public List<JsonNode>? listData =>
@@ -97,7 +94,7 @@ public sealed partial class JsonNode
     public JsonNode this[string key]
     {
         get => get(key);
-        set => (dictData ?? throw new InvalidOperationException($"A node of kind {nodeType} has no keys."))[key] = value;
+        set => (dictData ?? throw new InvalidOperationException($"A node of kind {nodeType} has no keys.")).Set(key, value);
     }
 
     /// <summary>Setting works only on lists, for an element they have.</summary>
@@ -118,7 +115,7 @@ public sealed partial class JsonNode
 
     public object? toObject() => rawData;
 
-    public Dictionary<string, JsonNode> toDict() => dictData ?? null_dict;
+    public JsonMap toDict() => dictData ?? null_dict;
 
     public List<JsonNode> toList() => listData ?? null_list;
 
@@ -128,7 +125,7 @@ public sealed partial class JsonNode
     public int toInt(int def = 0)
     {
         if (nodeType != NodeType.VAL) return def;
-        return source is ParsedText text ? text.ToInt(value) : Convert.ToInt32(source, CultureInfo.InvariantCulture);
+        return source is ParsedText text ? text.ToInt(value) : ParsedText.ToInt(source);
     }
 
     public float toFloat(float def = 0) => nodeType == NodeType.VAL ? (float)toDouble() : def;
@@ -159,11 +156,12 @@ public sealed partial class JsonNode
         return nodes;
     }
 
-    private static Dictionary<string, JsonNode> NodesOf(IDictionary map)
+    private static JsonMap NodesOf(IDictionary map)
     {
-        var nodes = new Dictionary<string, JsonNode>(map.Count);
-        foreach (DictionaryEntry item in map) nodes.Add((string)item.Key, new JsonNode(item.Value));
-        return nodes;
+        var keys = new JsonKeys(map.Count);
+        var nodes = new JsonNode[map.Count];
+        foreach (DictionaryEntry item in map) nodes[keys.Add((string)item.Key)] = new JsonNode(item.Value);
+        return new JsonMap(keys, nodes);
     }
 
     private static List<JsonNode> ReadList(ParsedText text, int value)
@@ -174,11 +172,19 @@ public sealed partial class JsonNode
         return nodes;
     }
 
-    private static Dictionary<string, JsonNode> ReadMap(ParsedText text, int value)
+    private static JsonMap ReadMap(ParsedText text, int value)
     {
         var end = text.After(value);
-        var nodes = new Dictionary<string, JsonNode>(text.CountOf(value));
-        for (var key = value + 1; key < end; key = text.After(key + 1)) nodes[text.Key(key)] = new JsonNode(text, key + 1);
-        return nodes;
+        var keys = text.KeysOf(value);
+        var nodes = new JsonNode[keys.Names.Count];
+        var isRepeating = nodes.Length < text.CountOf(value);
+        var place = 0;
+        for (var key = value + 1; key < end; key = text.After(key + 1))
+        {
+            // Of a key that stands there twice, the last value counts.
+            if (isRepeating) place = keys.IndexOf(text.String(key));
+            nodes[place++] = new JsonNode(text, key + 1);
+        }
+        return new JsonMap(keys, nodes);
     }
 }

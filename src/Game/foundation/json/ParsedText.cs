@@ -6,13 +6,10 @@ namespace GameBase.UtilsExt;
 /// A JSON text and the places of its values, each value standing before its descendants. What is never asked for is never
 /// made. Threads may share it.
 /// </summary>
-internal sealed class ParsedText(string text, ParsedValue[] values)
+internal sealed partial class ParsedText(string text, ParsedValue[] values)
 {
-    private const NumberStyles Fractions =
-        NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint | NumberStyles.AllowExponent;
-
-    // The same few keys stand in thousands of objects. A key that finds no free slot near its place takes the last one.
-    private readonly string?[] knownKeys = new string?[256];
+    // The keys of the objects read last, by their number and the first one's length.
+    private readonly JsonKeys?[] knownKeys = new JsonKeys?[64];
 
     public ParsedKind KindOf(int value) => values[value].Kind;
 
@@ -29,7 +26,7 @@ internal sealed class ParsedText(string text, ParsedValue[] values)
         ParsedKind.False => false,
         ParsedKind.Integer => Integer(value),
         ParsedKind.Fraction => Fraction(value),
-        ParsedKind.Exponent => TryFraction(value, out var number) ? number : 0L,
+        ParsedKind.Exponent => Exponent(value),
         ParsedKind.String or ParsedKind.EscapedString => String(value),
         ParsedKind.Object => new JsonObject(this, value),
         _ => new JsonList(this, value),
@@ -41,47 +38,31 @@ internal sealed class ParsedText(string text, ParsedValue[] values)
         return values[value].Kind == ParsedKind.String ? new string(raw) : Unescaped(raw);
     }
 
-    public string Key(int value)
+    /// <summary>The different keys of an object: fewer than it has items when one stands there twice.</summary>
+    public JsonKeys KeysOf(int value)
     {
-        var raw = Raw(value);
-        if (raw.IsEmpty || values[value].Kind != ParsedKind.String) return String(value);
-        var place = raw.Length * 7 + raw[0] * 31 + raw[^1] * 3 + raw[raw.Length / 2];
-        for (var neighbour = 0; ; neighbour++)
-        {
-            ref var slot = ref knownKeys[(place + neighbour) & 255];
-            var known = slot;
-            if (known is not null && raw.SequenceEqual(known)) return known;
-            if (known is null || neighbour == 3) return slot = new string(raw);
-        }
+        var count = CountOf(value);
+        var first = count == 0 ? default : Raw(value + 1);
+        ref var place = ref knownKeys[(count * 7 + first.Length) % knownKeys.Length];
+        if (place is { } known && HasKeys(value, known.Names)) return known;
+        var keys = new JsonKeys(count);
+        for (var key = value + 1; key < After(value); key = After(key + 1)) keys.Add(String(key));
+        return place = keys;
     }
-
-    public int ToInt(int value) => values[value].Kind switch
-    {
-        ParsedKind.True => 1,
-        ParsedKind.False => 0,
-        ParsedKind.Integer => checked((int)Integer(value)),
-        ParsedKind.Fraction => Convert.ToInt32(Fraction(value)),
-        // Design data relies on 0 for the large ones.
-        _ => Math.Round(Fraction(value)) is >= int.MinValue and <= int.MaxValue and var whole ? (int)whole : 0,
-    };
-
-    public double ToDouble(int value) => values[value].Kind switch
-    {
-        ParsedKind.True => 1,
-        ParsedKind.False => 0,
-        ParsedKind.Integer => Integer(value),
-        _ => Fraction(value),
-    };
 
     private ReadOnlySpan<char> Raw(int value) => text.AsSpan(values[value].Start, values[value].Length);
 
-    private long Integer(int value) =>
-        long.TryParse(Raw(value), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0;
-
-    private double Fraction(int value) => TryFraction(value, out var number) ? number : 0;
-
-    private bool TryFraction(int value, out double number) =>
-        double.TryParse(Raw(value), Fractions, CultureInfo.InvariantCulture, out number) && double.IsFinite(number);
+    private bool HasKeys(int value, List<string> names)
+    {
+        if (names.Count != CountOf(value)) return false;
+        var key = value + 1;
+        foreach (var name in names)
+        {
+            if (values[key].Kind != ParsedKind.String || !Raw(key).SequenceEqual(name)) return false;
+            key = After(key + 1);
+        }
+        return true;
+    }
 
     private static string Unescaped(ReadOnlySpan<char> raw)
     {

@@ -1,7 +1,11 @@
-namespace Tours.Scenes;
+using Engine;
 
-/// <summary>The shadows of one layer: a second camera looks along the light and keeps what it sees for the ground's shader.</summary>
-internal sealed partial class SunShadow : Component
+namespace Client;
+
+/// <summary>
+/// The shadows of one layer: a second camera looks along the light and keeps what it sees for the ground's shader.
+/// </summary>
+internal sealed class SunShadow : Component
 {
     private const string DepthText = """
         tag RenderType Opaque
@@ -51,6 +55,9 @@ internal sealed partial class SunShadow : Component
         }
         """;
 
+    /// <summary>How far from its object shadows fall.</summary>
+    private const float Reach = 14;
+
     private static readonly Shader Depth = new("Shadow depth", DepthText);
 
     private Camera view = null!;
@@ -61,16 +68,16 @@ internal sealed partial class SunShadow : Component
     {
         view = new SceneObject("Shadow camera").Add<Camera>();
         view.Enabled = false;
-        (view.IsOrthographic, view.HalfHeight, view.Near, view.Far) = (true, 8, 0.01f, 30);
+        (view.IsOrthographic, view.HalfHeight, view.Near, view.Far) = (true, Reach, 0.01f, Reach * 4);
         (view.Clear, view.ClearColor) = (ClearMode.Color, Color.White);
-        view.Target = new RenderTexture(1024, 1024);
+        view.Target = new RenderTexture(2048, 2048);
     }
 
     protected override void OnLateStep()
     {
         if (Daylight.Current is not { } sun) return;
         view.Object.Rotation = sun.Object.Rotation;
-        view.Object.Position = Object.Position - view.Object.Forward * 15;
+        view.Object.Position = Object.Position - view.Object.Forward * Reach * 2;
         view.DrawNow(Depth, "RenderType");
         ShaderGlobals.Set("SunView", view.Target);
         ShaderGlobals.Set("SunMatrix", view.ViewProjection);

@@ -1,0 +1,55 @@
+namespace Engine;
+
+/// <summary>Leads a camera's finished picture through the image effects beside it.</summary>
+internal static class EffectChain
+{
+    private static RenderTexture? beforeEffects;
+
+    public static int Count(Camera camera)
+    {
+        var count = 0;
+        foreach (var component in camera.Object.Components)
+            if (component is IImageEffect && component.IsRunning) count++;
+        return count;
+    }
+
+    /// <summary>From one borrowed picture to the other and back; the last effect draws into the camera's target.</summary>
+    public static void Run(Camera camera, RenderTexture source, int count, DrawTarget target)
+    {
+        var components = camera.Object.Components;
+        var one = count > 1 ? RenderTexture.Borrow(target.Width, target.Height) : null;
+        var two = count > 2 ? RenderTexture.Borrow(target.Width, target.Height) : null;
+        var last = RenderTexture.StandIn(target);
+        for (var i = 0; i < components.Length && count > 0; i++)
+        {
+            if (components[i] is not IImageEffect effect || !components[i].IsRunning) continue;
+            count--;
+            var into = count == 0 ? last : source == one ? two! : one!;
+            try
+            {
+                effect.Apply(source, into);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+                into.Fill(source);
+            }
+            source = into;
+        }
+        // One that was counted may have been switched off by one before it.
+        if (count > 0) last.Fill(source);
+        one?.Return();
+        two?.Return();
+        target.Use();
+    }
+
+    /// <summary>Kept from frame to frame; cameras with effects use it one after another.</summary>
+    public static RenderTexture TakePicture(DrawTarget target, bool isSmooth)
+    {
+        if (beforeEffects is { } kept && (kept.Width, kept.Height, kept.IsSmooth) == (target.Width, target.Height, isSmooth))
+            return kept;
+        beforeEffects?.Destroy();
+        return beforeEffects =
+            new RenderTexture(target.Width, target.Height) { IsSmooth = isSmooth, Name = "Picture before effects" };
+    }
+}

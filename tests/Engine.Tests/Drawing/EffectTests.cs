@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Engine.Tests.Drawing;
+
+public class EffectTests : WorldTest
+{
+    [Fact]
+    public void An_emitter_sends_bursts_and_a_steady_flow_and_begins_again_when_its_object_does()
+    {
+        var emitter = AddEmitter();
+        (emitter.Rate, emitter.Life, emitter.Duration, emitter.Loops) = (10, 0.55f, 1, false);
+        emitter.Bursts = [new ParticleBurst(0, 5), new ParticleBurst(0.5f, 7)];
+        emitter.Object.Active = true;
+        StepFrames(1, 0.1f);
+        Assert.Equal(6, emitter.ParticleCount);
+        StepFrames(5, 0.1f);
+        Assert.Equal((18, true), (emitter.ParticleCount, emitter.IsAlive));
+
+        emitter.Object.Active = false;
+        emitter.Object.Active = true;
+        Assert.Equal((0, 0f), (emitter.ParticleCount, emitter.Time));
+        StepFrames(1, 0.1f);
+        Assert.Equal(6, emitter.ParticleCount);
+        StepFrames(20, 0.1f);
+        Assert.False(emitter.IsAlive);
+    }
+
+    [Fact]
+    public void Pause_stop_and_speed_hold_for_the_emitters_below_too()
+    {
+        var emitter = AddEmitter();
+        var child = new SceneObject("Child", emitter.Object).Add<ParticleEmitter>();
+        emitter.Rate = child.Rate = 20;
+        emitter.Object.Active = true;
+        child.PlaybackSpeed = 0;
+        StepFrames(5, 0.1f);
+        Assert.Equal((10, 0), (emitter.ParticleCount, child.ParticleCount));
+        child.PlaybackSpeed = 1;
+        emitter.Pause();
+        StepFrames(5, 0.1f);
+        Assert.Equal((10, 0), (emitter.ParticleCount, child.ParticleCount));
+        emitter.Play();
+        StepFrames(1, 0.1f);
+        Assert.Equal((12, 2), (emitter.ParticleCount, child.ParticleCount));
+        emitter.Stop(clear: true);
+        StepFrames(5, 0.1f);
+        Assert.Equal((0, 0), (emitter.ParticleCount, child.ParticleCount));
+    }
+
+    [Fact]
+    public void Particles_of_the_world_stay_behind_and_fall()
+    {
+        var emitter = AddEmitter();
+        (emitter.Shape, emitter.StartSpeed, emitter.StartSize, emitter.Life) = (EmitterShape.Point, 0, 0, 10);
+        (emitter.Rate, emitter.Gravity, emitter.InWorldSpace) = (0, 2, true);
+        emitter.Object.Position = new Vector3(5, 5, 5);
+        emitter.Object.Active = true;
+        emitter.Emit(1);
+        emitter.Object.Position = Vector3.Zero;
+        StepFrames(10, 0.1f);
+        var centre = emitter.WorldBounds.Centre;
+        Assert.Equal((5f, 5f), (centre.X, centre.Z));
+        Assert.InRange(centre.Y, 3.8f, 4.1f);
+    }
+
+    [Fact]
+    public void A_trail_is_as_long_as_its_life_and_ends_with_its_object()
+    {
+        var trail = new SceneObject("Trail").Add<TrailRenderer>();
+        (trail.Life, trail.StartWidth) = (0.5f, 0);
+        for (var i = 0; i < 20; i++)
+        {
+            trail.Object.Position += Vector3.UnitX;
+            StepFrames(1, 0.1f);
+        }
+        Assert.InRange(trail.WorldBounds.Size.X, 4, 5);
+        trail.Object.Active = false;
+        trail.Object.Active = true;
+        Assert.True(trail.WorldBounds.IsEmpty);
+    }
+
+    /// <summary>Still switched off, so that it begins once it is set up.</summary>
+    private static ParticleEmitter AddEmitter() => new SceneObject("Emitter") { Active = false }.Add<ParticleEmitter>();
+}
