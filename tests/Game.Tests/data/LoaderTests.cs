@@ -47,8 +47,8 @@ public sealed class LoaderTests : GameTest
         var loader = new SceneObject("loader").Add<SimpleLoader>();
         var (progress, bytes) = (0f, 0L);
         loader.Load(server.Root + "stalled", _ => answers.Add("stalled"), completeProgress: p => progress = p, downedByteProgress: b => bytes = b);
-        StepUntil(() => bytes == 4);
-        Assert.Equal(0.4f, progress);
+        StepUntil(() => progress == 0.4f);
+        Assert.Equal(4, bytes);
 
         server.StallsAfter = int.MaxValue;
         var file = Path.Combine(AppFolders.Persistent, "local file");
