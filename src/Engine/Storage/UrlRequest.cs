@@ -63,10 +63,10 @@ public sealed class UrlRequest : IRequest, IDisposable
     /// <summary>Gives up what is still under way.</summary>
     public void Dispose() => cancel.Cancel();
 
-    /// <summary>The path that a file address or a plain path names; null for other addresses.</summary>
+    /// <summary>The path that a file address or a plain path names, as it stands; null for other addresses.</summary>
     public static string? ToPath(string url)
     {
-        if (url.StartsWith("file://", StringComparison.OrdinalIgnoreCase)) return Uri.UnescapeDataString(url[7..]);
+        if (url.StartsWith("file://", StringComparison.OrdinalIgnoreCase)) return url[7..];
         return url.Contains("://") ? null : url;
     }
 

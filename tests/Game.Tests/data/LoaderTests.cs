@@ -51,7 +51,7 @@ public sealed class LoaderTests : GameTest
         Assert.Equal(4, bytes);
 
         server.StallsAfter = int.MaxValue;
-        var file = Path.Combine(AppFolders.Persistent, "local file");
+        var file = Path.Combine(AppFolders.Persistent, "100%20 local");
         File.WriteAllText(file, "local");
         loader.Load(server.Root + "first", request =>
         {
