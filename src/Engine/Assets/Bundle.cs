@@ -49,7 +49,7 @@ public sealed class Bundle
     public Asset[] LoadAll()
     {
         for (var i = 0; i < entries.Length; i++) Load(i);
-        return [.. assets.OfType<Asset>()];
+        return LoadedAssets;
     }
 
     /// <summary>One object a frame and more, as long as they are quick.</summary>
@@ -104,6 +104,8 @@ public sealed class Bundle
         bytes.CopyTo(bundle.unpacked, 0);
         return bundle;
     }
+
+    internal Asset[] LoadedAssets => [.. assets.OfType<Asset>()];
 
     internal int EntryCount => entries.Length;
 

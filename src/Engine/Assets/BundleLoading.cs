@@ -20,7 +20,7 @@ public sealed class BundleLoading : IRequest
 
     public float Progress => bundle.EntryCount == 0 ? 1 : (float)next / bundle.EntryCount;
 
-    public Asset[] Assets => IsDone ? bundle.LoadAll() : [];
+    public Asset[] Assets => IsDone ? bundle.LoadedAssets : [];
 
     private IEnumerator<Wait> Load()
     {

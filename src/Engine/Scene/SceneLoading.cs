@@ -3,13 +3,22 @@ namespace Engine;
 /// <summary>A scene that loads over some frames.</summary>
 public sealed class SceneLoading : IRequest
 {
-    internal SceneLoading(string name) => Routines.Start(Load(name));
+    private readonly Routine routine;
+
+    internal SceneLoading(string name) => routine = Routines.Start(Load(name));
 
     public bool IsDone { get; private set; }
 
     public bool Failed { get; private set; }
 
     public float Progress { get; private set; }
+
+    /// <summary>Leaves the current scene as it is, unless the new one stands already.</summary>
+    public void GiveUp()
+    {
+        routine.Stop();
+        IsDone = true;
+    }
 
     private IEnumerator<Wait> Load(string name)
     {

@@ -4,7 +4,7 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// Fetches an http or file address, or a plain path. It runs beside the main thread and is polled;
+/// Fetches an http or file address, or a plain path, into memory or into a file. It runs beside the main thread and is polled;
 /// it never completes in the frame that starts it.
 /// </summary>
 public sealed class UrlRequest : IRequest, IDisposable
@@ -16,6 +16,7 @@ public sealed class UrlRequest : IRequest, IDisposable
     private readonly Task<byte[]> task;
     private long received;
     private long expected;
+    private long kept;
 
     /// <summary>With a body it posts, else it gets. The time-out limits how long the server may stay silent.</summary>
     public UrlRequest(string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30)
@@ -24,21 +25,37 @@ public sealed class UrlRequest : IRequest, IDisposable
         task = Task.Run(() => Fetch(body, bodyType, TimeSpan.FromSeconds(silenceLimit)));
     }
 
+    /// <summary>
+    /// Fetches an http address into a file and goes on where an earlier try ended, as long as address and version are the same.
+    /// The file is taken until the request is done, also when it was disposed.
+    /// </summary>
+    public UrlRequest(string url, string intoFile, float silenceLimit = 30)
+    {
+        Url = url;
+        task = Task.Run(() => Fetch(null, "", TimeSpan.FromSeconds(silenceLimit), new PartialFile(intoFile, url)));
+    }
+
     public string Url { get; }
 
     public bool IsDone => task.IsCompleted && Clock.FrameCount != startFrame;
 
     /// <summary>0 to 1; stays 0 when the server does not say how much is to come.</summary>
-    public float Progress => IsDone ? 1 : expected > 0 ? (float)Interlocked.Read(ref received) / expected : 0;
+    public float Progress => IsDone ? 1
+        : Interlocked.Read(ref expected) is > 0 and var all ? (float)(KeptBytes + ReceivedBytes) / (KeptBytes + all) : 0;
 
     public long ReceivedBytes => Interlocked.Read(ref received);
 
-    /// <summary>Null when all went well, and before it is done.</summary>
-    public string? Error => !IsDone ? null
-        : task.IsCanceled ? "The server did not answer in time."
-        : task.Exception?.InnerException?.Message;
+    /// <summary>How much of the file an earlier try had brought.</summary>
+    public long KeptBytes => Interlocked.Read(ref kept);
 
-    /// <summary>Empty before it is done and after a failure.</summary>
+    /// <summary>Null when all went well, and before it is done.</summary>
+    public Exception? Failure => !IsDone ? null
+        : task.IsCanceled ? new TimeoutException("The server did not answer in time.")
+        : task.Exception?.InnerException;
+
+    public string? Error => Failure?.Message;
+
+    /// <summary>Empty before it is done, after a failure, and when a file took them.</summary>
     public byte[] Bytes => IsDone && task.IsCompletedSuccessfully ? task.Result : [];
 
     public string Text => Encoding.UTF8.GetString(WithoutMark(Bytes));
@@ -46,33 +63,41 @@ public sealed class UrlRequest : IRequest, IDisposable
     /// <summary>Gives up what is still under way.</summary>
     public void Dispose() => cancel.Cancel();
 
-    /// <summary>The path that a file address or a plain path names; null for other addresses.</summary>
+    /// <summary>The path that a file address or a plain path names, as it stands; null for other addresses.</summary>
     public static string? ToPath(string url)
     {
-        if (url.StartsWith("file://", StringComparison.OrdinalIgnoreCase)) return Uri.UnescapeDataString(url[7..]);
+        if (url.StartsWith("file://", StringComparison.OrdinalIgnoreCase)) return url[7..];
         return url.Contains("://") ? null : url;
     }
 
     private static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> text) => text.StartsWith("\uFEFF"u8) ? text[3..] : text;
 
-    private async Task<byte[]> Fetch(byte[]? body, string bodyType, TimeSpan silenceLimit)
+    private async Task<byte[]> Fetch(byte[]? body, string bodyType, TimeSpan silenceLimit, PartialFile? file = null)
     {
-        if (ToPath(Url) is { } path)
+        if (file is null && ToPath(Url) is { } path)
         {
-            var file = await File.ReadAllBytesAsync(path, cancel.Token);
-            Interlocked.Exchange(ref received, file.Length);
-            return file;
+            var bytes = await File.ReadAllBytesAsync(path, cancel.Token);
+            Interlocked.Exchange(ref received, bytes.Length);
+            return bytes;
         }
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancel.Token);
         limit.CancelAfter(silenceLimit);
         using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, Url);
         if (body is not null)
             request.Content = new ByteArrayContent(body) { Headers = { ContentType = MediaTypeHeaderValue.Parse(bodyType) } };
+        file?.AskForRest(request);
         using var response = await Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+        if (file is not null && file.IsWhole(response))
+        {
+            Interlocked.Exchange(ref kept, file.Length);
+            return [];
+        }
         response.EnsureSuccessStatusCode();
-        expected = response.Content.Headers.ContentLength ?? 0;
+        var length = response.Content.Headers.ContentLength ?? 0;
+        await using Stream content = file is null ? new MemoryStream((int)Math.Clamp(length, 0, 64 << 20)) : file.Open(response);
+        Interlocked.Exchange(ref kept, file?.Length ?? 0);
+        Interlocked.Exchange(ref expected, length);
         await using var stream = await response.Content.ReadAsStreamAsync(limit.Token);
-        var content = new MemoryStream((int)Math.Clamp(expected, 0, 64 << 20));
         var chunk = new byte[64 * 1024];
         int count;
         while ((count = await stream.ReadAsync(chunk, limit.Token)) > 0)
@@ -81,6 +106,6 @@ public sealed class UrlRequest : IRequest, IDisposable
             Interlocked.Add(ref received, count);
             limit.CancelAfter(silenceLimit);
         }
-        return content.ToArray();
+        return content is MemoryStream memory ? memory.ToArray() : [];
     }
 }

@@ -63,8 +63,8 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     public T? GetLoadedSprite<T>(string assetName, string spriteName) where T : class =>
         GetAssetManager().GetLoadedAsset(GetAssetPathWrap(AssetType.UISprite, assetName), spriteName) as T;
 
-    public Asset[]? GetLoadedAssets(AssetType assetType, string assetName) =>
-        GetAssetManager().GetLoadedAssets(GetAssetPathWrap(assetType, assetName));
+    public T[]? GetLoadedAssets<T>(AssetType assetType, string assetName) where T : class =>
+        GetAssetManager().GetLoadedAssets(GetAssetPathWrap(assetType, assetName))?.OfType<T>().ToArray();
 
     public float GetLoadingAssetProgress(AssetType assetType, string assetName) =>
         GetAssetManager().GetLoadingProgress(GetAssetPathWrap(assetType, assetName));
@@ -158,11 +158,12 @@ public sealed class ResourceManager : Singleton<ResourceManager>
 
     private AssetManager Start()
     {
-        _AssetManager = new SceneObject("AssetManager") { SurvivesSceneChange = true }.Add<AssetManager>();
         _Manifest = null;
         _AssetPath.Clear();
-        _AssetManager.LoadAsset(GetAssetPathWrap(AssetType.Manifest, ResURL.MANIFEST_FILE_NAME),
-            handle => _Manifest = handle.GetMainAsset() as BundleManifest);
+        // Asked for first: without file lists this fails, and nothing half made may stay behind.
+        var manifest = GetAssetPathWrap(AssetType.Manifest, ResURL.MANIFEST_FILE_NAME);
+        _AssetManager = new SceneObject("AssetManager") { SurvivesSceneChange = true }.Add<AssetManager>();
+        _AssetManager.LoadAsset(manifest, handle => _Manifest = handle.GetMainAsset() as BundleManifest);
         return _AssetManager;
     }
 }

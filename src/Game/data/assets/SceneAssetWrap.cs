@@ -9,13 +9,15 @@ public sealed class SceneAssetWrap : AssetWrap
 
     public string SceneName { get; set; } = "";
 
-    public override float LoadingProgress => _Request?.Progress ?? 1;
+    public override float LoadingProgress => LoadState == LoadState.Loaded ? 1 : _Request?.Progress ?? 0;
 
     public override IEnumerator<Wait> AsyncLoadRequest()
     {
-        AssetBundle!.LoadAll();
-        _Request = Scenes.LoadInBackground(SceneName);
-        while (!_Request.IsDone) yield return Wait.NextFrame;
+        yield return Wait.Until(AssetBundle!.LoadAllInBackground());
+        // Released meanwhile, the handle has no bundle any more and the current scene stays.
+        if (AssetBundle is null) yield break;
+        var request = _Request = Scenes.LoadInBackground(SceneName);
+        while (!request.IsDone) yield return Wait.NextFrame;
     }
 
     public override void LoadRequest()
@@ -26,8 +28,9 @@ public sealed class SceneAssetWrap : AssetWrap
 
     public override void UnloadHandle()
     {
-        Scenes.Unload(SceneName);
+        _Request?.GiveUp();
         _Request = null;
+        Scenes.Unload(SceneName);
     }
 
     public override Asset? GetAsset(string name) => null;

@@ -1,0 +1,18 @@
+namespace GameCore.PoolExt;
+
+/// <summary>Makes and unmakes the objects of a pool.</summary>
+public interface IObjectFactory
+{
+    Type ObjectType { get; }
+
+    object? Create(params object?[]? args);
+
+    void Destroy(object? obj);
+}
+
+public interface IObjectFactory<T> where T : class
+{
+    T? Create(params object?[]? args);
+
+    void Destroy(T? obj);
+}

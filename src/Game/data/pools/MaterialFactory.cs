@@ -1,0 +1,17 @@
+using Engine;
+
+namespace GameCore.PoolExt;
+
+/// <summary>Makes materials as copies of another or for a shader.</summary>
+public sealed class MaterialFactory : ObjectFactory<Material>
+{
+    public override Material Create(params object?[]? args) => args switch
+    {
+        [Material original] => new Material(original),
+        [Shader shader] => new Material(shader),
+        [var other] => throw new ArgumentException("args[0]: " + other?.GetType().Name),
+        _ => throw new ArgumentException("[MaterialFactory] 必须1个参数(Material or Shader)"),
+    };
+
+    public override void Destroy(Material? obj) => obj?.Destroy();
+}

@@ -1,0 +1,58 @@
+namespace GameCore.PoolExt;
+
+/// <summary>A keyed pool over objects of any kind. The first argument of a request is its key.</summary>
+public abstract class ObjectDictionaryPool(IObjectFactory factory)
+    : ObjectDictionaryPool<object, object>(new ObjectFactoryGenericWarp<object>(factory))
+{
+    protected override object? CalcKey(object?[]? args) => args is [var key, ..] ? key : null;
+}
+
+/// <summary>Objects that serve by kind: each key has a stack of its own.</summary>
+public abstract class ObjectDictionaryPool<T, K>(IObjectFactory<T> _Factory) : ObjectPool<T> where T : class
+{
+    // A tuple of one, because a missing key is a key too.
+    private readonly Dictionary<ValueTuple<K?>, Stack<T>> _CacheSet = [];
+    private readonly Dictionary<T, Stack<T>> _ToStack = new(ReferenceEqualityComparer.Instance);
+    private readonly HashSet<T> _WorkingList = new(ReferenceEqualityComparer.Instance);
+
+    public override T? New(params object?[]? args)
+    {
+        var key = ValueTuple.Create(CalcKey(args));
+        if (!_CacheSet.TryGetValue(key, out var free)) _CacheSet[key] = free = [];
+        var obj = TakeFree(free);
+        if (obj is not null) (obj as IReusable)?.Init(args);
+        else if ((obj = _Factory.Create(args)) is not null) _ToStack[obj] = free;
+        if (obj is not null) _WorkingList.Add(obj);
+        return obj;
+    }
+
+    /// <summary>An object that was not out, or comes back twice, begins a new stack for its key: it is never handed out to two.</summary>
+    public override void Delete(T? obj)
+    {
+        if (obj is null) return;
+        if (!_WorkingList.Remove(obj)) _ToStack[obj] = _CacheSet[ValueTuple.Create(CalcKey(obj))] = [];
+        _ToStack[obj].Push(obj);
+    }
+
+    public override void Recycle(bool force)
+    {
+        foreach (var free in _CacheSet.Values)
+        {
+            while (free.TryPop(out var obj))
+            {
+                _ToStack.Remove(obj);
+                _Factory.Destroy(obj);
+            }
+        }
+        if (!force) return;
+        foreach (var used in _WorkingList) _Factory.Destroy(used);
+        _WorkingList.Clear();
+        _ToStack.Clear();
+    }
+
+    /// <summary>The key of a request.</summary>
+    protected abstract K? CalcKey(object?[]? args);
+
+    /// <summary>The key that an object belongs to.</summary>
+    protected abstract K? CalcKey(T obj);
+}

@@ -1,0 +1,9 @@
+namespace GameCore.PoolExt;
+
+/// <summary>Lets an untyped factory serve a typed pool.</summary>
+public sealed class ObjectFactoryGenericWarp<T>(IObjectFactory _Factory) : ObjectFactory<T> where T : class
+{
+    public override T? Create(params object?[]? args) => (T?)_Factory.Create(args);
+
+    public override void Destroy(T? obj) => _Factory.Destroy(obj);
+}

@@ -1,0 +1,273 @@
+using System.Runtime.CompilerServices;
+using Engine;
+using GameLoad;
+
+namespace Game.Tests;
+
+public sealed class AssetTests : GameTest
+{
+    private readonly PackageFolder package = new();
+    private readonly List<string> answers = [];
+
+    private static ResourceManager Resources => ResourceManager.Instance;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        package.Dispose();
+        GameLogManager.Instance.IsEnableLog = false;
+    }
+
+    [Fact]
+    public void APanelHoldsWhatItNeedsAndLeavesNothingBehind()
+    {
+        var sprite = new Sprite(new Texture(1, 1, new byte[4]) { Name = "picture" }) { Name = "button" };
+        package.Add("ui/sprites/common.bdlpack", sprite, sprite.Texture)
+            .Add("shader.bdlpack", new BytesAsset("shader", [1]))
+            .Add("prefab/model/hero.bdlpack", new BytesAsset("hero", [1]));
+        var stored = new SceneObject("panel");
+        stored.Add<UiImage>().Sprite = sprite;
+        string[] needs = ["ui/sprites/common.bdlpack", "shader.bdlpack", "prefab/model/hero.bdlpack"];
+        package.Add("prefab/ui/bag.bdlpack", [new Template(stored) { Name = "panel" }], needs)
+            .Add("prefab/ui/shop.bdlpack", [new Template(stored) { Name = "panel" }], needs);
+
+        var (template, shown) = OpenAndClose();
+        Assert.Equal((-1, -1), (CountOf(AssetType.UIPrefab, "Prefab/UI/Bag"), CountOf(AssetType.UISprite, "UI/Sprites/Common")));
+        Assert.False(shown.Exists());
+        StepFrames(2);
+        Resources.PreLoadingScene(needLoadScene: true);
+        Assert.False(template.TryGetTarget(out _));
+        Assert.Empty(LoggedErrors);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static (WeakReference<Template>, Sprite) OpenAndClose()
+    {
+        Template? template = null;
+        Resources.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/Bag", loaded => template = loaded);
+        Resources.LoadAsset(AssetType.UIPrefab, "Prefab/UI/Bag", null);
+        Resources.LoadAsset<Sprite>(AssetType.UIPrefab, "Prefab/UI/Shop", Assert.Null);
+        Assert.Equal((2, 3, 3, -1), (CountOf(AssetType.UIPrefab, "Prefab/UI/Bag"), CountOf(AssetType.UISprite, "UI/Sprites/Common"),
+            CountOf(AssetType.Shader, "Shader"), CountOf(AssetType.Model, "Prefab/Model/Hero")));
+        Assert.Same(template, Resources.GetLoadedAsset<Template>(AssetType.UIPrefab, "Prefab/UI/Bag"));
+
+        var panel = template!.Copy();
+        var sprite = panel.Get<UiImage>()!.Sprite!;
+        Assert.Same(Resources.GetLoadedSprite<Sprite>("UI/Sprites/Common", "button"), sprite);
+        panel.Destroy();
+        Resources.UnloadAsset(AssetType.UIPrefab, "Prefab/UI/Shop");
+        Resources.UnloadAsset(AssetType.UIPrefab, "Prefab/UI/Bag");
+        Assert.True(sprite.Exists());
+        Resources.UnloadAsset(AssetType.UIPrefab, "Prefab/UI/Bag");
+        return (new WeakReference<Template>(template), sprite);
+    }
+
+    [Fact]
+    public void BackgroundLoadsAnswerOneAfterAnotherInTheOrderOfTheirRequests()
+    {
+        AddSounds("a", "b", "c");
+        Request("a");
+        Request("b");
+        Request("c");
+        Request("a", "a again");
+        while (answers.Count < 4)
+        {
+            StepFrames(1);
+            var started = new[] { "a", "b", "c" }.Count(name => StateOf(name) == LoadState.Loading);
+            Assert.InRange(started, 0, 1);
+            if (answers.Count == 2) Assert.Equal(0, Resources.GetLoadingAssetProgress(AssetType.Music, "Music/c"));
+        }
+        Assert.Equal(["a", "a again", "b", "c"], answers);
+        Assert.Equal((2, 1f), (CountOf(AssetType.Music, "Music/a"), Resources.GetLoadingAssetProgress(AssetType.Music, "Music/a")));
+
+        // What is there answers inside the request.
+        Request("a", "a at once");
+        Assert.Equal("a at once", answers[^1]);
+    }
+
+    [Fact]
+    public void WhatIsReleasedUnderWayNeverAnswersAndHoldsUpNobody()
+    {
+        AddSounds("a", "b");
+        for (var frames = 0; ; frames++)
+        {
+            answers.Clear();
+            Request("a", "released");
+            Request("b");
+            for (var i = 0; i < frames; i++)
+            {
+                StepFrames(1);
+                Thread.Sleep(1);
+            }
+            if (StateOf("a") == LoadState.Loaded) break;
+            Unload("a");
+            Assert.Equal(LoadState.NoneForTest, StateOf("a"));
+            Request("a", "asked for again");
+            StepUntil(() => answers.Count == 2);
+            StepFrames(5);
+            Assert.Equal(["asked for again", "b"], answers.Order());
+            Assert.Equal(1, CountOf(AssetType.Music, "Music/a"));
+            Unload("a");
+            Unload("b");
+        }
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void ADamagedBundleIsAnErrorLineAndTheQueueGoesOn()
+    {
+        AddSounds("a", "b", "missing");
+        package.Add("prefab/ui/bag.bdlpack", new BytesAsset("bag", [1]));
+        package.Damage("music/a.bdlpack");
+        package.Damage("prefab/ui/bag.bdlpack");
+        File.Delete(package.PathOf("music/missing.bdlpack"));
+
+        Resources.LoadAsset<BytesAsset>(AssetType.UIPrefab, "Prefab/UI/Bag", asset => answers.Add($"bag {asset is null}"));
+        Resources.LoadAsset<BytesAsset>(AssetType.Music, "Music/a", asset => answers.Add($"a {asset is null}"));
+        Request("missing");
+        Request("b");
+        StepUntil(() => answers.Count == 4);
+        Assert.Equal(["bag True", "a True", "missing", "b"], answers);
+        Assert.Collection(LoggedErrors,
+            line => Assert.Contains("prefab/ui/bag_0a1b", line),
+            line => Assert.Contains("music/a_0a1b", line),
+            line => Assert.Contains("music/missing_0a1b", line));
+    }
+
+    [Fact]
+    public void AFailingRequesterKeepsNobodyElseWaiting()
+    {
+        AddSounds("a", "b");
+        Resources.LoadAsset(AssetType.Music, "Music/a", () => throw new InvalidOperationException("requester"));
+        Request("a");
+        Request("b");
+        StepUntil(() => answers.Count == 2);
+        Assert.Contains("requester", Assert.Single(LoggedErrors));
+    }
+
+    [Fact]
+    public void GivingBackMoreThanIsHeldIsSaidAndTakesAllThereIs()
+    {
+        AddSounds("a");
+        Request("a");
+        Request("a");
+        Resources.UnloadAsset(AssetType.Music, "Music/a", 3);
+        Resources.UnloadAsset(AssetType.Music, "Music/a");
+        Assert.Throws<ArgumentException>(() => Request("unknown"));
+        Assert.Collection(LoggedErrors,
+            line => Assert.EndsWith("Try unload more asset :2/2,music/a_0a1b.bdlpack", line),
+            line => Assert.EndsWith("Try unload inexistent asset :music/a_0a1b.bdlpack", line),
+            line => Assert.Equal("Asset Missing：music/unknown.bdlpack", line));
+    }
+
+    [Fact]
+    public void ASceneReplacesTheCurrentOneUnlessItIsReleasedBefore()
+    {
+        foreach (var name in new[] { "town", "court" })
+        {
+            var root = new SceneObject("root");
+            _ = new SceneObject("house of " + name, root);
+            var content = new Template(root) { Name = "content" };
+            package.Add($"scenes/{name}.bdlpack", new SceneAsset(name, content), content);
+            root.DestroyNow();
+        }
+        LoadScene("town");
+        StepUntil(() => answers.Count == 1);
+        Assert.NotNull(World.Find("house of town"));
+
+        for (var frames = 0; ; frames++)
+        {
+            LoadScene("court");
+            StepFrames(frames);
+            if (World.Find("house of court") is not null) break;
+            Resources.UnloadAsset(AssetType.Scene, "Scenes/court");
+            StepFrames(5);
+            Thread.Sleep(1);
+            Assert.NotNull(World.Find("house of town"));
+        }
+        Assert.Null(World.Find("house of town"));
+        Assert.Empty(LoggedErrors);
+
+        void LoadScene(string name) => Resources.LoadScene("Scenes/" + name, name, () => answers.Add(name));
+    }
+
+    [Fact]
+    public void TheSixthChangeWithinOneEngineSceneSweeps()
+    {
+        GameLogManager.Instance.IsEnableLog = true;
+        int[] sweeps = [.. new[] { false, false, true, false, false, false, false, false, false }.Select(needsScene =>
+        {
+            Resources.PreLoadingScene(needsScene);
+            return Logged.Count(line => line.Text.EndsWith("Unload unused assets", StringComparison.Ordinal));
+        })];
+        Assert.Equal([0, 0, 1, 1, 1, 1, 1, 1, 2], sweeps);
+    }
+
+    [Fact]
+    public void TheUpgradeListWinsWhereItNamesAnotherFile()
+    {
+        ResURL.ReadFileList("a.bdlpack\ta_1.bdlpack\t5\nb.bdlpack\tb_1.bdlpack\t5\r\nshort\tline\na.bdlpack\ta_9.bdlpack\t5\n", ResURL.localMd5Dic);
+        ResURL.ReadFileList("a.bdlpack\ta_1.bdlpack\t5\nb.bdlpack\tb_2.bdlpack\t5\nnew.bdlpack\tnew_2.bdlpack\t5\n", ResURL.upgradeMd5Dic);
+        Assert.Contains(Logged, line => line.Text == "MD5列表键值重复:a.bdlpack");
+
+        var (installed, upgraded) = (AppFolders.Package + "/assetbundles/", AppFolders.Persistent + "/Upgrade/assetbundles/");
+        Assert.Equal(installed + "a_1.bdlpack", ResURL.GetABFullPath("a_1.bdlpack", false, false));
+        Assert.Equal(upgraded + "b_2.bdlpack", ResURL.GetABFullPath("b_2.bdlpack", false, false));
+        Assert.Equal("file://" + upgraded + "new_2.bdlpack", ResURL.GetABFullPath("new.bdlpack", true, true));
+        Assert.Equal(installed, ResURL.GetABFullPath("", false, false));
+        Assert.Throws<ArgumentException>(() => ResURL.GetABFullPath("unknown.bdlpack", true, true));
+    }
+
+    [Theory]
+    [InlineData("ui/sprites/main_ui_0a.bdlpack", "ui/sprites/main_ui.bdlpack")]
+    [InlineData("assetbundles_0a", "assetbundles")]
+    public void ATaggedNameLeadsBackToItsKey(string tagged, string key) => Assert.Equal(key, ResURL.RemoveMd5(tagged));
+
+    [Theory]
+    [InlineData("../game.txt")]
+    [InlineData("ui/../../game.txt")]
+    [InlineData("ui\\..\\..\\game.txt")]
+    [InlineData("/etc/passwd")]
+    [InlineData("c:/windows/x")]
+    [InlineData("")]
+    public void AFileListCannotNameFilesOutsideItsFolder(string name)
+    {
+        ResURL.ReadFileList($"bad\t{name}\t5\ngood\tgood_1\t5\n", ResURL.localMd5Dic);
+        Assert.Equal(["good"], ResURL.localMd5Dic.Keys);
+        Assert.Single(LoggedErrors);
+    }
+
+    [Fact]
+    public void AssetNamesFollowTheirKind()
+    {
+        Assert.Equal("Prefab/Model/Skin/s_1001", Resources.GetAssetName(AssetType.ModelSkin, 1001));
+        Assert.Equal("Prefab/Model/Skin/s_1001", Resources.GetAssetName(AssetType.ModelSkin, "1001"));
+        Assert.Equal("Font/SysFont/MainFont", Resources.GetAssetName(AssetType.FontSystem, "MainFont"));
+        Assert.Equal("Shader", Resources.GetAssetName(AssetType.Shader, "Shader"));
+        Assert.Equal("", Resources.GetAssetName((AssetType)21, "x"));
+    }
+
+    private static int CountOf(AssetType type, string name) => Resources.GetAssetReferencedCount(type, name);
+
+    private static LoadState StateOf(string sound) => Resources.GetAssetLoadState(AssetType.Music, "Music/" + sound);
+
+    private static void Unload(string sound) => Resources.UnloadAsset(AssetType.Music, "Music/" + sound);
+
+    private static void StepUntil(Func<bool> condition)
+    {
+        for (var i = 0; i < 2000 && !condition(); i++)
+        {
+            StepFrames(1);
+            Thread.Sleep(1);
+        }
+        Assert.True(condition());
+    }
+
+    private void AddSounds(params string[] names)
+    {
+        foreach (var name in names) package.Add($"music/{name}.bdlpack", new BytesAsset(name, new byte[1000]), new BytesAsset("more", [1]));
+    }
+
+    private void Request(string sound, string? answer = null) =>
+        Resources.LoadAsset(AssetType.Music, "Music/" + sound, () => answers.Add(answer ?? sound));
+}

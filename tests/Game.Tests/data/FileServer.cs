@@ -1,0 +1,78 @@
+using System.Net;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Net.Http.Headers;
+
+namespace Game.Tests;
+
+/// <summary>Serves what a test puts into it over loopback, whole or in parts, and notes what it was asked for.</summary>
+internal sealed class FileServer : IDisposable
+{
+    private readonly WebApplication application;
+    private readonly List<string> asked = [];
+
+    public FileServer()
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(static options => options.Listen(IPAddress.Loopback, 0));
+        application = builder.Build();
+        application.Run(Answer);
+        Task.Run(() => application.StartAsync()).Wait();
+        Root = application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
+    }
+
+    public string Root { get; }
+
+    public byte[] Content { get; set; } = [];
+
+    public string? Tag { get; set; }
+
+    public DateTimeOffset? Date { get; set; }
+
+    /// <summary>So many requests are refused first.</summary>
+    public int Refusals { get; set; }
+
+    /// <summary>After so many bytes nothing more comes.</summary>
+    public int StallsAfter { get; set; } = int.MaxValue;
+
+    /// <summary>Sends the part that was asked for, whatever it is a part of.</summary>
+    public bool IgnoresVersions { get; set; }
+
+    /// <summary>Paths with the byte from which each was wanted.</summary>
+    public string[] Asked
+    {
+        get
+        {
+            lock (asked) return [.. asked];
+        }
+    }
+
+    public void Dispose() => Task.Run(() => application.DisposeAsync().AsTask()).Wait();
+
+    private async Task Answer(HttpContext http)
+    {
+        lock (asked) asked.Add($"{http.Request.Path} {http.Request.Headers.Range}".Trim());
+        if (Refusals-- > 0)
+        {
+            http.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            return;
+        }
+        if (IgnoresVersions) http.Request.Headers.Remove(HeaderNames.IfRange);
+        var tag = Tag is null ? null : new EntityTagHeaderValue($"\"{Tag}\"");
+        if (StallsAfter >= Content.Length)
+        {
+            await Results.Bytes(Content, enableRangeProcessing: true, lastModified: Date, entityTag: tag).ExecuteAsync(http);
+            return;
+        }
+        http.Response.ContentLength = Content.Length;
+        http.Response.GetTypedHeaders().ETag = tag;
+        http.Response.GetTypedHeaders().LastModified = Date;
+        await http.Response.Body.WriteAsync(Content.AsMemory(0, StallsAfter));
+        await http.Response.Body.FlushAsync();
+        await Task.Delay(Timeout.Infinite, http.RequestAborted).ContinueWith(static _ => { });
+    }
+}

@@ -1,0 +1,63 @@
+using Engine;
+using Engine.Generated;
+using GameLoad;
+
+namespace Game.Tests;
+
+/// <summary>A small installed package in a folder of its own. The client reads from there until it is disposed.</summary>
+internal sealed class PackageFolder : IDisposable
+{
+    private readonly (string Package, string Persistent) before = (AppFolders.Package, AppFolders.Persistent);
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly BundleManifest manifest = new() { Name = "manifest" };
+
+    public PackageFolder()
+    {
+        AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
+        ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
+        AppFolders.Package = Path.Combine(folder, "package");
+        AppFolders.Persistent = Path.Combine(folder, "persistent");
+        Directory.CreateDirectory(AppFolders.Persistent);
+        ResURL.localMd5Dic.Clear();
+        ResURL.upgradeMd5Dic.Clear();
+        SaveManifest();
+    }
+
+    public string PathOf(string key) => ResURL.localBundleUrl + ResURL.localMd5Dic[key][1];
+
+    /// <summary>Adds a bundle that needs others and may refer to their objects.</summary>
+    public PackageFolder Add(string key, Asset[] assets, params string[] needs)
+    {
+        Write(key, assets, needs);
+        if (needs.Length == 0) return this;
+        manifest.Bundles.Add(new BundleNeeds { Name = ResURL.localMd5Dic[key][1], Needs = [.. needs.Select(need => ResURL.localMd5Dic[need][1])] });
+        SaveManifest();
+        return this;
+    }
+
+    public PackageFolder Add(string key, params Asset[] assets) => Add(key, assets, []);
+
+    public void Damage(string key) => File.WriteAllText(PathOf(key), "damaged");
+
+    public void Dispose()
+    {
+        (AppFolders.Package, AppFolders.Persistent) = before;
+        ResURL.localMd5Dic.Clear();
+        ResURL.upgradeMd5Dic.Clear();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void SaveManifest() => Write(ResURL.MANIFEST_FILE_NAME, [manifest], []);
+
+    private void Write(string key, Asset[] assets, string[] needs)
+    {
+        var extension = Path.GetExtension(key);
+        ResURL.localMd5Dic[key] = [key, $"{key[..^extension.Length]}_0a1b{extension}", "1"];
+        Directory.CreateDirectory(Path.GetDirectoryName(PathOf(key))!);
+        using var file = File.Create(PathOf(key));
+        BundleFile.Write(file, key, assets, other => needs.First(need => Owns(need, other)) + "#" + other.Name);
+    }
+
+    private bool Owns(string key, Asset asset) =>
+        BundleFile.Read(File.ReadAllBytes(PathOf(key))).Entries.Any(entry => entry.Name == asset.Name);
+}
