@@ -32,7 +32,7 @@ BundleRecipe[] recipes =
     .. ArtRecipes.All(content),
 ];
 FileRecipe[] files = [.. ArtRecipes.Files(content)];
-var made = new Packer(content, package).Run(recipes, files, errors);
+var made = new Packer(content, package).Run(recipes, files, TablePacker.FindAssets(content), errors);
 foreach (var name in new[] { ResURL.VERSION_FILE_NAME, ResURL.GAME_DEFINE_FILE_NAME })
     File.Copy(Path.Combine(content, name), Path.Combine(package, name), overwrite: true);
 

@@ -4,6 +4,7 @@ using Pack.Art.Figures;
 using Pack.Art.Interface;
 using Pack.Art.Maps;
 using Pack.Art.Movies;
+using Pack.Art.Shaders;
 using Pack.Art.Sounds;
 using Pack.Bundles;
 
@@ -18,7 +19,8 @@ internal static class ArtRecipes
         new BundleRecipe("scenes/zhuyuan", [], static _ => CourtMap.Make()),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),
-        .. EffectRecipes.All(content),
+        ShaderRecipe.Make(content),
+        .. EffectRecipes.All(),
         .. SoundRecipes.All(),
     ];
 

@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json;
 using Engine;
 using GameLoad;
+using Pack.Tables;
 
 namespace Pack.Bundles;
 
@@ -19,9 +20,10 @@ internal sealed class Packer(string contentFolder, string packageFolder)
     private readonly string mediaFingerprint = FingerprintOf(File.ReadAllBytes(typeof(Packer).Assembly.Location), MediaFormat());
 
     /// <summary>
-    /// Returns how many bundles and single files were made; what is wrong in the content is written to the errors.
+    /// Returns how many bundles and single files were made; what is wrong in the content is written to the errors. What the tables
+    /// name must be there too.
     /// </summary>
-    public int Run(IReadOnlyList<BundleRecipe> recipes, IReadOnlyList<FileRecipe> files, List<string> errors)
+    public int Run(IReadOnlyList<BundleRecipe> recipes, IReadOnlyList<FileRecipe> files, IEnumerable<NamedAsset> wanted, List<string> errors)
     {
         Directory.CreateDirectory(bundleFolder);
         var last = ReadMemory();
@@ -31,6 +33,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         foreach (var recipe in recipes) Refresh(recipe, bundleFolder, now, fingerprint => Make(recipe, fingerprint));
         foreach (var recipe in files) Refresh(recipe, packageFolder, single, fingerprint => Make(recipe, fingerprint));
         CheckReferences(now, errors);
+        if (made > 0 && errors.Count == 0)
+            errors.AddRange(wanted.Where(asset => !IsThere(now, asset.Address)).Select(static asset => $"{asset.Place}: there is no \"{asset.Address}\"."));
         if (errors.Count > 0) return made;
 
         var manifest = MakeManifest(now);
@@ -81,15 +85,16 @@ internal sealed class Packer(string contentFolder, string packageFolder)
     private static void CheckReferences(SortedDictionary<string, PackedBundle> bundles, List<string> errors)
     {
         foreach (var (key, bundle) in bundles)
-        {
             foreach (var reference in bundle.References)
-            {
-                var cut = reference.IndexOf('#');
-                if (!bundles.TryGetValue(reference[..cut] + ResURL.AB_EXTENSION, out var target)
-                    || !target.Objects.Contains(reference[(cut + 1)..]))
-                    errors.Add($"{key}: there is no \"{reference}\".");
-            }
-        }
+                if (!IsThere(bundles, reference)) errors.Add($"{key}: there is no \"{reference}\".");
+    }
+
+    /// <summary>Whether there is a bundle, or an object in it when the address names one.</summary>
+    private static bool IsThere(SortedDictionary<string, PackedBundle> bundles, string address)
+    {
+        var cut = address.IndexOf('#');
+        var key = (cut < 0 ? address : address[..cut]) + ResURL.AB_EXTENSION;
+        return bundles.TryGetValue(key, out var bundle) && (cut < 0 || bundle.Objects.Contains(address[(cut + 1)..]));
     }
 
     private Dictionary<string, PackedBundle> ReadMemory()

@@ -21,6 +21,9 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
 
     public IReadOnlyList<ConfigBase> Rows => rows;
 
+    /// <summary>What the rows ask of the packed assets.</summary>
+    public List<NamedAsset> Assets { get; } = [];
+
     public void Read()
     {
         string[] header = [];
@@ -100,6 +103,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 row.Set(place, column.IsList ? parts : cell);
                 break;
         }
+        Assets.AddRange(NamedAsset.In(schema.Name, column.Name, parts, PlaceOf(line, column.Name, row.key)));
         if (column.Target is null) return;
         for (var i = 0; i < parts.Length; i += column.Stride)
             if (parts[i] is not ("" or "0" or "-1")) references.Add((row.key!, line, column, parts[i]));
@@ -113,7 +117,10 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     }
 
     private void Fault(int line, string column, string what, string? key = null) =>
-        faults.Add($"{Path.GetFileName(path)}, line {line}{(key is null ? "" : $", row {key}")}, column {column}: {what}.");
+        faults.Add($"{PlaceOf(line, column, key)}: {what}.");
+
+    private string PlaceOf(int line, string column, string? key) =>
+        $"{Path.GetFileName(path)}, line {line}{(key is null ? "" : $", row {key}")}, column {column}";
 
     [GeneratedRegex(@"\t\s*|\s{2,}")]
     private static partial Regex Gap();

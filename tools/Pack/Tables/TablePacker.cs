@@ -33,6 +33,20 @@ public static class TablePacker
         return faults.Count > known ? [] : tables.ToDictionary(static t => t.Key, static t => Write(t.Value));
     }
 
+    /// <summary>What the tables ask of the other bundles.</summary>
+    internal static IEnumerable<NamedAsset> FindAssets(string content)
+    {
+        foreach (var schema in Schemas)
+        {
+            var table = new TableFile(Path.Combine(content, "tables", schema.Name + ".txt"), schema, []);
+            table.Read();
+            foreach (var asset in table.Assets) yield return asset;
+            if (schema.Name != "Icon") continue;
+            foreach (var icon in table.Rows.Cast<GameData.ConfigSerDataIcon>())
+                yield return new NamedAsset($"ui/sprites/{icon.Atlas}#{icon.Icon}", $"Icon.txt, row {icon.Icon}");
+        }
+    }
+
     /// <summary>The five bundles that hold tables. Tables refer to each other, so each bundle depends on all the files.</summary>
     internal static IEnumerable<BundleRecipe> Recipes(string content)
     {

@@ -22,7 +22,8 @@ internal static class FigureRecipes
         }
         yield return new BundleRecipe($"prefab/model/{RiderId}", [], _ => RiderMotions(figures[0]));
         yield return new BundleRecipe("config/config_avatar", [], _ => [new BytesAsset("Avatar", ListBones(figures))]);
-        yield return new BundleRecipe("prefab/model/material/m_1001", [], static _ => [new Material { Name = "m_1001" }]);
+        yield return new BundleRecipe("prefab/model/material/m_1001", [], static others =>
+            [new Material(others.At<Shader>("shader#Q/Character Advance")) { Name = "m_1001" }]);
     }
 
     private static IEnumerable<Asset> RiderMotions(Figure hero)

@@ -1,0 +1,85 @@
+// Bright places shine over their edges. Passes: the glow added to the picture; what is bright, made smaller; then softened
+// downwards and sideways, twice over for two kinds of blur.
+// _Parameter: how far the blur reaches, -, from which brightness on, how strong.
+property _MainTex texture white
+property _Bloom texture black
+property _Parameter vector 0.5 0 0.25 0.75
+
+[common]
+varying vec2 uv;
+#ifdef VERTEX
+void main()
+{
+    uv = Position.xy * 0.5 + 0.5;
+    gl_Position = vec4(Position.xy, 0.0, 1.0);
+}
+#else
+vec4 soften(vec2 way)
+{
+    vec2 texel = way * (_Parameter.x + 0.5) / vec2(textureSize(_MainTex, 0));
+    vec4 sum = texture(_MainTex, uv) * 0.28;
+    for (int i = 1; i <= 3; i++)
+        sum += (texture(_MainTex, uv + texel * float(i)) + texture(_MainTex, uv - texel * float(i))) * (0.22 - 0.05 * float(i));
+    return sum;
+}
+#endif
+
+[pass]
+depth always
+write off
+cull off
+[vertex]
+[fragment]
+void main()
+{
+    vec3 color = texture(_MainTex, uv).rgb;
+    vec3 glow = clamp(texture(_Bloom, uv).rgb, 0.0, 1.0);
+    Pixel = vec4(color + glow * (1.0 - color), 1.0);
+}
+
+[pass]
+depth always
+write off
+cull off
+[vertex]
+[fragment]
+void main()
+{
+    vec2 texel = 1.0 / vec2(textureSize(_MainTex, 0));
+    vec3 color = vec3(0.0);
+    for (int i = 0; i < 4; i++) color += texture(_MainTex, uv + texel * (vec2(i % 2, i / 2) * 2.0 - 1.0)).rgb * 0.25;
+    // A quarter counts for the eye as three quarters do for the numbers.
+    Pixel = vec4(max(color - (0.5 + _Parameter.z), 0.0) * _Parameter.w * 3.0, 1.0);
+}
+
+[pass]
+depth always
+write off
+cull off
+[vertex]
+[fragment]
+void main() { Pixel = soften(vec2(0.0, 1.0)); }
+
+[pass]
+depth always
+write off
+cull off
+[vertex]
+[fragment]
+void main() { Pixel = soften(vec2(1.0, 0.0)); }
+
+[pass]
+depth always
+write off
+cull off
+[vertex]
+[fragment]
+void main() { Pixel = soften(vec2(0.0, 1.6)); }
+
+[pass]
+depth always
+write off
+cull off
+[vertex]
+[fragment]
+void main() { Pixel = soften(vec2(1.6, 0.0)); }

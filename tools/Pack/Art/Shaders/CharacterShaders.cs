@@ -1,0 +1,119 @@
+using Engine;
+
+namespace Pack.Art.Shaders;
+
+/// <summary>
+/// The nine shaders of figures: three kinds of surface, each as it is, seen through walls, and see-through. They flash when hit, turn to
+/// stone and burn away by keywords.
+/// </summary>
+internal static class CharacterShaders
+{
+    private const string Head = """
+        keyword Q_SIMPLE Q_CHARACTER_FLASH Q_CHARACTER_PETRIFY Q_CHARACTER_BURN
+        property _MainTex texture white
+        property _Color color 1 1 1 1
+        property _FlashColor color 1 1 1 1
+        property _FlashIntensity float 1
+        property _BurnMask texture white
+        property _BurnColor color 0 0.5 1 1
+        property _BurnCutout float 0
+        property _TransparentAlpha float 1
+        property _RimColorL color 0.32 0.4 0.5 1
+        property _RimIntensity float {rim}
+        [common]
+        varying vec3 place;
+        varying vec3 normal;
+        varying vec2 uv;
+        varying vec4 tint;
+        #ifdef VERTEX
+        void main()
+        {
+            place = worldPosition();
+            normal = worldNormal();
+            uv = inArea(Uv, _MainTexArea);
+            tint = VertexColor * _Color;
+            gl_Position = toScreen(place);
+        }
+        #else
+        vec3 surfaceColor()
+        {
+            vec3 color = texture(_MainTex, uv).rgb * tint.rgb;
+            vec3 n = normalize(normal);
+            vec3 look = normalize(CameraPosition.xyz - place);
+            float rim = pow(1.0 - max(dot(n, look), 0.0), 3.0);
+        #ifdef Q_CHARACTER_PETRIFY
+            color = vec3(0.46, 0.5, 0.53) * (0.6 + 0.7 * dot(color, vec3(0.3, 0.59, 0.11)));
+        #endif
+            color *= lightOn(place, normal);
+        #ifndef Q_SIMPLE
+            color += _RimColorL.rgb * (rim * _RimIntensity);{shine}
+        #endif
+        #ifdef Q_CHARACTER_FLASH
+            color = mix(color, _FlashColor.rgb, clamp((0.3 + 0.7 * rim) * _FlashIntensity * 0.7, 0.0, 0.9));
+        #endif
+        #ifdef Q_CHARACTER_BURN
+            // Facets have no common picture space, so the mask lies in the world and everything burns from below.
+            float left = texture(_BurnMask, place.xz * 0.35 + place.y * vec2(0.3, 0.45)).r - _BurnCutout * 1.1 + 0.05;
+            if (left < 0.0) discard;
+            color += _BurnColor.rgb * smoothstep(0.14, 0.0, left) * step(0.001, _BurnCutout) * 1.6;
+        #endif
+            return inFog(color, place);
+        }
+        #endif
+        """;
+
+    private const string Solid = """
+        [pass]
+        [vertex]
+        [fragment]
+        void main() { Pixel = vec4(surfaceColor(), 1.0); }
+        """;
+
+    /// <summary>First what walls hide, as a soft outline; the figure marks its own place so that it does not shine through itself.</summary>
+    private const string ThroughWalls = """
+        [pass]
+        blend alpha
+        write off
+        depth greater
+        stencil greater 1
+        [vertex]
+        [fragment]
+        void main() { Pixel = vec4(0.45, 0.78, 0.9, 0.3 + 0.4 * pow(1.0 - abs(dot(normalize(normal), CameraForward.xyz)), 2.0)); }
+        [pass]
+        stencil always 1 replace
+        [vertex]
+        [fragment]
+        void main() { Pixel = vec4(surfaceColor(), 1.0); }
+        """;
+
+    /// <summary>First only the depth, so that no inner sides show.</summary>
+    private const string SeeThrough = """
+        [pass]
+        colors none
+        [vertex]
+        [fragment]
+        void main() { Pixel = vec4(0.0); }
+        [pass]
+        blend alpha
+        write off
+        [vertex]
+        [fragment]
+        void main() { Pixel = vec4(surfaceColor(), _TransparentAlpha); }
+        """;
+
+    public static IEnumerable<Shader> All()
+    {
+        foreach (var (kind, rim, shine) in new[]
+        {
+            ("Simple", "0.35", ""),
+            ("Advance", "0.6", "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 24.0) * 0.16;"),
+            ("Advance Bump", "0.6", "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 48.0) * 0.3;"),
+        })
+        {
+            var head = Head.Replace("{rim}", rim).Replace("{shine}", shine);
+            yield return new Shader($"Q/Character {kind}", $"tag RenderType Opaque\n{head}\n{Solid}");
+            yield return new Shader($"Q/Character {kind} Prespective", $"queue 2450\ntag RenderType Opaque\n{head}\n{ThroughWalls}");
+            yield return new Shader($"Q/Character {kind} Semi Transparent", $"queue 2900\ntag RenderType Transparent\n{head}\n{SeeThrough}");
+        }
+    }
+}

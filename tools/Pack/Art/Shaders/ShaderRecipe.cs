@@ -1,0 +1,24 @@
+using Engine;
+using Pack.Bundles;
+
+namespace Pack.Art.Shaders;
+
+/// <summary>All shaders in one bundle: those of the folder "shaders" by their paths, those of figures, and the engine's that others refer to.</summary>
+internal static class ShaderRecipe
+{
+    private static readonly string[] EngineShaders = ["Glow", "Unlit", "Glass"];
+
+    public static BundleRecipe Make(string content)
+    {
+        var folder = Path.Combine(content, "shaders");
+        var files = ContentFiles.FilesIn(folder);
+        return new BundleRecipe("shader", files, _ =>
+        [
+            .. EngineShaders.Select(Shader.BuiltIn),
+            .. CharacterShaders.All(),
+            .. files.Select(file => new Shader(NameOf(folder, file), File.ReadAllText(file))),
+        ]);
+    }
+
+    private static string NameOf(string folder, string file) => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
+}
