@@ -177,6 +177,22 @@ public sealed class WidgetTests : UiTest
         Assert.Equal("你好你好", field.Text);
     }
 
+    [Fact]
+    public void KeysOfATextAreNotKeysOfTheGame()
+    {
+        var field = AddInputField();
+        field.BeginEditing();
+        Input.Press(Key.W);
+        StepFrames(1);
+        Assert.Equal((true, false, false), (Input.WritesText, Input.IsDown(Key.W), Input.WasPressed(Key.W)));
+        // The key that ends the text must not end the game too.
+        Input.Press(Key.Escape);
+        StepFrames(1);
+        Assert.Equal((false, false), (field.IsEditing, Input.WasPressed(Key.Escape)));
+        StepFrames(1);
+        Assert.True(Input.IsDown(Key.W));
+    }
+
     [Theory]
     [InlineData(InputKind.WholeNumber, 0, "-1a2-3.4", "-1234")]
     [InlineData(InputKind.Number, 0, "1.2.3", "1.23")]

@@ -18,6 +18,7 @@ internal struct CanvasSurroundings
     public bool CanvasTakesTouches;
     public bool GroupTakesTouches;
     public bool IgnoresReversed;
+    public bool IsPixelPerfect;
 
     public readonly bool TakesTouches => CanvasTakesTouches && GroupTakesTouches;
 }

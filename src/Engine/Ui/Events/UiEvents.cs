@@ -32,6 +32,8 @@ public static partial class UiEvents
         }
     }
 
+    private static bool IsWriting => Selected?.Get<UiInputField>() is { IsEditing: true };
+
     /// <summary>Whether a finger, or the mouse, is over an element that takes touches.</summary>
     public static bool IsPointerOverUi(int id = Input.MouseId)
     {
@@ -45,6 +47,8 @@ public static partial class UiEvents
 
     internal static void StepAll()
     {
+        // The key that ends a text still belongs to it for the rest of the frame.
+        Input.WritesText = IsWriting;
         foreach (var touch in Input.Touches) Follow(PointerOf(touch.Id), touch.Position, touch.Phase != TouchPhase.Ended);
         // Without a finger on the screen the mouse is still over something.
         if (Input.Touches.IsEmpty) Follow(PointerOf(Input.MouseId), Input.MousePosition, isDown: false);
@@ -55,6 +59,7 @@ public static partial class UiEvents
             MoveOver(pointer, null);
             Pointers.Remove(pointer);
         }
+        Input.WritesText |= IsWriting;
         Send<IUpdateSelected, UiEvent>(Selected, Plain, static (c, e) => c.OnUpdateSelected(e));
         SendKeys();
     }
@@ -152,7 +157,7 @@ public static partial class UiEvents
     /// <summary>Keys move through the interface unless a text is being written.</summary>
     private static void SendKeys()
     {
-        if (Input.TypedKeys.Count == 0 || Selected?.Get<UiInputField>() is not null) return;
+        if (Input.TypedKeys.Count == 0 || Input.WritesText) return;
         foreach (var key in Input.TypedKeys)
         {
             switch (key)

@@ -45,8 +45,11 @@ public static class UiLayout
         return found;
     }
 
-    /// <summary>The element's own wishes or size changed, or a child came, went or changed places.</summary>
-    internal static void Changed(SceneObject? at)
+    /// <summary>
+    /// Tells that an element's wishes or size changed, or that a child came, went or changed places: the groups that it concerns work
+    /// again in this frame. Elements with sizes of their own call it; the engine's do by themselves.
+    /// </summary>
+    public static void Changed(SceneObject? at)
     {
         if (at is null || at.IsStored) return;
         var top = HasArranger(at, onlyGroups: false) ? at : null;

@@ -16,7 +16,7 @@ public sealed partial class UiGroup : Component
             value = Math.Clamp(value, 0, 1);
             if (alpha == value) return;
             alpha = value;
-            if (IsRunning) Canvas.HostOf(Object)?.RestructureLater();
+            if (IsRunning) Canvas.Restructure(Object);
         }
     }
 
@@ -42,7 +42,7 @@ public sealed partial class UiGroup : Component
         {
             if (takesTouches == value) return;
             takesTouches = value;
-            if (IsRunning) Canvas.HostOf(Object)?.RestructureLater();
+            if (IsRunning) Canvas.Restructure(Object);
         }
     }
 
@@ -54,7 +54,7 @@ public sealed partial class UiGroup : Component
 
     private void Changed()
     {
-        Canvas.HostOf(Object)?.RestructureLater();
+        Canvas.Restructure(Object);
         RefreshControls();
     }
 

@@ -127,7 +127,7 @@ public partial class UiText : UiGraphic, ISized
         }
     }
 
-    public override Texture? Texture => GlyphAtlas.Texture;
+    public override Texture? Texture => (font.IfExists() ?? Engine.Font.Standard).Texture.IfExists();
 
     /// <summary>How the text is laid out now.</summary>
     public TextSettings Settings => new()
