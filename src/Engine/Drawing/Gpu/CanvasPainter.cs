@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace Engine;
@@ -31,6 +32,8 @@ internal static unsafe class CanvasPainter
             var program = passes[i].ProgramFor(material.KeywordBits | ShaderPass.Canvas, shader);
             GlState.Apply(StateFor(passes[i].State, in batch));
             program.Use(material.Values, shader.Defaults, batch.Texture.IfExists() ?? PlainTextures.White);
+            // The corners stand in the world already: so the scene's shaders serve here too.
+            program.SetWorld(Matrix4x4.Identity);
             program.SetMaskEdge(batch.Mask == MaskStep.None ? 0 : FaintestMask);
             // Materials' textures may be uploaded above, but no other vertices are bound there.
             GlState.BindVertexArray(gpu.VertexArray);
