@@ -64,6 +64,25 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
+    public void ATextIsWrittenLetterByLetterWithItsTags()
+    {
+        var text = Add<UiText>("text", 0, 0, 300, 50);
+        text.TweenText("<b>石</b><color=red>狮𠀀</color> <3", 1).With(Ease.Linear);
+        var seen = new List<string>();
+        for (var i = 0; i < 12; i++)
+        {
+            StepFrames(1, 0.1f);
+            if (seen.Count == 0 || seen[^1] != text.Text) seen.Add(text.Text);
+        }
+        string[] expected =
+        [
+            "<b>", "<b>石</b><color=red>", "<b>石</b><color=red>狮", "<b>石</b><color=red>狮𠀀</color>",
+            "<b>石</b><color=red>狮𠀀</color> ", "<b>石</b><color=red>狮𠀀</color> <", "<b>石</b><color=red>狮𠀀</color> <3",
+        ];
+        Assert.Equal(expected, seen);
+    }
+
+    [Fact]
     public void OutlinesFollowTheTextsAlphaAndCostNoCorners()
     {
         var text = Add<UiText>("text", 0, 0, 100, 50);

@@ -125,6 +125,21 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void TheWheelMovesAViewSoftlyAndNotPastItsEnd()
+    {
+        var (view, content) = AddScrollView("view", Canvas.Object, 150);
+        Input.MoveMouse(new Vector2(50, 50));
+        Input.TurnWheel(-Vector2.UnitY);
+        StepFrames(2);
+        Assert.InRange(content.AnchoredPosition.Y, 5, 30);
+        StepFrames(60);
+        Assert.Equal(view.WheelStep, content.AnchoredPosition.Y, 0.01f);
+        Input.TurnWheel(-3 * Vector2.UnitY);
+        StepFrames(60);
+        Assert.Equal(50, content.AnchoredPosition.Y, 0.01f);
+    }
+
+    [Fact]
     public void ScrollBarsAndTheirViewFollowEachOther()
     {
         var (view, _) = AddScrollView("view", Canvas.Object, 400);
@@ -263,13 +278,23 @@ public sealed class WidgetTests : UiTest
         var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
         (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
         (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
-        view.FillRow = (_, i) => filled.Add(i);
+        var line = view.RowTemplate.Object.Add<UiHorizontalLayout>();
+        (line.SetsWidths, line.StretchesWidths) = (true, true);
+        Add<UiRect>("part", 0, 0, 1, 30, view.RowTemplate.Object);
+        view.FillRow = (row, i) =>
+        {
+            filled.Add(i);
+            row.Children[0].Rect!.Width = i;
+        };
         view.Count = 1000;
         Assert.Equal([0, 1, 2, 3], filled);
         StepFrames(1);
         view.ScrollTo(500);
         StepFrames(1);
         Assert.Equal([500, 501, 502, 503], filled[4..]);
+        // Rows with a layout of their own are arranged in the frame that brings them.
+        var row = content.Object.Children[^1].Rect!;
+        Assert.Equal(row.Width, row.Object.Children[0].Rect!.Width);
         // The template and the rows, used again.
         Assert.Equal(1 + 4, content.Object.ChildCount);
     }

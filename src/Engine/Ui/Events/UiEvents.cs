@@ -96,16 +96,30 @@ public static partial class UiEvents
         SendUp<IScroll, PointerEvent>(pointer.Under, pointer, static (c, e) => c.OnScroll(e));
     }
 
-    /// <summary>Leaves every object that holds the former element but not the new one, and enters the reverse.</summary>
+    /// <summary>Leaves every object that does not hold the element below it now, and enters those that newly do.</summary>
     private static void MoveOver(PointerEvent pointer, SceneObject? now)
     {
-        var before = pointer.Under;
-        if (before == now) return;
+        if (pointer.Under == now) return;
         pointer.Under = now;
-        for (var at = before; at is not null && !(now?.IsInside(at) ?? false); at = at.Parent)
-            Send<IPointerExit, PointerEvent>(at, pointer, static (c, e) => c.OnPointerExit(e));
-        for (var at = now; at is not null && !(before?.IsInside(at) ?? false); at = at.Parent)
+        // The former element may have left its parents by now, so these are remembered one by one.
+        var entered = pointer.Entered;
+        for (var i = 0; i < entered.Count;)
+        {
+            var left = entered[i];
+            if (now?.IsInside(left) ?? false)
+            {
+                i++;
+                continue;
+            }
+            entered.RemoveAt(i);
+            Send<IPointerExit, PointerEvent>(left, pointer, static (c, e) => c.OnPointerExit(e));
+        }
+        var place = 0;
+        for (var at = now; at is not null && !entered.Contains(at); at = at.Parent)
+        {
+            entered.Insert(place++, at);
             Send<IPointerEnter, PointerEvent>(at, pointer, static (c, e) => c.OnPointerEnter(e));
+        }
     }
 
     private static void Press(PointerEvent pointer, UiGraphic? hit)

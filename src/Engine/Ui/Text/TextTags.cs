@@ -93,6 +93,27 @@ internal struct TextTags(TextSettings settings)
         return obeyed ? end + 1 : 0;
     }
 
+    /// <summary>The beginning of a text with a share of its letters, and every tag before them.</summary>
+    public static string BeginningOf(string text, float share)
+    {
+        var letters = (int)(Cut(text, int.MaxValue).Letters * Math.Clamp(share, 0, 1));
+        return text[..Cut(text, letters).End];
+    }
+
+    private static (int Letters, int End) Cut(string text, int most)
+    {
+        var tags = new TextTags(new TextSettings());
+        var (letters, end) = (0, 0);
+        while (end < text.Length)
+        {
+            var length = text[end] == '<' ? tags.Read(text.AsSpan(end), out _) : 0;
+            if (length == 0 && letters == most) break;
+            if (length == 0) letters++;
+            end += length > 0 ? length : char.IsHighSurrogate(text[end]) && end + 1 < text.Length ? 2 : 1;
+        }
+        return (letters, end);
+    }
+
     private bool Open(ReadOnlySpan<char> tag, out Vector2 picture)
     {
         picture = default;
