@@ -6,8 +6,8 @@ namespace Engine;
 /// <summary>Draws the finished pictures of canvases: one upload when something changed, one draw call a batch.</summary>
 internal static unsafe class CanvasPainter
 {
-    /// <summary>What is fainter leaves no mark in a stencil mask.</summary>
-    private const float FaintestMask = 0.5f;
+    /// <summary>What is fainter leaves no mark in a stencil mask; with samples, an edge leaves as many as it is opaque.</summary>
+    private const float FaintestMask = 0.5f, FaintestSample = 0.01f;
 
     private static readonly Material Plain = new(Shader.BuiltIn("Canvas"));
 
@@ -24,6 +24,9 @@ internal static unsafe class CanvasPainter
 
     private static void Draw(in CanvasBatch batch, GpuMesh gpu)
     {
+        // A mask that is seen is an ordinary picture first, with soft edges.
+        if (batch is { Mask: MaskStep.Open, ShowsMask: true })
+            Draw(batch with { Mask = MaskStep.None, MaskLevel = (byte)(batch.MaskLevel - 1) }, gpu);
         var material = batch.Material.IfExists() ?? Plain;
         var shader = material.Shader;
         var passes = shader.CurrentPasses;
@@ -34,7 +37,7 @@ internal static unsafe class CanvasPainter
             program.Use(material.Values, shader.Defaults, batch.Texture.IfExists() ?? PlainTextures.White);
             // The corners stand in the world already: so the scene's shaders serve here too.
             program.SetWorld(Matrix4x4.Identity);
-            program.SetMaskEdge(batch.Mask == MaskStep.None ? 0 : FaintestMask);
+            program.SetMaskEdge(batch.Mask != MaskStep.Open ? 0 : GlState.HasSamples ? FaintestSample : FaintestMask);
             // Materials' textures may be uploaded above, but no other vertices are bound there.
             GlState.BindVertexArray(gpu.VertexArray);
             Gl.DrawElements(Gl.Triangles, batch.IndexCount, Gl.UnsignedInt, (nint)batch.FirstIndex * sizeof(int));
@@ -48,7 +51,8 @@ internal static unsafe class CanvasPainter
         var opens = batch.Mask == MaskStep.Open;
         return state with
         {
-            Colors = opens && batch.ShowsMask ? state.Colors : 0,
+            Colors = 0,
+            AlphaCovers = opens && GlState.HasSamples,
             StencilTest = DrawState.Equal,
             StencilValue = (byte)(opens ? batch.MaskLevel - 1 : batch.MaskLevel),
             StencilPass = opens ? DrawState.Increase : DrawState.Decrease,
