@@ -3,7 +3,7 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>What plates over fighters cost: those that move, those parked far away, and numbers that come and go.</summary>
+/// <summary>What the plates over fighters cost: those that move, and those parked far away.</summary>
 internal static class InterfaceBench
 {
     private const int Plates = 60;
@@ -28,19 +28,18 @@ internal static class InterfaceBench
             Moving.Add(AddText(layers[3], $"第 {i} 名"));
             Moving.Add(AddText(layers[4], $"青石镇 {i}"));
         }
-        for (var i = 0; i < 1000; i++) Move();
-        figures.Add($"{Plates} plates at rest", Bench.Figures.Compare(200, static () => World.StepUnseen())[0], "ms");
-        figures.Add($"{Plates} plates that move", Bench.Figures.Compare(200, Move)[0], "ms");
         for (var i = 0; i < Parked; i++) AddImage(layers[i % 3]).LocalPosition = FarAway;
-        World.StepUnseen();
-        figures.Add($"the same among {Parked} parked elements", Bench.Figures.Compare(200, Move)[0], "ms");
-        figures.Add("vertices drawn", canvas.Drawing.VertexCount, "");
-        figures.Add("draw calls", canvas.Drawing.Batches.Count, "");
-        figures.Add("the same with a new number on top in every frame", Bench.Figures.Compare(200, static () =>
+        for (var i = 0; i < 1000; i++) Move();
+        figures.Add($"{Plates} plates that move among {Parked} parked elements", Bench.Figures.Compare(200, Move)[0], "ms", 0.5);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 60; i++) Move();
+        figures.Add("of it bytes allocated", (GC.GetAllocatedBytesForCurrentThread() - before) / 60d, "bytes", 0);
+        var withNewOrder = Bench.Figures.Compare(200, static () =>
         {
-            Moving[frame % 60 * 5].SiblingIndex = int.MaxValue;
+            Moving[frame % Plates * 5].SiblingIndex = int.MaxValue;
             Move();
-        })[0], "ms");
+        });
+        figures.Add("the same while another one comes to the top in every frame", withNewOrder[0], "ms", 3);
         World.Reset();
     }
 
