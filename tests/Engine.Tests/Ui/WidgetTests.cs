@@ -300,6 +300,25 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void WhatIsSetOnAHiddenPanelIsToldAndShownLater()
+    {
+        var heard = new List<string>();
+        var panel = Add<UiRect>("panel", 0, 0, 400, 400);
+        var slider = Add<UiImage>("slider", 0, 0, 200, 20, panel.Object).Object.Add<UiSlider>();
+        slider.Fill = Add<UiRect>("fill", 0, 0, 0, 20, slider.Object);
+        slider.Changed = v => heard.Add($"slider {v}");
+        var drop = Add<UiImage>("drop", 0, 200, 200, 20, panel.Object).Object.Add<UiDropDown>();
+        drop.Caption = Add<UiText>("caption", 0, 0, 200, 20, drop.Object);
+        drop.Options = [new DropDownOption("一"), new DropDownOption("二")];
+        drop.Changed = v => heard.Add($"drop {v}");
+        panel.Object.Active = false;
+        (slider.Value, drop.Value) = (0.5f, 7);
+        Assert.Equal(["slider 0.5", "drop 1"], heard);
+        panel.Object.Active = true;
+        Assert.Equal((100f, "二"), (slider.Fill.Width, drop.Caption.Text));
+    }
+
+    [Fact]
     public void ACopiedPanelWorksLikeTheOriginal()
     {
         var panel = Add<UiRect>("panel", 0, 0, 400, 400);

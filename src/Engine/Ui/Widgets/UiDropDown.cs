@@ -106,7 +106,7 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
 
     private void Choose(int wanted, bool tells)
     {
-        if (Object is not { IsStored: false } || !IsRunning)
+        if (!WasCreated)
         {
             value = wanted;
             return;
