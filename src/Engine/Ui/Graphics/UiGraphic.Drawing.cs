@@ -72,7 +72,7 @@ public abstract partial class UiGraphic
         {
             FillMesh(Mesh);
             foreach (var component in Object.Components)
-                if (component is IMeshModifier modifier && component.IsRunning) modifier.Modify(this, Mesh);
+                if (component is UiMeshEffect { IsRunning: true } effect) effect.Modify(this, Mesh);
         }
         catch (Exception exception)
         {

@@ -84,7 +84,7 @@ public static class UiLayout
     private static bool HasArranger(SceneObject at, bool onlyGroups)
     {
         foreach (var component in at.Components)
-            if (component is IArranger arranger && component.IsRunning && (arranger.PlacesChildren || !onlyGroups)) return true;
+            if (component is UiArranger { IsRunning: true } arranger && (arranger.PlacesChildren || !onlyGroups)) return true;
         return false;
     }
 
@@ -111,7 +111,7 @@ public static class UiLayout
         var isThere = false;
         for (var i = 0; i < at.Components.Length; i++)
         {
-            if (at.Components[i] is not IArranger arranger || !at.Components[i].IsRunning) continue;
+            if (at.Components[i] is not UiArranger { IsRunning: true } arranger) continue;
             if (arranger.PlacesChildren != groups) continue;
             isThere = true;
             try
