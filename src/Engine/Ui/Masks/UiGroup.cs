@@ -6,6 +6,7 @@ public sealed partial class UiGroup : Component
     private float alpha = 1;
     private bool isInteractive = true;
     private bool takesTouches = true;
+    private bool ignoresGroupsAbove;
 
     [Stored]
     public float Alpha
@@ -46,7 +47,17 @@ public sealed partial class UiGroup : Component
         }
     }
 
-    [Stored] public bool IgnoresGroupsAbove { get; set; }
+    [Stored]
+    public bool IgnoresGroupsAbove
+    {
+        get => ignoresGroupsAbove;
+        set
+        {
+            if (ignoresGroupsAbove == value) return;
+            ignoresGroupsAbove = value;
+            if (IsRunning) Changed();
+        }
+    }
 
     protected override void OnEnable() => Changed();
 
