@@ -237,8 +237,25 @@ public sealed class WidgetTests : UiTest
         StepFrames(1);
         Assert.Equal("ABCDEFGHIJKLMNOPQRSTUVW", field.Text);
         Assert.True(field.Label!.Rect.AnchoredPosition.X < -100);
+        var (left, _, right, _) = BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[1]);
+        Assert.True(left >= 0 && right <= 150, $"{left} {right}");
         PressKey(Key.Home);
         Assert.Equal(0, field.Label.Rect.AnchoredPosition.X);
+    }
+
+    [Fact]
+    public void ALongBlockOfTextMovesUpUnderItsCaret()
+    {
+        var field = AddInputField();
+        (field.Lines, field.Object.Rect!.Height, field.Label!.Rect.Height) = (InputLines.Many, 60, 60);
+        field.BeginEditing();
+        Input.Type("一\n二\n三\n四");
+        StepFrames(1);
+        Assert.Equal(4 * 28 - 60, field.Label.Rect.AnchoredPosition.Y);
+        PressKey(Key.Up);
+        PressKey(Key.Up);
+        PressKey(Key.Up);
+        Assert.Equal(0, field.Label.Rect.AnchoredPosition.Y);
     }
 
     [Fact]
