@@ -27,7 +27,7 @@ public sealed partial class Canvas
 
     private bool IsPrepared => !structureIsStale && !changed.Exists(static graphic => graphic.NeedsMesh);
 
-    /// <summary>Brings the pictures of all canvases up to date. Those without a change are not even looked at.</summary>
+    /// <summary>Brings the pictures of all canvases up to date; only those with a change cost anything.</summary>
     internal static void DrawAll()
     {
         // What was parked out of the camera's reach may come into it when the camera changes.
@@ -79,6 +79,7 @@ public sealed partial class Canvas
         if (pictureIsStale || batches.IsMixed || !TryDrawInPlace(count)) DrawAnew();
         pictureIsStale = false;
         changed.RemoveRange(0, count);
+        if (structureIsStale) Wait();
     }
 
     private bool TryDrawInPlace(int count)

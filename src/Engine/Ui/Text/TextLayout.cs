@@ -72,8 +72,10 @@ public sealed class TextLayout
         return BlockOffset + new Vector2(MathF.Round(free * settings.Alignment.FreeBefore().X), -at.Top);
     }
 
-    /// <summary>Adds four corners for every character, with the room's upper left corner at the origin.</summary>
-    /// <remarks>A letter's quad is larger than its shape: see <see cref="RimOf"/>.</remarks>
+    /// <summary>
+    /// Adds four corners for every character, with the room's upper left corner at the origin. Those of a letter lie outside its
+    /// shape by <see cref="RimOf"/>.
+    /// </summary>
     public void AddTo(UiMesh mesh, Vector2 origin, Color? outline = null)
     {
         var quads = mesh.AddQuads(Count);
