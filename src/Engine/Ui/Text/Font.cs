@@ -36,7 +36,11 @@ public sealed partial class Font : Asset
     public static Font Standard
     {
         get => standard.IfExists() ?? (standard = new Font(System.IO.File.ReadAllBytes(SystemFont)) { Name = "Standard" });
-        set => standard = value;
+        set
+        {
+            standard = value;
+            UiText.MeasureAll();
+        }
     }
 
     internal FontFile File => file ??= new FontFile(bytes);
