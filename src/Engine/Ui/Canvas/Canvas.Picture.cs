@@ -20,7 +20,9 @@ public sealed partial class Canvas
     private readonly CanvasBatches batches = new();
     private bool isWaiting;
     private bool pictureIsStale;
-    private int picture;
+
+    /// <summary>Elements without a place in any picture say 0, which must not look like this one's.</summary>
+    private int picture = -1;
 
     /// <summary>Rises with every frame in which some canvas changed.</summary>
     internal static int Changes { get; private set; }
@@ -119,7 +121,7 @@ public sealed partial class Canvas
                 batches.Add(graphic, again, entry.Step, entry.Level, entry.IsSeen);
                 continue;
             }
-            var isSame = graphic.DrawnIn == former && !graphic.IsChanged;
+            var isSame = graphic.DrawnIn == former && !graphic.IsChanged && graphic.Drawn.Clip == graphic.Around.ClipArea;
             graphic.IsChanged = false;
             graphic.Drawn = isSame
                 ? writer.Copy(Drawing.Vertices, Drawing.Indices, graphic.Drawn)

@@ -145,7 +145,7 @@ public sealed partial class Canvas
         graphic.DrawsMask = drawsMask;
         var before = graphic.Around;
         var looksSame = graphic.DrawnIn == picture
-            && (before.Alpha, before.Clip, before.IsPixelPerfect) == (around.Alpha, around.Clip, around.IsPixelPerfect);
+            && (before.Alpha, before.IsPixelPerfect) == (around.Alpha, around.IsPixelPerfect);
         graphic.Around = around;
         if (!looksSame) graphic.Changed();
     }

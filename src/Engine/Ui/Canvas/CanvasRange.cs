@@ -8,6 +8,8 @@ internal struct CanvasRange
     public Material? Material;
     /// <summary>What it covers at most.</summary>
     public UiArea Area;
+    /// <summary>Where masks cut it off: those farther up can change without the element's knowing.</summary>
+    public UiArea Clip;
 }
 
 /// <summary>What the elements above one do to it.</summary>
@@ -19,6 +21,8 @@ internal struct CanvasSurroundings
     public bool GroupTakesTouches;
     public bool IgnoresReversed;
     public bool IsPixelPerfect;
+
+    public readonly UiArea ClipArea => Clip?.Area ?? UiArea.Everywhere;
 
     public readonly bool TakesTouches => CanvasTakesTouches && GroupTakesTouches;
 }

@@ -44,6 +44,7 @@ internal sealed class CanvasWriter
             FirstIndex = IndexCount,
             Texture = graphic.Texture,
             Material = graphic.Material,
+            Clip = graphic.Around.ClipArea,
         };
         graphic.RefreshMesh();
         var mesh = graphic.Mesh;
@@ -56,7 +57,7 @@ internal sealed class CanvasWriter
             return range;
         }
         if (graphic.Around.IsPixelPerfect || graphic.SnapsToPixels) place.Snap(new Vector2(graphic.Rect.Min.X, graphic.Rect.Max.Y));
-        var clip = graphic.Around.Clip?.Area ?? UiArea.Everywhere;
+        var clip = range.Clip;
         var reach = place.Cover(mesh.Min, mesh.Max);
         if (!clip.Meets(reach)) return range;
         range.Area = clip.Cut(reach);

@@ -8,6 +8,9 @@ public abstract class UiArranger : Component
 
     public abstract void Arrange(int axis);
 
+    /// <summary>How long it will make its own element; null when it leaves that to others.</summary>
+    public virtual float? LengthAlong(int axis) => null;
+
     protected override void OnEnable()
     {
         (Object.Rect ?? Object.Add<UiRect>()).HasArranger = true;

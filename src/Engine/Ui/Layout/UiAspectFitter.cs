@@ -34,6 +34,13 @@ public sealed partial class UiAspectFitter : UiArranger
 
     public override bool PlacesChildren => false;
 
+    public override float? LengthAlong(int axis) => fit switch
+    {
+        AspectFit.HeightFollowsWidth when axis == 1 => Object.Rect!.Width / ratio,
+        AspectFit.WidthFollowsHeight when axis == 0 => Object.Rect!.Height * ratio,
+        _ => null,
+    };
+
     public override void Arrange(int axis)
     {
         var rect = Object.Rect!;

@@ -45,6 +45,15 @@ public static class UiLayout
         return found;
     }
 
+    /// <summary>How long an element will be that no group sizes: as its own fitter wants it, or as it is.</summary>
+    internal static float LengthOf(UiRect rect, int axis)
+    {
+        if (!rect.HasArranger) return rect.Size[axis];
+        foreach (var component in rect.Object.Components)
+            if (component is UiArranger { IsRunning: true } arranger && arranger.LengthAlong(axis) is { } length) return length;
+        return rect.Size[axis];
+    }
+
     /// <summary>
     /// Tells that an element's wishes or size changed, or that a child came, went or changed places: the groups that it concerns work
     /// again in this frame. Elements with sizes of their own call it; the engine's do by themselves.

@@ -29,13 +29,19 @@ public sealed partial class UiSizeFitter : UiArranger
 
     public override bool PlacesChildren => false;
 
-    public override void Arrange(int axis)
+    public override float? LengthAlong(int axis)
     {
         var fit = axis == 0 ? width : height;
-        if (fit == SizeFit.None) return;
+        if (fit == SizeFit.None) return null;
         var sizes = UiLayout.SizesOf(Object, axis).Filled();
+        return fit == SizeFit.Least ? sizes.Least : sizes.Preferred;
+    }
+
+    public override void Arrange(int axis)
+    {
+        if (LengthAlong(axis) is not { } length) return;
         var size = Object.Rect!.Size;
-        size[axis] = fit == SizeFit.Least ? sizes.Least : sizes.Preferred;
+        size[axis] = length;
         Object.Rect.Size = size;
     }
 }
