@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 internal struct TextTags(TextSettings settings)
 {
+    /// <summary>Players write tags too: none may blow up a chat.</summary>
+    private const float LargestPicture = 1000;
+
     private static readonly Dictionary<string, Color>.AlternateLookup<ReadOnlySpan<char>> Colors = new Dictionary<string, Color>(
         StringComparer.OrdinalIgnoreCase)
     {
@@ -146,7 +149,8 @@ internal struct TextTags(TextSettings settings)
     {
         var size = Number(tag, " size=", 20);
         var height = Number(tag, " height=", 1);
-        return new Vector2(height > 0 ? size * Number(tag, " width=", 1) / height : size, size);
+        var width = height > 0 ? size * Number(tag, " width=", 1) / height : size;
+        return Vector2.Clamp(new Vector2(width, size), Vector2.Zero, new Vector2(LargestPicture));
     }
 
     private static float Number(ReadOnlySpan<char> tag, string name, float otherwise)
@@ -155,6 +159,7 @@ internal struct TextTags(TextSettings settings)
         if (at < 0) return otherwise;
         var value = tag[(at + name.Length)..];
         var end = value.IndexOfAny(" />");
-        return float.TryParse(end < 0 ? value : value[..end], CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+        return float.TryParse(end < 0 ? value : value[..end], CultureInfo.InvariantCulture, out var number)
+            && float.IsFinite(number) ? number : otherwise;
     }
 }
