@@ -5,7 +5,7 @@ using Tours.Scenes;
 // --size 1920x1080 before all that opens another window.
 if (args is ["--size", var size, .. var others])
 {
-    SceneHost.WindowSize = Array.ConvertAll(size.Split('x'), int.Parse) is [var width, var height] ? (width, height) : default;
+    if (Array.ConvertAll(size.Split('x'), int.Parse) is [var width, var height]) SceneHost.WindowSize = (width, height);
     args = others;
 }
 if (args is ["--pictures", .. var wanted])
