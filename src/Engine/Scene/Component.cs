@@ -9,6 +9,7 @@ namespace Engine;
 public abstract class Component : Destroyable, IStored
 {
     private bool enabled = true;
+    private bool wasCreated, isReady;
     private List<Routine>? routines;
 
     /// <summary>The object that carries the component; it stays readable after both were destroyed.</summary>
@@ -41,6 +42,11 @@ public abstract class Component : Destroyable, IStored
     public Routine StartRoutine(IEnumerator<Wait> steps)
     {
         var routine = new Routine(steps, this);
+        if (WasRemoved)
+        {
+            routine.Stop();
+            return routine;
+        }
         (routines ??= []).Add(routine);
         Routines.Start(routine);
         return routine;
@@ -54,11 +60,13 @@ public abstract class Component : Destroyable, IStored
     }
 
     /// <summary>Calls once after some scaled seconds, also while the object is hidden.</summary>
-    public ScheduledCall CallAfter(float seconds, Action action) => ScheduledCalls.Add(this, action, seconds, 0);
+    public ScheduledCall CallAfter(float seconds, Action action) => ScheduledCalls.Add(this, action, seconds, null);
 
-    /// <summary>Calls first after the delay, then at every interval, also while the object is hidden.</summary>
+    /// <summary>Calls first after the delay, then at every interval (0: in every frame), also while the object is hidden.</summary>
     public ScheduledCall CallEvery(float delay, float interval, Action action) =>
-        ScheduledCalls.Add(this, action, delay, Math.Max(interval, 1e-5f));
+        ScheduledCalls.Add(this, action, delay, Math.Max(interval, 0));
+
+    public void CancelCalls() => ScheduledCalls.CancelAll(this);
 
     /// <summary>Takes the component off its object at the frame's end.</summary>
     public void Destroy()
@@ -80,7 +88,7 @@ public abstract class Component : Destroyable, IStored
         {
             World.Leave(this);
             if (wasRunning) Guard(static c => c.OnDisable());
-            if (WasCreated) Guard(static c => c.OnDestroy());
+            if (wasCreated) Guard(static c => c.OnDestroy());
             StopRoutines();
         }
         Detached();
@@ -126,17 +134,19 @@ public abstract class Component : Destroyable, IStored
 
     internal bool WasRemoved { get; private set; }
 
-    internal bool WasCreated { get; private set; }
-
+    /// <summary>Runs the creation step once and, when nothing hides the component, lets it run.</summary>
     internal void Create()
     {
-        WasCreated = true;
+        if (wasCreated || WasRemoved) return;
+        wasCreated = true;
         OnCreate();
+        isReady = true;
+        RefreshRunning();
     }
 
     internal void RefreshRunning()
     {
-        var running = enabled && !IsDestroyed && WasCreated && Object.ActiveInScene;
+        var running = enabled && !IsDestroyed && isReady && Object.ActiveInScene;
         if (running == IsRunning) return;
         IsRunning = running;
         if (running)

@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>Loads scenes by name from the open bundles. Loading one clears the world but for what survives scene changes.</summary>
 public static class Scenes
 {
+    private static int loads;
+
     /// <summary>The scene last loaded; empty before the first.</summary>
     public static string Current { get; private set; } = "";
 
@@ -17,10 +19,13 @@ public static class Scenes
             EngineLog.Error($"There is no scene \"{name}\" in the open bundles.");
             return false;
         }
+        var content = scene.Content.Root;
+        var load = ++loads;
         World.ClearScene();
         Current = name;
-        for (var i = 0; i < scene.Content.Root.ChildCount; i++) scene.Content.Root.Child(i).Copy();
-        Entered?.Invoke(name);
+        SceneObject.CopyAll(content.Children, null, stored: false);
+        // A component may have loaded another scene meanwhile, which was told of then.
+        if (load == loads) Entered?.Invoke(name);
         return true;
     }
 
