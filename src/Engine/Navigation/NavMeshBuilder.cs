@@ -48,11 +48,8 @@ public sealed class NavMeshBuilder
     {
         var capsule = Solid.Capsule(radius, TallestAgent * 0.5f - radius);
         var centre = ground + new Vector3(0, TallestAgent * 0.5f + 0.3f, 0);
-        var bounds = capsule.BoundsAt(centre, Quaternion.Identity);
-        var probe = new ColliderPart(null!);
-        probe.Place(capsule, centre, Quaternion.Identity);
-        foreach (ColliderPart part in Collisions.Find(bounds.Min, bounds.Max))
-            if (!part.Owner.IsTrigger && (wallMask & 1u << part.Owner.Object.Layer) != 0 && probe.Overlaps(part)) return false;
+        foreach (ColliderPart part in Collisions.Find(capsule.BoundsAt(centre, Quaternion.Identity)))
+            if (!part.Owner.IsTrigger && (wallMask & 1u << part.Owner.Object.Layer) != 0 && part.Overlaps(capsule, centre, Quaternion.Identity)) return false;
         return true;
     }
 

@@ -115,11 +115,12 @@ public abstract class Component : Destroyable, IStored
 
     protected virtual void OnDestroy() { }
 
-    protected virtual void OnContactEnter(SceneObject other) { }
+    /// <summary>Something touches a collider of this object, where one of the two is a trigger.</summary>
+    protected virtual void OnContactEnter(Collider other) { }
 
-    protected virtual void OnContactStay(SceneObject other) { }
+    protected virtual void OnContactStay(Collider other) { }
 
-    protected virtual void OnContactExit(SceneObject other) { }
+    protected virtual void OnContactExit(Collider other) { }
 
     /// <summary>Draws with <see cref="ToolGui"/>, over everything else.</summary>
     protected virtual void OnToolGui() { }
@@ -177,7 +178,7 @@ public abstract class Component : Destroyable, IStored
         }
     }
 
-    internal void ReportContact(ContactChange change, SceneObject other)
+    internal void ReportContact(ContactChange change, Collider other)
     {
         if (!IsRunning) return;
         try

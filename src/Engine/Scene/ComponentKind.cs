@@ -19,7 +19,8 @@ public sealed class ComponentKind
         Type = type;
         for (var phase = Phase.Start; phase <= Phase.ToolGui; phase++)
             HasStep[(int)phase] = Overrides(StepName(phase));
-        HearsContacts = Overrides("OnContactEnter") || Overrides("OnContactStay") || Overrides("OnContactExit");
+        HearsStays = Overrides("OnContactStay");
+        HearsContacts = HearsStays || Overrides("OnContactEnter") || Overrides("OnContactExit");
     }
 
     public string Name { get; }
@@ -29,6 +30,8 @@ public sealed class ComponentKind
     internal bool[] HasStep { get; } = new bool[(int)Phase.ToolGui + 1];
 
     internal bool HearsContacts { get; }
+
+    internal bool HearsStays { get; }
 
     /// <summary>Hands the engine a closed list of classes; only these can be made by name (the first of two with one short name; all by their full one).</summary>
     public static void Register(IEnumerable<ComponentKind> kinds)

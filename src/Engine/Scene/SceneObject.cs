@@ -36,8 +36,14 @@ public sealed partial class SceneObject : Destroyable
         get;
         set
         {
-            if (value is >= 0 and < Layers.Count) field = value;
-            else EngineLog.Error($"\"{Name}\" keeps its layer: there is no layer {value}.");
+            if (value is < 0 or >= Layers.Count)
+            {
+                EngineLog.Error($"\"{Name}\" keeps its layer: there is no layer {value}.");
+                return;
+            }
+            if (field == value) return;
+            field = value;
+            if (ReportsMoves) Collisions.ObjectMoved(this);
         }
     }
 
@@ -194,18 +200,15 @@ public sealed partial class SceneObject : Destroyable
         if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" was destroyed and takes no component.");
         component.Object = this;
         components.Add(component);
+        HearsContacts |= component.Kind.HearsContacts;
+        HearsStays |= component.Kind.HearsStays;
         component.Attached();
     }
 
-    internal bool HearsContacts
-    {
-        get
-        {
-            foreach (var component in components)
-                if (component.Kind.HearsContacts) return true;
-            return false;
-        }
-    }
+    /// <summary>Whether a component here ever listened to contacts.</summary>
+    internal bool HearsContacts { get; private set; }
+
+    internal bool HearsStays { get; private set; }
 
     /// <summary>Calls for each component that is there now, whatever the calls add or destroy.</summary>
     internal void ForEachComponent<T>(T argument, Action<Component, T> call)

@@ -155,10 +155,10 @@ public sealed class CollisionTests : WorldTest
 
     private sealed class Listener : Component
     {
-        protected override void OnContactEnter(SceneObject other) => Contacts.Add($"{Object.Name} Enter {other.Name}");
+        protected override void OnContactEnter(Collider other) => Contacts.Add($"{Object.Name} Enter {other.Object.Name}");
 
-        protected override void OnContactStay(SceneObject other) => Contacts.Add($"{Object.Name} Stay {other.Name}");
+        protected override void OnContactStay(Collider other) => Contacts.Add($"{Object.Name} Stay {other.Object.Name}");
 
-        protected override void OnContactExit(SceneObject other) => Contacts.Add($"{Object.Name} Exit {other.Name}");
+        protected override void OnContactExit(Collider other) => Contacts.Add($"{Object.Name} Exit {other.Object.Name}");
     }
 }

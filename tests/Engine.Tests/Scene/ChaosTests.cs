@@ -135,9 +135,9 @@ public sealed class ChaosTests : WorldTest
 
         protected override void OnLateStep() => DoSomething();
 
-        protected override void OnContactEnter(SceneObject other) => DoSomething();
+        protected override void OnContactEnter(Collider other) => DoSomething();
 
-        protected override void OnContactExit(SceneObject other) => DoSomething();
+        protected override void OnContactExit(Collider other) => DoSomething();
 
         protected override void OnDestroy()
         {
