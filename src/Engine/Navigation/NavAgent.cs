@@ -49,11 +49,11 @@ public sealed partial class NavAgent : Component
         }
     }
 
-    /// <summary>Sets out at once; false when there is no way.</summary>
+    /// <summary>Sets out at once, as near to the target as a way leads; false on a scene without ground.</summary>
     public bool GoTo(Vector3 target)
     {
         Destination = target;
-        if (NavGround.Current is not { } mesh || !mesh.FindPath(Object.Position, target, corners))
+        if (NavGround.Current is not { } mesh || !mesh.FindPath(Object.Position, target, corners, asNearAsPossible: true))
         {
             Stop();
             return false;
