@@ -30,7 +30,8 @@ internal static unsafe partial class EngineBench
 
     private static void MeasureFrame(Figures figures, string what, double aim)
     {
-        for (var i = 0; i < 200; i++) World.StepUnseen();
+        // Long enough for every list to have grown to its full length.
+        for (var i = 0; i < 2000; i++) World.StepUnseen();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 100; i++) World.StepUnseen();
         var garbage = (GC.GetAllocatedBytesForCurrentThread() - before) / 100d;

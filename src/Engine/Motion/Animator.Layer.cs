@@ -16,6 +16,7 @@ public sealed partial class Animator
         private int next = -1;
         private float blend;
         private float blendSeconds;
+        private BonePose[] nextPose = [];
 
         public LayerPlayer(Animator animator, AnimationLayer layer)
         {
@@ -69,11 +70,20 @@ public sealed partial class Animator
                 if (!TakeTransition()) break;
         }
 
+        /// <summary>Lays the current state over the pose; during a blend the next one too, and fades between the two.</summary>
         public void AddTo(BonePose[] pose, float weight)
         {
             if (states.Length == 0) return;
+            if (next >= 0)
+            {
+                if (nextPose.Length != pose.Length) nextPose = new BonePose[pose.Length];
+                pose.CopyTo(nextPose, 0);
+                states[next].AddTo(nextPose, weight);
+            }
             states[current].AddTo(pose, weight);
-            if (next >= 0) states[next].AddTo(pose, weight * Math.Clamp(blend / blendSeconds, 0, 1));
+            if (next < 0) return;
+            var share = Math.Clamp(blend / blendSeconds, 0, 1);
+            for (var i = 0; i < pose.Length; i++) pose[i].Blend(nextPose[i], share);
         }
 
         private bool TakeTransition()
@@ -123,7 +133,8 @@ public sealed partial class Animator
 
         public int ShortHash { get; } = HashOf(state.Name);
 
-        public float Time { get; set; }
+        /// <summary>Counts all rounds of a loop, for hours.</summary>
+        public double Time { get; set; }
 
         public float Length => clip?.Length ?? 0;
 
@@ -134,12 +145,12 @@ public sealed partial class Animator
             hints = new int[bones.Length];
         }
 
-        public AnimatorState Describe() => new(fullName, Hash, State.Tag, Length > 0 ? Time / Length : 1, Length);
+        public AnimatorState Describe() => new(fullName, Hash, State.Tag, Length > 0 ? (float)(Time / Length) : 1, Length);
 
         public void AddTo(BonePose[] pose, float weight)
         {
             if (clip is null) return;
-            var at = clip.Loops && clip.Length > 0 ? Time % clip.Length : Math.Min(Time, clip.Length);
+            var at = (float)(clip.Loops && clip.Length > 0 ? Time % clip.Length : Math.Min(Time, clip.Length));
             if (at < 0) at += clip.Length;
             for (var i = 0; i < bones.Length; i++)
             {

@@ -15,6 +15,8 @@ public sealed partial class Animator : Component
     private LayerPlayer[] layers = [];
     private BonePose[] pose = [];
     private BonePose[] rest = [];
+    private List<SceneRenderer>? renderers;
+    private bool mustShow;
 
     [Stored]
     public AnimationGraph? Graph
@@ -29,6 +31,9 @@ public sealed partial class Animator : Component
 
     /// <summary>0 holds the pose.</summary>
     [Stored] public float Speed { get; set; } = 1;
+
+    /// <summary>While no camera sees what it moves, its time goes on but the pose rests.</summary>
+    [Stored] public bool RestsUnseen { get; set; }
 
     public int LayerCount => layers.Length;
 
@@ -77,8 +82,9 @@ public sealed partial class Animator : Component
 
     public bool Play(int stateHash, int layer = 0, float normalizedTime = 0)
     {
-        if ((uint)layer >= (uint)layers.Length) return false;
-        return layers[layer].Play(stateHash, normalizedTime);
+        if ((uint)layer >= (uint)layers.Length || !layers[layer].Play(stateHash, normalizedTime)) return false;
+        mustShow = true;
+        return true;
     }
 
     /// <summary>Plays another clip wherever the graph names this one; null brings the graph's own back.</summary>
@@ -92,15 +98,8 @@ public sealed partial class Animator : Component
     /// <summary>Moves on by some seconds at once; with none it only shows the current state.</summary>
     public void Evaluate(float seconds)
     {
-        if (layers.Length == 0) return;
-        rest.AsSpan().CopyTo(pose);
-        for (var i = 0; i < layers.Length; i++)
-        {
-            layers[i].Advance(seconds * Speed);
-            var weight = i == 0 ? 1 : layers[i].Weight;
-            if (weight > 0) layers[i].AddTo(pose, weight);
-        }
-        for (var i = 0; i < pose.Length; i++) pose[i].ApplyTo(bones[i]);
+        foreach (var layer in layers) layer.Advance(seconds * Speed);
+        Show();
     }
 
     internal static void StepAll()
@@ -110,7 +109,7 @@ public sealed partial class Animator : Component
             if (i >= Running.Count) continue;
             try
             {
-                if (Running[i].Speed != 0) Running[i].Evaluate(Clock.FrameTime);
+                Running[i].Step();
             }
             catch (Exception exception)
             {
@@ -125,10 +124,48 @@ public sealed partial class Animator : Component
     {
         // Switched off and on again, it begins anew.
         foreach (var layer in layers) layer.Restart();
+        (mustShow, renderers) = (true, null);
         Running.Add(this);
     }
 
     protected override void OnDisable() => Running.Remove(this);
+
+    private void Step()
+    {
+        if (Speed == 0 && !mustShow) return;
+        foreach (var layer in layers) layer.Advance(Clock.FrameTime * Speed);
+        if (!RestsUnseen || IsSeen()) Show();
+    }
+
+    private void Show()
+    {
+        mustShow = false;
+        rest.AsSpan().CopyTo(pose);
+        for (var i = 0; i < layers.Length; i++)
+        {
+            var weight = i == 0 ? 1 : layers[i].Weight;
+            if (weight > 0) layers[i].AddTo(pose, weight);
+        }
+        for (var i = 0; i < pose.Length; i++)
+        {
+            pose[i].ApplyTo(bones[i]);
+            rest[i].RememberTouched(pose[i]);
+        }
+    }
+
+    private bool IsSeen()
+    {
+        renderers ??= Object.GetAllBelow<SceneRenderer>(hiddenToo: true);
+        foreach (var renderer in renderers)
+        {
+            if (renderer.WasSeen) return true;
+            // The model was exchanged: its new parts are looked for next time.
+            if (!renderer.IsDestroyed) continue;
+            renderers = null;
+            return true;
+        }
+        return renderers.Count == 0;
+    }
 
     private int IndexOf(string name)
     {
