@@ -6,6 +6,10 @@ namespace Engine;
 /// <summary>Reads what <see cref="StoredWriter"/> wrote. Sizes are checked against what is left, so damaged bytes end in an error.</summary>
 public sealed class StoredReader(BinaryReader input, Func<string, Type, Destroyable?> find) : StoredVisitor
 {
+    private const int DeepestNesting = 200;
+
+    private int depth;
+
     public override bool Sets => true;
 
     public override void Value<T>(string name, ref T value) =>
@@ -26,9 +30,13 @@ public sealed class StoredReader(BinaryReader input, Func<string, Type, Destroya
         Fill(MemoryMarshal.AsBytes(values.AsSpan()));
     }
 
-    protected override int EnterItems(string name, int count, bool isList) => ReadCount(0, 0);
+    protected override int EnterItems(string name, int count, bool isList)
+    {
+        if (++depth > DeepestNesting) throw new InvalidDataException("The records lie too deep in each other.");
+        return ReadCount(0, 0);
+    }
 
-    protected override void LeaveItems() { }
+    protected override void LeaveItems() => depth--;
 
     private int ReadCount(int itemSize, int offset)
     {

@@ -14,16 +14,15 @@ public static class Scenes
     /// <summary>Replaces the scene inside the call; false with an error line when no open bundle holds it.</summary>
     public static bool Load(string name)
     {
-        if (Find(name) is not { } scene)
+        if (Bundle.FindOpen<SceneAsset>(name)?.Content is not { } content)
         {
             EngineLog.Error($"There is no scene \"{name}\" in the open bundles.");
             return false;
         }
-        var content = scene.Content.Root;
         var load = ++loads;
         World.ClearScene();
         Current = name;
-        SceneObject.CopyAll(content.Children, null, stored: false);
+        SceneObject.CopyAll(content.Root.Children, null, stored: false);
         // A component may have loaded another scene meanwhile, which was told of then.
         if (load == loads) Entered?.Invoke(name);
         return true;
@@ -41,7 +40,4 @@ public static class Scenes
     }
 
     internal static void Reset() => Current = "";
-
-    private static SceneAsset? Find(string name) =>
-        Bundle.AllLoaded<SceneAsset>().FirstOrDefault(s => string.Equals(s.Name, name, StringComparison.OrdinalIgnoreCase));
 }
