@@ -26,6 +26,12 @@ internal static unsafe partial class EngineBench
         MeasureFrame(figures, $"{Figures} animators with {Bones} bones", 1);
 
         MeasureResting(figures);
+
+        AddDancer();
+        var dancer = new Template(World.Roots[0]);
+        figures.Add($"copying a template of {dancer.Root.GetAllBelow<Animator>().Count + Bones} objects and destroying the copy",
+            Bench.Figures.Compare(500, () => dancer.Copy().DestroyNow())[0], "ms", 0.1);
+        World.Reset();
     }
 
     private static void MeasureFrame(Figures figures, string what, double aim)

@@ -33,8 +33,16 @@ public sealed partial class Animator
             foreach (var state in states)
             {
                 var clip = state.State.Clip;
-                state.Bind(animator, clip is not null && animator.replacements.TryGetValue(clip.Name, out var other) ? other : clip);
+                state.Use(clip is not null && animator.replacements.TryGetValue(clip.Name, out var other) ? other : clip);
             }
+        }
+
+        /// <summary>Of what plays only: a graph has many states, and most figures show few of them.</summary>
+        public void FindBones()
+        {
+            if (states.Length == 0) return;
+            states[current].FindBones(animator);
+            if (next >= 0) states[next].FindBones(animator);
         }
 
         public void Restart()
@@ -124,7 +132,7 @@ public sealed partial class Animator
     {
         private readonly string fullName = layerName + "." + state.Name;
         private MotionClip? clip;
-        private int[] bones = [];
+        private int[]? bones;
         private int[] hints = [];
 
         public AnimationState State { get; } = state;
@@ -138,18 +146,21 @@ public sealed partial class Animator
 
         public float Length => clip?.Length ?? 0;
 
-        public void Bind(Animator animator, MotionClip? with)
+        public void Use(MotionClip? with) => (clip, bones) = (with, null);
+
+        public void FindBones(Animator animator)
         {
-            clip = with;
-            bones = clip is null ? [] : [.. clip.Tracks.Select(t => animator.BoneAt(t.Path))];
+            if (bones is not null) return;
+            bones = new int[clip?.Tracks.Count ?? 0];
             hints = new int[bones.Length];
+            for (var i = 0; i < bones.Length; i++) bones[i] = animator.BoneAt(clip!.Tracks[i].Path);
         }
 
         public AnimatorState Describe() => new(fullName, Hash, State.Tag, Length > 0 ? (float)(Time / Length) : 1, Length);
 
         public void AddTo(BonePose[] pose, float weight)
         {
-            if (clip is null) return;
+            if (clip is null || bones is null) return;
             var at = (float)(clip.Loops && clip.Length > 0 ? Time % clip.Length : Math.Min(Time, clip.Length));
             if (at < 0) at += clip.Length;
             for (var i = 0; i < bones.Length; i++)

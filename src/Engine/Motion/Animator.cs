@@ -16,7 +16,7 @@ public sealed partial class Animator : Component
     private BonePose[] pose = [];
     private BonePose[] rest = [];
     private List<SceneRenderer>? renderers;
-    private bool mustShow;
+    private bool isLive, mustShow;
 
     [Stored]
     public AnimationGraph? Graph
@@ -25,7 +25,7 @@ public sealed partial class Animator : Component
         set
         {
             graph = value;
-            Rebind();
+            if (isLive) Rebind();
         }
     }
 
@@ -118,7 +118,11 @@ public sealed partial class Animator : Component
         }
     }
 
-    protected override void OnCreate() => Rebind();
+    protected override void OnCreate()
+    {
+        isLive = true;
+        Rebind();
+    }
 
     protected override void OnEnable()
     {
@@ -140,13 +144,14 @@ public sealed partial class Animator : Component
     private void Show()
     {
         mustShow = false;
-        rest.AsSpan().CopyTo(pose);
+        foreach (var layer in layers) layer.FindBones();
+        rest.AsSpan(0, bones.Count).CopyTo(pose);
         for (var i = 0; i < layers.Length; i++)
         {
             var weight = i == 0 ? 1 : layers[i].Weight;
             if (weight > 0) layers[i].AddTo(pose, weight);
         }
-        for (var i = 0; i < pose.Length; i++)
+        for (var i = 0; i < bones.Count; i++)
         {
             pose[i].ApplyTo(bones[i]);
             rest[i].RememberTouched(pose[i]);
@@ -177,7 +182,6 @@ public sealed partial class Animator : Component
 
     private void Rebind()
     {
-        if (Object is null || Object.IsStored) return;
         bones.Clear();
         boneOfPath.Clear();
         parameters = graph is null ? [] : [.. graph.Parameters.Select(static p => p.Initial)];
@@ -193,8 +197,11 @@ public sealed partial class Animator : Component
         boneOfPath[path] = at;
         var bone = path.Length == 0 ? Object : Object.Find(path);
         bones.Add(bone);
-        Array.Resize(ref pose, bones.Count);
-        Array.Resize(ref rest, bones.Count);
+        if (rest.Length < bones.Count)
+        {
+            Array.Resize(ref rest, Math.Max(16, 2 * at));
+            pose = new BonePose[rest.Length];
+        }
         rest[at] = BonePose.Of(bone);
         return at;
     }

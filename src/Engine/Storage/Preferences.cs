@@ -23,19 +23,9 @@ public static class Preferences
         try
         {
             using var text = JsonDocument.Parse(File.ReadAllBytes(path));
-            foreach (var property in text.RootElement.EnumerateObject())
-            {
-                var value = property.Value.GetString() ?? "";
-                Values[property.Name[1..]] = property.Name[0] switch
-                {
-                    'i' => int.Parse(value, CultureInfo.InvariantCulture),
-                    'f' => float.Parse(value, CultureInfo.InvariantCulture),
-                    _ => value,
-                };
-            }
+            foreach (var property in text.RootElement.EnumerateObject()) Read(property.Name, property.Value.GetString() ?? "");
         }
-        catch (Exception exception) when (exception is JsonException or FormatException or OverflowException or IOException
-            or InvalidOperationException or IndexOutOfRangeException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             EngineLog.Warning($"The preferences in {Path.GetFileName(path)} cannot be read; the defaults hold: {exception.Message}");
         }
@@ -92,6 +82,15 @@ public static class Preferences
         {
             EngineLog.Error($"The preferences could not be saved: {exception.Message}");
         }
+    }
+
+    /// <summary>A value that is not what its kind says is left out.</summary>
+    private static void Read(string name, string value)
+    {
+        if (name.Length == 0) return;
+        if (name[0] == 't') Values[name[1..]] = value;
+        else if (name[0] == 'i' && int.TryParse(value, CultureInfo.InvariantCulture, out var whole)) Values[name[1..]] = whole;
+        else if (name[0] == 'f' && float.TryParse(value, CultureInfo.InvariantCulture, out var number)) Values[name[1..]] = number;
     }
 
     private static void Store(string key, object value)
