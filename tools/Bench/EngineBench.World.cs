@@ -53,7 +53,8 @@ internal static unsafe partial class EngineBench
         var area = new SceneObject("Area").Add<BoxCollider>();
         (area.Size, area.IsTrigger) = (new Vector3(100), true);
         area.Object.Add<Doorkeeper>();
-        for (var i = 0; i < 500; i++) new SceneObject("Guest") { Position = new Vector3(i % 25, 0, i / 25) }.Add<CapsuleCollider>();
+        for (var i = 0; i < 500; i++)
+            new SceneObject("Guest") { Position = new Vector3(i % 25, 0, i / 25) }.Add<CapsuleCollider>();
         for (var i = 0; i < 200; i++) World.StepUnseen();
         var full = Bench.Figures.Compare(300, static () => World.StepUnseen())[0];
         figures.Add("a trigger box with 500 resting colliders, beyond an empty frame", full - empty, "ms", 0.01);
@@ -69,7 +70,8 @@ internal static unsafe partial class EngineBench
         for (var i = 0; i < Walls; i++)
         {
             var size = new Vector3(random.Next(1, 5), 2, random.Next(1, 5)) * 0.5f;
-            AddBox(new Vector3(random.Next(-28, 28), 1, random.Next(-28, 28)), size, layer: 3).Angles = new Vector3(0, random.Next(360), 0);
+            var wall = AddBox(new Vector3(random.Next(-28, 28), 1, random.Next(-28, 28)), size, layer: 3);
+            wall.Angles = new Vector3(0, random.Next(360), 0);
         }
         new SceneObject("Ground").Add<NavGround>().Mesh =
             NavMeshBuilder.Build(new Bounds(new Vector3(-30, -1, -30), new Vector3(30, 5, 30)), 1u << 2, 1u << 3);

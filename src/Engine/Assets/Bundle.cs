@@ -31,7 +31,9 @@ public sealed class Bundle
 
     public IEnumerable<string> AssetNames => entries.Select(static e => e.Name);
 
-    /// <summary>Opens inside the call. A missing or damaged file is an <see cref="IOException"/> or <see cref="InvalidDataException"/>.</summary>
+    /// <summary>
+    /// Opens inside the call. A missing or damaged file is an <see cref="IOException"/> or <see cref="InvalidDataException"/>.
+    /// </summary>
     public static Bundle Open(string path) => Open(File.ReadAllBytes(path));
 
     public static Bundle Open(byte[] file)
@@ -79,7 +81,8 @@ public sealed class Bundle
     }
 
     /// <summary>
-    /// Frees what came from closed bundles and nothing refers to any more, on the graphics card too. It takes a while: for scene changes.
+    /// Frees what came from closed bundles and nothing refers to any more, on the graphics card too. It takes a while: for scene
+    /// changes.
     /// </summary>
     public static void SweepUnused()
     {
@@ -106,7 +109,7 @@ public sealed class Bundle
             for (var i = 0; i < bundle.entries.Length; i++)
             {
                 var entry = bundle.entries[i];
-                if (string.Equals(entry.Name, name, StringComparison.OrdinalIgnoreCase) && AssetKind.Find(entry.Kind)?.Type == typeof(T))
+                if (AssetKind.Find(entry.Kind)?.Type == typeof(T) && entry.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
                     return bundle.Load(i) as T;
             }
         }

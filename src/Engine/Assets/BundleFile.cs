@@ -12,7 +12,9 @@ public static class BundleFile
     private const int Magic = 0x324C4442;
     private const int LargestPart = 512 << 20;
 
-    /// <summary>No packed bytes hold more than this many times their number: a damaged size must not claim the whole memory.</summary>
+    /// <summary>
+    /// No packed bytes hold more than this many times their number: a damaged size must not claim the whole memory.
+    /// </summary>
     private const int TightestPacking = 1100;
 
     public readonly record struct Entry(string Kind, string Name, int Size, byte[] Packed)
@@ -52,7 +54,9 @@ public static class BundleFile
             : assets.Contains(other) ? "#" + other.Name : addressOf(other);
     }
 
-    /// <summary>Reads the entries without unpacking them. Anything damaged ends in an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>
+    /// Reads the entries without unpacking them. Anything damaged ends in an <see cref="InvalidDataException"/>.
+    /// </summary>
     public static (string Address, Entry[] Entries) Read(byte[] file)
     {
         try

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Reads what <see cref="StoredWriter"/> wrote. Sizes are checked against what is left, so damaged bytes end in an error.</summary>
+/// <summary>
+/// Reads what <see cref="StoredWriter"/> wrote. Sizes are checked against what is left, so damaged bytes end in an error.
+/// </summary>
 public sealed class StoredReader(BinaryReader input, Func<string, Type, Destroyable?> find) : StoredVisitor
 {
     private const int DeepestNesting = 200;
@@ -42,7 +44,8 @@ public sealed class StoredReader(BinaryReader input, Func<string, Type, Destroya
     {
         var count = input.Read7BitEncodedInt() - offset;
         var left = input.BaseStream.Length - input.BaseStream.Position;
-        if (count < -offset || (long)count * Math.Max(itemSize, 1) > left) throw new InvalidDataException($"{count} items do not fit.");
+        if (count < -offset || (long)count * Math.Max(itemSize, 1) > left)
+            throw new InvalidDataException($"{count} items do not fit.");
         return count;
     }
 

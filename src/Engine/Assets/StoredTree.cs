@@ -20,7 +20,8 @@ internal static class StoredTree
                 component.VisitStored(inside);
     }
 
-    private static void VisitShape(StoredVisitor fields, ref SceneObject? at, SceneObject? parent, List<SceneObject> objects, int depth)
+    private static void VisitShape(
+        StoredVisitor fields, ref SceneObject? at, SceneObject? parent, List<SceneObject> objects, int depth)
     {
         var name = at?.Name;
         fields.Text("Name", ref name);
@@ -38,7 +39,8 @@ internal static class StoredTree
 
         var childCount = at.ChildCount;
         fields.Value("ChildCount", ref childCount);
-        if (childCount is < 0 or > 100_000 || ++depth > DeepestTree) throw new InvalidDataException("The tree has no sound shape.");
+        if (childCount is < 0 or > 100_000 || ++depth > DeepestTree)
+            throw new InvalidDataException("The tree has no sound shape.");
         for (var i = 0; i < childCount; i++)
         {
             var child = fields.Sets ? null : at.Child(i);
@@ -83,7 +85,8 @@ internal static class StoredTree
             var owner = target as SceneObject ?? (target as Component)?.Object;
             if (owner is null) return default;
             var index = objects.IndexOf(owner);
-            if (index < 0) throw new InvalidOperationException($"The template refers to \"{owner.Name}\", which is not part of it.");
+            if (index < 0)
+                throw new InvalidOperationException($"The template refers to \"{owner.Name}\", which is not part of it.");
             return (index + 1, target is Component component ? owner.Components.IndexOf(component) + 1 : 0);
         }
     }

@@ -126,8 +126,9 @@ public sealed partial class CapsuleController : CapsuleCollider
         foreach (var part in Obstacles)
         {
             if (!way.Overlaps(part.Bounds)) continue;
-            if (!NarrowPhase.Sweep(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
-                part.Position.ToJVector(), direction.ToJVector(), JVector.Zero, out _, out _, out var away, out var free) || free > distance) continue;
+            var meets = NarrowPhase.Sweep(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
+                part.Position.ToJVector(), direction.ToJVector(), JVector.Zero, out _, out _, out var away, out var free);
+            if (!meets || free > distance) continue;
             var outward = -away.ToVector3();
             // Touching already, the sweep names no direction: only moving deeper is refused.
             if (outward == Vector3.Zero && !Penetration(at, part, out outward, out _)) continue;
@@ -146,8 +147,8 @@ public sealed partial class CapsuleController : CapsuleCollider
             var (deepest, way) = (1e-4f, Vector3.Zero);
             foreach (var part in Obstacles)
             {
-                if (!bounds.Overlaps(part.Bounds) || !Penetration(at, part, out var outward, out var depth) || depth <= deepest) continue;
-                (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
+                if (!bounds.Overlaps(part.Bounds) || !Penetration(at, part, out var outward, out var depth)) continue;
+                if (depth > deepest) (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
             }
             if (way == Vector3.Zero) break;
             at += way;

@@ -33,7 +33,8 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
     {
         var bounds = solid.BoundsAt(position, rotation);
         // A pose that is no number or beyond all measure would spoil the whole tree: such a piece stays where it was last seen.
-        if (!(Vector3.Max(Vector3.Abs(bounds.Min), Vector3.Abs(bounds.Max)) is { X: < FarthestPlace, Y: < FarthestPlace, Z: < FarthestPlace })) return;
+        var reach = Vector3.Max(Vector3.Abs(bounds.Min), Vector3.Abs(bounds.Max));
+        if (!(reach is { X: < FarthestPlace, Y: < FarthestPlace, Z: < FarthestPlace })) return;
         (Solid, Position, Rotation, Bounds) = (solid, position, rotation, bounds);
         if (IsInTree) Collisions.Tree.Update(this);
         else Collisions.Tree.AddProxy(this, true);

@@ -21,7 +21,9 @@ public abstract partial class Drawable : Component
     /// </summary>
     public event Action<Camera>? BeforeDrawing;
 
-    /// <summary>Whether a camera saw it in the last picture. A new one counts as seen, and so does all while nobody looks.</summary>
+    /// <summary>
+    /// Whether a camera saw it in the last picture. A new one counts as seen, and so does all while nobody looks.
+    /// </summary>
     internal bool WasSeen => IsRecent(seenIn) || !IsRecent(lookedIn);
 
     /// <summary>The finished picture of a canvas, which is drawn whole in the place of meshes.</summary>

@@ -70,10 +70,12 @@ public sealed partial class Animator : Component
 
     public void Set(string name, bool value) => Set(name, value ? 1f : 0f);
 
-    public AnimatorState CurrentState(int layer = 0) => (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: false) : default;
+    public AnimatorState CurrentState(int layer = 0) =>
+        (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: false) : default;
 
     /// <summary>The state that a blend leads to; the default value while there is none.</summary>
-    public AnimatorState NextState(int layer = 0) => (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: true) : default;
+    public AnimatorState NextState(int layer = 0) =>
+        (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: true) : default;
 
     public bool IsBlending(int layer = 0) => (uint)layer < (uint)layers.Length && layers[layer].IsBlending;
 

@@ -26,7 +26,9 @@ public class Tween : IRequest
     private bool hasBegun;
     private bool isInSequence;
 
-    /// <summary>Calls with the eased share of the way, 0 to 1 and for some eases beyond. The beginning is told just before the first call.</summary>
+    /// <summary>
+    /// Calls with the eased share of the way, 0 to 1 and for some eases beyond. The beginning is told just before the first call.
+    /// </summary>
     public Tween(Destroyable? target, float seconds, Action<float> apply, Action? begin = null)
     {
         (this.target, this.seconds, this.apply, this.begin) = (target, Math.Max(seconds, 0), apply, begin);
@@ -57,7 +59,9 @@ public class Tween : IRequest
         return this;
     }
 
-    /// <summary>Plays so many times, -1 for ever; each time from the start, or there and back. Sequences never run backwards.</summary>
+    /// <summary>
+    /// Plays so many times, -1 for ever; each time from the start, or there and back. Sequences never run backwards.
+    /// </summary>
     public Tween Repeat(int times, bool swing = false)
     {
         (rounds, swings) = (times == 0 ? 1 : times, swing && this is not TweenSequence);

@@ -136,7 +136,8 @@ public sealed partial class NavAgent : Component
             at = corners[next++];
             way -= distance;
         }
-        if (NavGround.Current is { } mesh && (place = mesh.FieldAt(at, place)) >= 0) at.Y = mesh.Fields[place].HeightAt(at.X, at.Z);
+        if (NavGround.Current is { } mesh && (place = mesh.FieldAt(at, place)) >= 0)
+            at.Y = mesh.Fields[place].HeightAt(at.X, at.Z);
         Object.Position = at;
         if (seconds > 0) Velocity = (at - start) / seconds;
         Turn(at - start, seconds);
@@ -147,6 +148,7 @@ public sealed partial class NavAgent : Component
     {
         var target = Space.LookRotation(new Vector3(way.X, 0, way.Z), Vector3.UnitY, Object.Rotation);
         var angle = Space.Angle(Object.Forward, Vector3.Transform(Vector3.UnitZ, target));
-        Object.Rotation = angle <= TurnSpeed * seconds ? target : Quaternion.Slerp(Object.Rotation, target, TurnSpeed * seconds / angle);
+        var most = TurnSpeed * seconds;
+        Object.Rotation = angle <= most ? target : Quaternion.Slerp(Object.Rotation, target, most / angle);
     }
 }

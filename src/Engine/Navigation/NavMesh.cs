@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Where one can walk: rectangles with gates between them. One scene has one. All queries make no garbage but the lists that callers bring.
+/// Where one can walk: rectangles with gates between them. One scene has one. All queries make no garbage but the lists that
+/// callers bring.
 /// </summary>
 [Stored]
 public sealed partial class NavMesh : Asset
@@ -32,7 +33,8 @@ public sealed partial class NavMesh : Asset
     public ReadOnlySpan<NavField> Fields => fields;
 
     /// <summary>The walkable point nearest to a place; false when none lies within the distance.</summary>
-    public bool FindNearest(Vector3 point, float distance, out Vector3 nearest) => FindNearest(point, distance, out nearest, out _);
+    public bool FindNearest(Vector3 point, float distance, out Vector3 nearest) =>
+        FindNearest(point, distance, out nearest, out _);
 
     /// <summary>
     /// The corners of the shortest way, start and end included. Where no way leads to the end, the list is empty, or leads
@@ -41,9 +43,14 @@ public sealed partial class NavMesh : Asset
     public bool FindPath(Vector3 start, Vector3 end, List<Vector3> corners, bool asNearAsPossible = false)
     {
         corners.Clear();
-        if (!FindNearest(start, float.MaxValue, out start, out var from) || !FindNearest(end, float.MaxValue, out var goal, out var to)) return false;
+        if (!FindNearest(start, float.MaxValue, out start, out var from)) return false;
+        if (!FindNearest(end, float.MaxValue, out var goal, out var to)) return false;
         if (regions.Length != fields.Length) FindRegions();
-        if (regions[from] != regions[to] && !(asNearAsPossible && FindNearest(end, float.MaxValue, out goal, out to, regions[from]))) return false;
+        if (regions[from] != regions[to])
+        {
+            if (!asNearAsPossible) return false;
+            FindNearest(end, float.MaxValue, out goal, out to, regions[from]);
+        }
         end = goal;
         if (!Search(from, to, new Vector2(start.X, start.Z), new Vector2(end.X, end.Z))) return false;
         CollectPortals(from, to, end);

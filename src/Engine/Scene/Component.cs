@@ -3,8 +3,8 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// A piece of behaviour or looks on a scene object. Overridden steps are called by the frame loop; those not overridden cost nothing.
-/// An error in any step but the creation step is logged and ends only that call.
+/// A piece of behaviour or looks on a scene object. Overridden steps are called by the frame loop; those not overridden cost
+/// nothing. An error in any step but the creation step is logged and ends only that call.
 /// </summary>
 public abstract class Component : Destroyable, IStored
 {
@@ -62,7 +62,9 @@ public abstract class Component : Destroyable, IStored
     /// <summary>Calls once after some scaled seconds, also while the object is hidden.</summary>
     public ScheduledCall CallAfter(float seconds, Action action) => ScheduledCalls.Add(this, action, seconds, null);
 
-    /// <summary>Calls first after the delay, then at every interval (0: in every frame), also while the object is hidden.</summary>
+    /// <summary>
+    /// Calls first after the delay, then at every interval (0: in every frame), also while the object is hidden.
+    /// </summary>
     public ScheduledCall CallEvery(float delay, float interval, Action action) =>
         ScheduledCalls.Add(this, action, delay, Math.Max(interval, 0));
 
@@ -125,7 +127,9 @@ public abstract class Component : Destroyable, IStored
     /// <summary>Draws with <see cref="ToolGui"/>, over everything else.</summary>
     protected virtual void OnToolGui() { }
 
-    /// <summary>Answers a text sent to a named operation; generated for methods marked with <see cref="TextOperationAttribute"/>.</summary>
+    /// <summary>
+    /// Answers a text sent to a named operation; generated for methods marked with <see cref="TextOperationAttribute"/>.
+    /// </summary>
     protected internal virtual void ReceiveText(string operation, string text) { }
 
     /// <summary>Engine components hook into their object here, stored ones too.</summary>

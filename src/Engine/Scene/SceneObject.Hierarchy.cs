@@ -23,7 +23,9 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The place among the parent's children (or the world's roots); drawing and touch order of canvases follow it.</summary>
+    /// <summary>
+    /// The place among the parent's children (or the world's roots); drawing and touch order of canvases follow it.
+    /// </summary>
     public int SiblingIndex
     {
         get => (Parent?.children ?? World.RootList).IndexOf(this);

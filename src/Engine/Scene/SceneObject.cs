@@ -79,7 +79,9 @@ public sealed partial class SceneObject : Destroyable
     /// <summary>An empty object outside the world, to be filled as a template.</summary>
     public static SceneObject CreateStored(string name) => new(name, null, stored: true);
 
-    /// <summary>Adds a component and runs its creation step, whose error reaches the caller; the component is gone then.</summary>
+    /// <summary>
+    /// Adds a component and runs its creation step, whose error reaches the caller; the component is gone then.
+    /// </summary>
     public T Add<T>() where T : Component, new()
     {
         var component = new T();

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Loads scenes by name from the open bundles. Loading one clears the world but for what survives scene changes.</summary>
+/// <summary>
+/// Loads scenes by name from the open bundles. Loading one clears the world but for what survives scene changes.
+/// </summary>
 public static class Scenes
 {
     private static int loads;

@@ -51,7 +51,8 @@ internal sealed class SoundVoice(SoundClip clip)
             var after = at + 1 < count ? at + 1 : Loops ? 0 : at;
             var share = (float)(Position - at);
             var left = float.Lerp(samples[at * channels], samples[after * channels], share) * level;
-            var right = channels == 1 ? left : float.Lerp(samples[at * channels + 1], samples[after * channels + 1], share) * level;
+            var right = channels == 1 ? left
+                : float.Lerp(samples[at * channels + 1], samples[after * channels + 1], share) * level;
             stereo[2 * i] += left;
             stereo[2 * i + 1] += right;
             Position += step;

@@ -25,9 +25,10 @@ public static class Preferences
             using var text = JsonDocument.Parse(File.ReadAllBytes(path));
             foreach (var property in text.RootElement.EnumerateObject()) Read(property.Name, property.Value.GetString() ?? "");
         }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException
+            or IOException or UnauthorizedAccessException)
         {
-            EngineLog.Warning($"The preferences in {Path.GetFileName(path)} cannot be read; the defaults hold: {exception.Message}");
+            EngineLog.Warning($"{Path.GetFileName(path)} cannot be read; the defaults hold: {exception.Message}");
         }
     }
 
@@ -88,9 +89,10 @@ public static class Preferences
     private static void Read(string name, string value)
     {
         if (name.Length == 0) return;
-        if (name[0] == 't') Values[name[1..]] = value;
-        else if (name[0] == 'i' && int.TryParse(value, CultureInfo.InvariantCulture, out var whole)) Values[name[1..]] = whole;
-        else if (name[0] == 'f' && float.TryParse(value, CultureInfo.InvariantCulture, out var number)) Values[name[1..]] = number;
+        var (kind, key) = (name[0], name[1..]);
+        if (kind == 't') Values[key] = value;
+        else if (kind == 'i' && int.TryParse(value, CultureInfo.InvariantCulture, out var whole)) Values[key] = whole;
+        else if (kind == 'f' && float.TryParse(value, CultureInfo.InvariantCulture, out var number)) Values[key] = number;
     }
 
     private static void Store(string key, object value)

@@ -5,8 +5,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// Fetches an http, ftp or file address, or a plain path, into memory or into a file. It runs beside the main thread and is polled;
-/// it never completes in the frame that starts it.
+/// Fetches an http, ftp or file address, or a plain path, into memory or into a file. It runs beside the main thread and is
+/// polled; it never completes in the frame that starts it.
 /// </summary>
 public sealed class UrlRequest : IRequest, IDisposable
 {
@@ -20,7 +20,8 @@ public sealed class UrlRequest : IRequest, IDisposable
     private long kept;
 
     /// <summary>With a body it posts, else it gets. The time-out limits how long the server may stay silent.</summary>
-    public UrlRequest(string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30)
+    public UrlRequest(
+        string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30)
     {
         Url = url;
         task = Task.Run(() => Fetch(body, bodyType, TimeSpan.FromSeconds(silenceLimit)));

@@ -78,7 +78,8 @@ public sealed class BundleTests : WorldTest
     [Fact]
     public void OfADamagedFileOnlyWhatIsWholeArrives()
     {
-        var good = Pack("a", new Texture(4, 4, Enumerable.Range(0, 64).Select(i => (byte)i).ToArray()) { Name = "t" }, new BytesAsset("b", [1, 2, 3]));
+        var pixels = Enumerable.Range(0, 64).Select(static i => (byte)i).ToArray();
+        var good = Pack("a", new Texture(4, 4, pixels) { Name = "t" }, new BytesAsset("b", [1, 2, 3]));
         var (whole, broken, partly) = (0, 0, 0);
         for (var i = 0; i < good.Length * 9; i++)
         {
@@ -92,7 +93,8 @@ public sealed class BundleTests : WorldTest
                 var bundle = Bundle.Open(bad);
                 var assets = bundle.LoadAll();
                 Assert.Equal(2 - assets.Length, LoggedErrors.Count() - errors);
-                Assert.All(assets, a => Assert.True(a is BytesAsset { Name: "b", Bytes: [1, 2, 3] } || (a is Texture { Name: "t" } t && t.Pixels![63] == 63)));
+                Assert.All(assets, a => Assert.True(a is BytesAsset { Name: "b", Bytes: [1, 2, 3] }
+                    || (a is Texture { Name: "t" } t && t.Pixels.AsSpan().SequenceEqual(pixels))));
                 bundle.Close(destroyAssets: true);
                 if (assets.Length < 2) partly++;
                 else whole++;

@@ -59,8 +59,8 @@ public sealed class CapsuleControllerTests : WorldTest
         var body = Body(new Vector3(0, 0.01f, -2));
         for (var i = 0; i < 100; i++) body.Move(new Vector3(0, -0.1f, 0.08f));
         var height = MathF.Tan(angle * Space.DegreesToRadians) * body.Object.Position.Z;
-        if (!climbs) Assert.InRange(body.Object.Position.Z, -2, 0);
-        else Assert.True(body.Object.Position.Z > 3 && Math.Abs(body.Object.Position.Y - height) < 0.3f, $"{body.Object.Position}");
+        Assert.InRange(body.Object.Position.Z, climbs ? 3 : -2, climbs ? 7 : 0);
+        if (climbs) Assert.Equal(height, body.Object.Position.Y, 0.3f);
     }
 
     [Fact]

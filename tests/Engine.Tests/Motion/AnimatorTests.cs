@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine.Tests.Motion;
 
-/// <summary>A graph with the states Idle and Run that "Move" switches, and Wave, which "Action" 5 asks for and which ends by itself.</summary>
+/// <summary>
+/// A graph with the states Idle and Run that "Move" switches, and Wave, which "Action" 5 asks for and which ends by itself.
+/// </summary>
 public sealed class AnimatorTests : WorldTest
 {
     private readonly SceneObject arm;
@@ -20,7 +22,10 @@ public sealed class AnimatorTests : WorldTest
             [
                 new()
                 {
-                    States = [State("Idle", 0, 1, loops: true), State("Run", 10, 1, loops: true, "Moving"), State("Wave", 20, 0.5f)],
+                    States =
+                    [
+                        State("Idle", 0, 1, loops: true), State("Run", 10, 1, loops: true, "Moving"), State("Wave", 20, 0.5f),
+                    ],
                     Transitions =
                     [
                         Transition("", "Wave", 0, new() { Parameter = "Action", Value = 5 }),
@@ -155,6 +160,7 @@ public sealed class AnimatorTests : WorldTest
         Tracks = [new() { Path = "hips/arm", Times = [0, length], Values = [new(x, 0, 0, 0), new(x, 0, 0, 0)] }],
     };
 
-    private static AnimationTransition Transition(string from, string to, float seconds, AnimationCondition? condition = null, bool atEnd = false) =>
+    private static AnimationTransition Transition(
+        string from, string to, float seconds, AnimationCondition? condition = null, bool atEnd = false) =>
         new() { From = from, To = to, Seconds = seconds, AtEnd = atEnd, Conditions = condition is null ? [] : [condition] };
 }

@@ -82,8 +82,12 @@ public sealed class TweenTests : WorldTest
     {
         var calls = "";
         var early = target.TweenLocalY(1, 0.7f);
-        new TweenSequence().Append(target.TweenLocalX(1, 0.1f).Then(() => calls += "a")).Append(target.TweenLocalX(2, 0.2f).Then(() => calls += "b"))
-            .AppendCall(() => throw new InvalidOperationException("broken")).Append(early.Then(() => calls += "c")).Repeat(4).Then(() => calls += ".");
+        new TweenSequence()
+            .Append(target.TweenLocalX(1, 0.1f).Then(() => calls += "a"))
+            .Append(target.TweenLocalX(2, 0.2f).Then(() => calls += "b"))
+            .AppendCall(() => throw new InvalidOperationException("broken"))
+            .Append(early.Then(() => calls += "c"))
+            .Repeat(4).Then(() => calls += ".");
         StepFrames(2, 0.9f);
         Assert.Equal("abcab", calls);
         StepFrames(1, 2.2f);

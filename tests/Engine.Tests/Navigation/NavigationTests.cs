@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine.Tests.Navigation;
 
-/// <summary>A yard of 20 × 20 with a wall across it that leaves a gap on the right, and a platform that no step reaches.</summary>
+/// <summary>
+/// A yard of 20 × 20 with a wall across it that leaves a gap on the right, and a platform that no step reaches.
+/// </summary>
 public sealed class NavigationTests : WorldTest
 {
     private readonly NavMesh mesh;
@@ -37,7 +39,8 @@ public sealed class NavigationTests : WorldTest
         for (var i = 0; i < 40; i++)
         {
             var size = new Vector3(random.Next(1, 5), 4, random.Next(1, 5)) * 0.5f;
-            Box(new Vector3(random.Next(-9, 9), 1, random.Next(-9, 9)), size, layer: 2).Angles = new Vector3(0, random.Next(360), 0);
+            var wall = Box(new Vector3(random.Next(-9, 9), 1, random.Next(-9, 9)), size, layer: 2);
+            wall.Angles = new Vector3(0, random.Next(360), 0);
         }
         var yard = NavMeshBuilder.Build(new Bounds(new Vector3(-10, -1, -10), new Vector3(10, 5, 10)), 1u << 1, 1u << 2);
         var corners = new List<Vector3>();
@@ -65,12 +68,12 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Theory]
-    [InlineData(0, 3, 0, 30, true, 0, 0, 3)]
+    [InlineData(0, 3, 3, 30, true, 0, 0, 3)]
     [InlineData(14, 0, 5, 3, false, 0, 0, 0)]
     [InlineData(14, 0, 5, 5, true, 9.99f, 0, 5)]
-    public void TheNearestPointIsFoundWithinADistanceOnly(float x, float y, float z, float distance, bool found, float nx, float ny, float nz)
+    public void TheNearestPointIsFoundWithinADistanceOnly(
+        float x, float y, float z, float distance, bool found, float nx, float ny, float nz)
     {
-        if (nz == 3) z = 3;
         Assert.Equal(found, mesh.FindNearest(new Vector3(x, y, z), distance, out var nearest));
         if (found) Assert.True(Vector3.Distance(new Vector3(nx, ny, nz), nearest) < 0.5f, $"{nearest}");
     }

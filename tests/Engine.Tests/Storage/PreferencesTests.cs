@@ -23,9 +23,11 @@ public sealed class PreferencesTests : WorldTest
         Preferences.Set("名字", "阿青 \"1,5\"\n");
         Preferences.Save();
         Preferences.Open(FilePath);
-        Assert.Equal((0.1f, float.Epsilon, -1), (Preferences.GetFloat("volume"), Preferences.GetFloat("smallest"), Preferences.GetInt("music")));
+        Assert.Equal((0.1f, float.Epsilon), (Preferences.GetFloat("volume"), Preferences.GetFloat("smallest")));
+        Assert.Equal(-1, Preferences.GetInt("music"));
         Assert.Equal("阿青 \"1,5\"\n", Preferences.GetText("名字"));
-        Assert.Equal((7, "none", false), (Preferences.GetInt("volume", 7), Preferences.GetText("music", "none"), Preferences.Has("other")));
+        Assert.Equal((7, "none"), (Preferences.GetInt("volume", 7), Preferences.GetText("music", "none")));
+        Assert.False(Preferences.Has("other"));
     }
 
     [Fact]

@@ -11,7 +11,8 @@ public sealed class UrlRequestTests : WorldTest
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
         var serving = Task.Run(() => Serve(server, "patch"u8.ToArray()));
-        using var request = new UrlRequest($"ftp://tester:secret@127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/Debug/list.txt");
+        var port = ((IPEndPoint)server.LocalEndpoint).Port;
+        using var request = new UrlRequest($"ftp://tester:secret@127.0.0.1:{port}/Debug/list.txt");
         Assert.False(request.IsDone);
         for (var i = 0; i < 2000 && !request.IsDone; i++)
         {
