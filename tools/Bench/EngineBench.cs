@@ -18,7 +18,6 @@ internal static unsafe partial class EngineBench
 
     public static void Run(Figures figures)
     {
-        if (Environment.GetEnvironmentVariable("ONLY_WORLD") is not null) { MeasureWorld(figures); return; }
         GameWindow.Open("Bench", smoothEdges: false);
         try
         {

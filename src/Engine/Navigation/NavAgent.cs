@@ -7,7 +7,7 @@ public sealed partial class NavAgent : Component
 {
     internal static readonly List<NavAgent> Running = [];
 
-    private readonly List<Vector3> corners = [];
+    private readonly List<Vector3> corners = new(32);
     private int next;
     private int place = -1;
     private float speed;

@@ -145,9 +145,12 @@ public sealed partial class NavMesh : Asset
         return field >= 0;
     }
 
-    /// <summary>Fields with a way between them get the same number.</summary>
+    /// <summary>Gets ready for searches: fields with a way between them get the same number.</summary>
     private void FindRegions()
     {
+        // No way and no search is longer than this: later ones make no garbage.
+        portals.EnsureCapacity(fields.Length + 1);
+        open.EnsureCapacity(fields.Length * 2);
         regions = new int[fields.Length];
         Array.Fill(regions, -1);
         var next = new Stack<int>();
