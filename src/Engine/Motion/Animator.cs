@@ -184,27 +184,32 @@ public sealed partial class Animator : Component
 
     private void Rebind()
     {
-        bones.Clear();
-        boneOfPath.Clear();
         parameters = graph is null ? [] : [.. graph.Parameters.Select(static p => p.Initial)];
         layers = graph is null ? [] : [.. graph.Layers.Select(l => new LayerPlayer(this, l))];
         foreach (var layer in layers) layer.BindClips();
+        mustShow = true;
     }
 
-    /// <summary>The number of the object at a path in the pose; missing objects get one too, and stay unmoved.</summary>
+    /// <summary>
+    /// The number of the object at a path in the pose; missing objects get one too, and stay unmoved. Other graphs keep it:
+    /// an object rests where it was before any clip moved it.
+    /// </summary>
     private int BoneAt(string path)
     {
-        if (boneOfPath.TryGetValue(path, out var at)) return at;
-        at = bones.Count;
-        boneOfPath[path] = at;
-        var bone = path.Length == 0 ? Object : Object.Find(path);
-        bones.Add(bone);
-        if (rest.Length < bones.Count)
+        if (!boneOfPath.TryGetValue(path, out var at))
         {
-            Array.Resize(ref rest, Math.Max(16, 2 * at));
-            pose = new BonePose[rest.Length];
+            at = bones.Count;
+            boneOfPath[path] = at;
+            bones.Add(null);
+            if (rest.Length < bones.Count)
+            {
+                Array.Resize(ref rest, Math.Max(16, 2 * at));
+                pose = new BonePose[rest.Length];
+            }
         }
-        rest[at] = BonePose.Of(bone);
+        if (bones[at].Exists()) return at;
+        bones[at] = path.Length == 0 ? Object : Object.Find(path);
+        rest[at] = BonePose.Of(bones[at]);
         return at;
     }
 

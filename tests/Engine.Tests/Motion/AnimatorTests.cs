@@ -114,6 +114,13 @@ public sealed class AnimatorTests : WorldTest
         Assert.Equal(5, arm.LocalPosition.X, 0.01f);
         StepFrames(2, 0.1f);
         Assert.Equal((4, Vector3.One), (scarf.LocalPosition.X, flag.LocalPosition));
+
+        // Another graph knows the same rest.
+        animator.Play("Run");
+        StepFrames(1);
+        animator.Graph = new AnimationGraph { Layers = [new() { States = [State("Idle", 0, 1)] }] };
+        StepFrames(1);
+        Assert.Equal(4, scarf.LocalPosition.X);
     }
 
     [Fact]
