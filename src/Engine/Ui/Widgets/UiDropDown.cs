@@ -108,7 +108,7 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
 
     private void Choose(int wanted, bool tells)
     {
-        if (!WasCreated)
+        if (!IsReady)
         {
             value = wanted;
             return;
