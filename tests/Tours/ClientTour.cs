@@ -38,7 +38,7 @@ public sealed class ClientTour
             SceneHost.Picture("town-question");
 
             server.Game.AcceptsConnections = true;
-            var answer = World.Find("Canvas/Question/Answer")!;
+            var answer = World.Find("Canvas/Question/Answers/First")!;
             Input.Tap(new Vector2(answer.Position.X, answer.Position.Y));
             StepUntil(() => LoginControl.Instance.curConnectState == LoginControl.ConnectState.Listening, "the connection");
             Assert.Null(World.Find("Canvas/Question"));

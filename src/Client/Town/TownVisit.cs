@@ -31,6 +31,10 @@ internal sealed class TownVisit : Component
             // A resumed session goes on where it was; only a new one logs in.
             if (hero is null) LoginManager.Instance.LoginServer("visitor", 1);
         }
+        else if (name == CoreEvent.LOGIN_RESET_LOGIN)
+        {
+            hero = null;
+        }
         else if (name == CoreEvent.C2L_PROTO_TO_LUA && first is byte[] packet)
         {
             Receive(packet[0] << 8 | packet[1], packet[2..]);

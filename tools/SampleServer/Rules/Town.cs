@@ -43,6 +43,8 @@ internal sealed class Town
 
     public void Enter(Player player, p_account_role role)
     {
+        // Whoever logs in anew leaves the old session behind; nobody meets himself.
+        if (players.Find(other => other.Role!.role_id == role.role_id) is { } old) Leave(old);
         player.Role = new p_map_role
         {
             role_id = role.role_id,
