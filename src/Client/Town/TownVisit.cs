@@ -21,6 +21,8 @@ internal sealed class TownVisit : Component
     private Vector3 reported;
     private float sinceReport;
 
+    private static string TownScene => ResourceManager.Instance.GetAssetName(AssetType.Scene, Town);
+
     public VisitPanel Panel { get; set; } = null!;
 
     /// <summary>Takes the events that go to the scripts.</summary>
@@ -33,6 +35,8 @@ internal sealed class TownVisit : Component
         }
         else if (name == CoreEvent.LOGIN_RESET_LOGIN)
         {
+            // The town begins anew too: only a scene that was given back is loaded again.
+            if (hero is not null) ResourceManager.Instance.UnloadAsset(AssetType.Scene, TownScene);
             hero = null;
         }
         else if (name == CoreEvent.C2L_PROTO_TO_LUA && first is byte[] packet)
@@ -77,8 +81,7 @@ internal sealed class TownVisit : Component
     private void EnterTown(m_map_enter_toc enter)
     {
         map = enter.map_id;
-        var assets = ResourceManager.Instance;
-        assets.LoadScene(assets.GetAssetName(AssetType.Scene, Town), Town, () =>
+        ResourceManager.Instance.LoadScene(TownScene, Town, () =>
         {
             people.Clear();
             hero = Add(enter.map_role!);
