@@ -83,7 +83,7 @@ public sealed partial class Animator
                 var from = states[current];
                 var leaves = transition.From.Length == 0 ? transition.To != from.State.Name : transition.From == from.State.Name;
                 if (!leaves || (transition.AtEnd && from.Time < from.Length) || !AllHold(transition.Conditions)) continue;
-                var to = Array.FindIndex(states, s => s.State.Name == transition.To);
+                var to = IndexOf(transition.To);
                 if (to < 0) continue;
                 if (to == current)
                 {
@@ -100,6 +100,13 @@ public sealed partial class Animator
                 return true;
             }
             return false;
+        }
+
+        private int IndexOf(string state)
+        {
+            for (var i = 0; i < states.Length; i++)
+                if (states[i].State.Name == state) return i;
+            return -1;
         }
 
         private bool AllHold(List<AnimationCondition> conditions)
