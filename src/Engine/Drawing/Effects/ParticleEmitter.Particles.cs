@@ -77,7 +77,7 @@ public sealed partial class ParticleEmitter
             {
                 var flight = InWorldSpace ? particle.Velocity : Vector3.TransformNormal(particle.Velocity, toWorld);
                 var along = flight.Normalized();
-                x = Vector3.Cross(along, position - list.Eye).Normalized() * size;
+                x = Vector3.Cross(along, list.SightTo(position)).Normalized() * size;
                 y = along * size + flight * (Stretch * 0.5f);
             }
             else
@@ -184,6 +184,12 @@ public sealed partial class ParticleEmitter
             ref readonly var particle = ref particles[i];
             (low, high) = (Vector3.Min(low, particle.Position), Vector3.Max(high, particle.Position));
             reach = Math.Max(reach, particle.Size + particle.Velocity.Length() * Stretch);
+        }
+        if (SizeOverLife is { } sizes)
+        {
+            var largest = 0f;
+            foreach (var key in sizes.Keys) largest = Math.Max(largest, key.Value);
+            reach *= Math.Max(largest, 1);
         }
         if (InWorldSpace) reach *= Math.Max(Object.WorldScale.X, 1);
         bounds = new Bounds(low - new Vector3(reach), high + new Vector3(reach));
