@@ -51,6 +51,7 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<int, int, int, void> TexParameteri;
     public static readonly delegate* unmanaged<int, int, uint, void> TexBuffer;
     public static readonly delegate* unmanaged<int, nint, void*, int, void> BufferData;
+    public static readonly delegate* unmanaged<int, nint, nint, void*, void> BufferSubData;
     public static readonly delegate* unmanaged<int, uint, uint, void> BindBufferBase;
     public static readonly delegate* unmanaged<uint, void> EnableVertexAttribArray;
     public static readonly delegate* unmanaged<uint, int, int, byte, int, nint, void> VertexAttribPointer;
@@ -128,6 +129,7 @@ internal static unsafe class Gl
         TexParameteri = (delegate* unmanaged<int, int, int, void>)Find("glTexParameteri");
         TexBuffer = (delegate* unmanaged<int, int, uint, void>)Find("glTexBuffer");
         BufferData = (delegate* unmanaged<int, nint, void*, int, void>)Find("glBufferData");
+        BufferSubData = (delegate* unmanaged<int, nint, nint, void*, void>)Find("glBufferSubData");
         BindBufferBase = (delegate* unmanaged<int, uint, uint, void>)Find("glBindBufferBase");
         EnableVertexAttribArray = (delegate* unmanaged<uint, void>)Find("glEnableVertexAttribArray");
         VertexAttribPointer = (delegate* unmanaged<uint, int, int, byte, int, nint, void>)Find("glVertexAttribPointer");
@@ -162,6 +164,16 @@ internal static unsafe class Gl
         ReadPixels = (delegate* unmanaged<int, int, int, int, int, int, void*, void>)Find("glReadPixels");
         GetError = (delegate* unmanaged<int>)Find("glGetError");
         Finish = (delegate* unmanaged<void>)Find("glFinish");
+    }
+
+    /// <summary>What the driver calls the graphics card.</summary>
+    public static string RendererName
+    {
+        get
+        {
+            const int rendererName = 0x1F01;
+            return Marshal.PtrToStringUTF8(((delegate* unmanaged<int, nint>)Find("glGetString"))(rendererName)) ?? "";
+        }
     }
 
     private static nint Find(string name) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + name);
