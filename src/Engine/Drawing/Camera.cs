@@ -43,7 +43,7 @@ public sealed partial class Camera : Component
     [Stored] public Vector4 Viewport { get; set; } = new(0, 0, 1, 1);
 
     /// <summary>Draws into this in place of the window.</summary>
-    public RenderTexture? Target { get; set; }
+    [Stored] public RenderTexture? Target { get; set; }
 
     /// <summary>The running camera tagged "MainCamera".</summary>
     public static Camera? Main => Running.Find(static c => c.Object.Tag == "MainCamera");

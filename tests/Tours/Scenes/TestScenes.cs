@@ -10,6 +10,7 @@ internal static class TestScenes
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
         ["pictures"] = PictureScene.Build,
+        ["kept"] = KeptScene.Build,
         ["layers"] = LayerScene.Build,
         ["console"] = ConsoleScene.Build,
     };
