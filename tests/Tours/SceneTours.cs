@@ -107,6 +107,24 @@ public class SceneTours
     }
 
     [Fact]
+    public void Sparks_and_smoke_fly_and_a_beam_can_be_cut_to_a_rectangle()
+    {
+        var (sparks, cut, kept) = SceneHost.Visit("effects", () =>
+        {
+            var whole = SceneHost.Picture("effects", 60);
+            World.Find("Beam")!.Get<LineRenderer>()!.Material!.Set("_MaxX", 3.5f);
+            var half = SceneHost.Picture("effects-cut");
+            var left = Camera.Main!.WorldToScreen(EffectScene.BeamAt(6));
+            var right = Camera.Main!.WorldToScreen(EffectScene.BeamAt(20));
+            Assert.True(IsWarm(whole.At(left)) && IsWarm(whole.At(right)));
+            return (CountColors(whole, 200, 500, 430), half.At(right), half.At(left));
+        });
+        Assert.True(sparks > 50 && IsWarm(kept) && !IsWarm(cut), $"{sparks} {kept} {cut}");
+
+        static bool IsWarm(Color color) => color.R > color.B + 0.2f;
+    }
+
+    [Fact]
     public void Baked_light_falls_on_its_corner_and_a_kept_frame_stays()
     {
         var (warm, cool, kept, now) = SceneHost.Visit("kept", () =>

@@ -24,7 +24,7 @@ public sealed partial class Mesh : Asset
 
     [Stored] public Vector2[] Uvs { get; set; } = [];
 
-    /// <summary>Where each vertex lies in a texture of baked light; shaders read the plain ones in place of missing ones.</summary>
+    /// <summary>Places in a texture of baked light; shaders read the plain ones where these are missing.</summary>
     [Stored] public Vector2[] LightUvs { get; set; } = [];
 
     /// <summary>As <see cref="Color.ToBytes"/> gives them.</summary>

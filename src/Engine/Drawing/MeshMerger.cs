@@ -43,7 +43,10 @@ public static class MeshMerger
             mesh.BindPoses.CopyTo(merged.BindPoses, firstBone);
             // A part without weights, such as a sword, follows its first bone as a whole.
             for (var i = 0; i < mesh.Positions.Length && boneCount > 0; i++)
-                merged.Weights[firstVertex + i] = mesh.Weights.Length > i ? Shift(mesh.Weights[i], firstBone) : BoneWeights.Single(firstBone);
+            {
+                merged.Weights[firstVertex + i] =
+                    mesh.Weights.Length > i ? Shift(mesh.Weights[i], firstBone) : BoneWeights.Single(firstBone);
+            }
             for (var i = 0; i < mesh.Indices.Length; i++) merged.Indices[firstIndex + i] = mesh.Indices[i] + firstVertex;
             merged.SubMeshes[part] = new SubMesh(firstIndex, mesh.Indices.Length);
             firstVertex += mesh.Positions.Length;

@@ -104,7 +104,8 @@ public sealed class Movie : IRequest, IDisposable
     private IEnumerator<Wait> Play()
     {
         while (!sound.IsCompleted || (ready.Count == 0 && !ready.IsAddingCompleted)) yield return Wait.NextFrame;
-        if (sound.IsCompletedSuccessfully && sound.Result is { } clip && speaker.Exists()) speaker.Add<SoundSource>().PlayOnce(clip);
+        if (sound.IsCompletedSuccessfully && sound.Result is { } clip && speaker.Exists())
+            speaker.Add<SoundSource>().PlayOnce(clip);
         while (!IsDone && !ready.IsCompleted)
         {
             time += Clock.UnscaledFrameTime;

@@ -12,8 +12,8 @@ public sealed partial class SkinnedRenderer : SceneRenderer
     [Stored] public Mesh? Mesh { get; set; }
 
     /// <summary>
-    /// In the order of the mesh's bones. What follows a missing one stays where it was made, seen from this object. A list that is
-    /// set is copied, so its owner may fill it anew.
+    /// In the order of the mesh's bones. What follows a missing one stays where it was made, seen from this object. A list that
+    /// is set is copied, so its owner may fill it anew.
     /// </summary>
     [Stored] public List<SceneObject?> Bones { get; set => field = [.. value]; } = [];
 

@@ -139,7 +139,9 @@ public sealed partial class ParticleEmitter
                 var out3 = RandomSource.OnUnitSphere;
                 return (out3 * radius * MathF.Cbrt(RandomSource.Unit), out3);
             case EmitterShape.Ring:
-                var (ringSin, ringCos) = MathF.SinCos(RandomSource.Unit * MathF.Tau);
+                // Steps of the golden ratio fill the ring evenly, however many there are.
+                ringShare = (ringShare + 0.618034f) % 1;
+                var (ringSin, ringCos) = MathF.SinCos(ringShare * MathF.Tau);
                 return (new Vector3(ringSin, 0, ringCos) * radius, new Vector3(ringSin, 0, ringCos));
             case EmitterShape.Box:
                 return ((new Vector3(RandomSource.Unit, RandomSource.Unit, RandomSource.Unit) - new Vector3(0.5f)) * ShapeSize,

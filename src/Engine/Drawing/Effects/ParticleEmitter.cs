@@ -31,6 +31,7 @@ public sealed partial class ParticleEmitter : SceneRenderer
     private int count;
     private float waiting;
     private float delayLeft;
+    private float ringShare;
     private bool isEmitting;
     private Bounds bounds = Bounds.Empty;
 

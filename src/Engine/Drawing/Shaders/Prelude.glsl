@@ -42,7 +42,8 @@ uniform int FirstBone;
 vec3 byBone(vec4 point, uint bone)
 {
     int row = (FirstBone + int(bone)) * 3;
-    return vec3(dot(point, texelFetch(BoneRows, row)), dot(point, texelFetch(BoneRows, row + 1)), dot(point, texelFetch(BoneRows, row + 2)));
+    return vec3(dot(point, texelFetch(BoneRows, row)), dot(point, texelFetch(BoneRows, row + 1)),
+        dot(point, texelFetch(BoneRows, row + 2)));
 }
 
 vec3 toWorld(vec4 point)
@@ -80,6 +81,8 @@ vec3 lightOn(vec3 place, vec3 normal)
     vec3 around = mix(GroundLight.rgb, SkyLight.rgb, n.y * 0.5 + 0.5);
     return around + SunColor.rgb * max(dot(n, -SunDirection.xyz), 0.0);
 }
+
+bool isOutside(vec2 place, vec2 low, vec2 high) { return any(lessThan(place, low)) || any(greaterThan(place, high)); }
 
 // A depth from 0 to 1 as a colour and back: one byte alone would be too coarse for shadows.
 vec4 depthToColor(float depth)

@@ -83,7 +83,8 @@ internal sealed unsafe partial class ShaderProgram
             if (slot.Kind == SlotKind.Texture)
             {
                 var given = slot.Name == ShaderName.MainTexture ? picture : null;
-                var texture = given ?? own.Texture(slot.Name) ?? defaults.Texture(slot.Name) ?? ShaderGlobals.Values.Texture(slot.Name);
+                var texture = given ?? own.Texture(slot.Name) ?? defaults.Texture(slot.Name)
+                    ?? ShaderGlobals.Values.Texture(slot.Name);
                 GlState.BindTexture(slot.Unit, GpuTextures.IdOf(texture));
             }
             else if (!isSame) Set(in slot, in Find(own, defaults, slot.Name));
