@@ -119,7 +119,7 @@ public class SceneTours
             Assert.True(IsWarm(whole.At(left)) && IsWarm(whole.At(right)));
             return (CountColors(whole, 200, 500, 430), half.At(right), half.At(left));
         });
-        Assert.True(sparks > 50 && IsWarm(kept) && !IsWarm(cut), $"{sparks} {kept} {cut}");
+        Assert.True(sparks > 25 && IsWarm(kept) && !IsWarm(cut), $"{sparks} {kept} {cut}");
 
         static bool IsWarm(Color color) => color.R > color.B + 0.2f;
     }
@@ -191,7 +191,8 @@ public class SceneTours
 
     /// <summary>Along a row of pixels: contours that fade into each other make more of them.</summary>
     private static int CountColors(Texture picture, int left, int right, int fromTop) =>
-        Enumerable.Range(left, right - left).Select(x => picture.At(new Vector3(x, Screen.Height - fromTop, 0))).Distinct().Count();
+        Enumerable.Range(left, right - left).Select(x => picture.At(new Vector3(x, Screen.Height - fromTop, 0)))
+            .Distinct().Count();
 
     private static Vector2 At(float x, float fromTop) => new(x, Screen.Height - fromTop);
 

@@ -51,7 +51,8 @@ public class EffectTests : WorldTest
     public void A_pause_after_the_last_burst_sends_no_second_one_but_time_0_does()
     {
         var emitter = AddEmitter();
-        (emitter.Rate, emitter.Life, emitter.Duration, emitter.Loops, emitter.Bursts) = (0, 10, 0.1f, false, [new ParticleBurst(0, 5)]);
+        (emitter.Rate, emitter.Life, emitter.Duration, emitter.Loops) = (0, 10, 0.1f, false);
+        emitter.Bursts = [new ParticleBurst(0, 5)];
         emitter.Object.Active = true;
         StepFrames(3, 0.1f);
         emitter.Pause();

@@ -29,11 +29,11 @@ internal static class KeptScene
         var floor = new MeshBuilder().Quad(new(-4, 0, -4), new(-4, 0, 4), new(4, 0, 4), new(4, 0, -4)).Build();
         // The tiles repeat over the floor; the light covers it once.
         floor.LightUvs = [.. floor.Positions.Select(static p => new Vector2(p.X + 4, p.Z + 4) / 8)];
-        var material = new Material(new Shader("Floor", FloorText)) { MainTexture = MakeTiles(), MainTextureScale = new Vector2(8) };
-        TestScenes.AddMesh("Floor", floor, Vector3.Zero, material);
+        TestScenes.AddMesh("Floor", floor, Vector3.Zero,
+            new Material(new Shader("Floor", FloorText)) { MainTexture = MakeTiles(), MainTextureScale = new Vector2(8) });
         ShaderGlobals.Set("BakedLight", MakeLight());
-        TestScenes.AddMesh("Post", new MeshBuilder { Color = TestScenes.Lantern }.Box(Vector3.UnitY, new Vector3(0.5f, 2, 0.5f)).Build(),
-            Vector3.Zero);
+        var post = new MeshBuilder { Color = TestScenes.Lantern }.Box(Vector3.UnitY, new Vector3(0.5f, 2, 0.5f)).Build();
+        TestScenes.AddMesh("Post", post, Vector3.Zero);
 
         var ui = new SceneObject("UICamera") { Position = new Vector3(0, 0, -1000) }.Add<Camera>();
         (ui.IsOrthographic, ui.Near, ui.Far, ui.Clear, ui.Order, ui.LayerMask) = (true, 1, 3000, ClearMode.Depth, 10, 0);
@@ -41,7 +41,8 @@ internal static class KeptScene
         canvas.Camera = ui;
         var frame = new SceneObject("Frame", canvas.Object).Add<UiImage>();
         var image = new SceneObject("Kept", frame.Object).Add<UiRawImage>();
-        (frame.Color, frame.Rect.Size, image.Rect.Size) = (TestScenes.Gold, Screen.Size * 0.25f + new Vector2(4), Screen.Size * 0.25f);
+        (frame.Color, image.Rect.Size) = (TestScenes.Gold, Screen.Size * 0.25f);
+        frame.Rect.Size = image.Rect.Size + new Vector2(4);
         frame.Object.Position = new Vector3(Screen.Size * new Vector2(0.15f, 0.84f), 0);
         camera.Object.Add<FrameKeeper>().ShownIn = image;
     }
@@ -60,7 +61,8 @@ internal static class KeptScene
         var pixels = new byte[size * size * 4];
         for (var i = 0; i < size * size; i++)
         {
-            var warmth = Math.Clamp(1.2f - Vector2.Distance(new Vector2(i % size, i / size) / size, new Vector2(0.85f, 0.15f)) * 2, 0, 1);
+            var away = Vector2.Distance(new Vector2(i % size, i / size) / size, new Vector2(0.85f, 0.15f));
+            var warmth = Math.Clamp(1.2f - away * 2, 0, 1);
             (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2], pixels[i * 4 + 3]) =
                 ((byte)(90 + 165 * warmth), (byte)(105 + 90 * warmth), (byte)(130 - 20 * warmth), 255);
         }
