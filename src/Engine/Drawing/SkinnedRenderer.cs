@@ -24,7 +24,8 @@ public sealed partial class SkinnedRenderer : SceneRenderer
     {
         get
         {
-            if (UpdatesOffScreen) return new Bounds(new Vector3(-1e9f), new Vector3(1e9f));
+            // Around the object, since the distance to the middle orders what is see-through.
+            if (UpdatesOffScreen) return new Bounds(Object.Position - new Vector3(1e5f), Object.Position + new Vector3(1e5f));
             if (Mesh is null) return Bounds.Empty;
             // Poses reach beyond the box of the resting figure.
             var bounds = Mesh.Bounds.Transform(Object.ToWorld);
