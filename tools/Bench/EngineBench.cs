@@ -7,7 +7,7 @@ namespace Bench;
 /// <summary>
 /// What the engine layer costs: against the window library drawing the same triangles by itself, and where it stands still.
 /// </summary>
-internal static unsafe class EngineBench
+internal static unsafe partial class EngineBench
 {
     private const int Figures = 60;
     private const int Bones = 40;
@@ -28,7 +28,7 @@ internal static unsafe class EngineBench
         {
             GameWindow.Close();
         }
-        MeasureSteps(figures);
+        MeasureWorld(figures);
     }
 
     private static void MeasureDrawing(Figures figures)
@@ -73,14 +73,6 @@ internal static unsafe class EngineBench
         (emitter.Rate, emitter.InWorldSpace, emitter.SharedMaterial) = (100, true, new Material(Shader.BuiltIn("Glow")));
         var trail = new SceneObject("Trail", Joints[^Bones]) { LocalPosition = Vector3.UnitX }.Add<TrailRenderer>();
         (trail.SharedMaterial, trail.MarkDistance) = (emitter.SharedMaterial, 0.01f);
-    }
-
-    private static void MeasureSteps(Figures figures)
-    {
-        for (var i = 0; i < 10_000; i++) new SceneObject("Stepper").Add<Stepper>();
-        for (var i = 0; i < 200; i++) World.StepUnseen();
-        figures.Add("10,000 objects with a step each", Bench.Figures.Compare(200, static () => World.StepUnseen())[0], "ms", 1);
-        World.Reset();
     }
 
     /// <summary>All figures move, so that every pose is made anew.</summary>
@@ -157,12 +149,5 @@ internal static unsafe class EngineBench
             image.Rect.Size = new Vector2(10, 5);
             Images.Add(image);
         }
-    }
-
-    private sealed class Stepper : Component
-    {
-        private int count;
-
-        protected override void OnStep() => count++;
     }
 }

@@ -72,6 +72,7 @@ internal sealed class DrawList(Camera camera)
         var bounds = drawable.WorldBounds;
         if (!view.Holds(in bounds)) return;
         distance = Vector3.Dot(bounds.Centre - eye, forward);
+        drawable.MarkSeen();
         drawable.RaiseBeforeDrawing(camera);
         drawable.Collect(this);
     }
