@@ -72,7 +72,7 @@ internal sealed class SunShadow : Component
         view.Enabled = false;
         (view.IsOrthographic, view.HalfHeight, view.Near, view.Far) = (true, Reach, 0.01f, Reach * 4);
         (view.Clear, view.ClearColor) = (ClearMode.Color, Color.White);
-        view.Target = new RenderTexture(2048, 2048) { Filter = TextureFilter.Point };
+        view.Target = new RenderTexture(1024, 1024) { Filter = TextureFilter.Point };
     }
 
     protected override void OnLateStep()

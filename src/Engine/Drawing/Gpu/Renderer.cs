@@ -145,6 +145,8 @@ internal static unsafe class Renderer
         };
         block.ViewProjection = block.View * block.Projection;
         Daylight.Fill(ref block);
+        // Maps and interfaces are seen from far away, but there is no air in between.
+        if (camera.IsOrthographic) block.FogColor.W = 0;
         Send(in block);
     }
 
