@@ -60,6 +60,10 @@ public static class TweenExtensions
     public static Tween TweenSizeOffset(this UiRect rect, Vector2 to, float seconds) =>
         Make(rect, seconds, to, static r => r.SizeOffset, static (r, v) => r.SizeOffset = v);
 
+    /// <summary>Writes a text letter by letter; tags are obeyed and never seen.</summary>
+    public static Tween TweenText(this UiText text, string to, float seconds) =>
+        new(text, seconds, share => text.Text = TextTags.BeginningOf(to, share));
+
     /// <summary>A plain value; the target, if any, only decides how long the tween lives.</summary>
     public static Tween TweenValue(this Destroyable? owner, float from, float to, float seconds, Action<float> change) =>
         new(owner, seconds, share => change(from + (to - from) * share));

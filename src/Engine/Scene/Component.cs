@@ -9,7 +9,7 @@ namespace Engine;
 public abstract class Component : Destroyable, IStored
 {
     private bool enabled = true;
-    private bool wasCreated, isReady;
+    private bool wasCreated;
     private List<Routine>? routines;
 
     /// <summary>The object that carries the component; it stays readable after both were destroyed.</summary>
@@ -139,19 +139,22 @@ public abstract class Component : Destroyable, IStored
 
     internal bool WasRemoved { get; private set; }
 
+    /// <summary>Whether its creation step is over: only then do its values concern others.</summary>
+    internal bool IsReady { get; private set; }
+
     /// <summary>Runs the creation step once and, when nothing hides the component, lets it run.</summary>
     internal void Create()
     {
         if (wasCreated || WasRemoved) return;
         wasCreated = true;
         OnCreate();
-        isReady = true;
+        IsReady = true;
         RefreshRunning();
     }
 
     internal void RefreshRunning()
     {
-        var running = enabled && !IsDestroyed && isReady && Object.ActiveInScene;
+        var running = enabled && !IsDestroyed && IsReady && Object.ActiveInScene;
         if (running == IsRunning) return;
         IsRunning = running;
         if (running)

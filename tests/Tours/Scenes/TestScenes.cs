@@ -7,6 +7,7 @@ internal static class TestScenes
     {
         ["space"] = SpaceScene.Build,
         ["interface"] = InterfaceScene.Build,
+        ["elements"] = ElementScene.Build,
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
         ["pictures"] = PictureScene.Build,

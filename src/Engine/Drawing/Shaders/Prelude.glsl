@@ -125,7 +125,7 @@ in vec4 canvasTint;
 in vec4 canvasOutline;
 flat in float canvasKind;
 uniform sampler2D _MainTex;
-uniform float MaskEdge;    // what is fainter leaves no mark in a mask
+uniform float MaskEdge;    // above 0 only the shape counts, and what is fainter leaves no mark
 
 vec4 canvasColor()
 {
@@ -133,7 +133,7 @@ vec4 canvasColor()
     if (canvasKind < 0.5)
     {
         if (texel.a < MaskEdge) discard;
-        return texel * canvasTint;
+        return MaskEdge > 0.0 ? texel : texel * canvasTint;
     }
     // The outline lies under the shape; both fade together.
     float outline = texel.g * canvasOutline.a;
@@ -141,7 +141,7 @@ vec4 canvasColor()
     float alpha = shape + outline * (1.0 - shape);
     if (alpha < MaskEdge) discard;
     vec3 color = mix(canvasOutline.rgb * outline, canvasTint.rgb, shape) / max(mix(outline, 1.0, shape), 0.001);
-    return vec4(color, alpha * canvasTint.a);
+    return vec4(color, MaskEdge > 0.0 ? alpha : alpha * canvasTint.a);
 }
 #endif
 #endif
