@@ -32,7 +32,9 @@ public static class GameWindow
     /// <summary>Whether edges are drawn with several samples a pixel. It can change between two frames.</summary>
     public static bool HasSmoothEdges { get; set; }
 
-    /// <summary>Opens the window. Edges are smooth unless told otherwise or the processor must draw all by itself.</summary>
+    /// <summary>
+    /// Opens the window, once in a process. Edges are smooth unless told otherwise or the processor must draw all by itself.
+    /// </summary>
     public static void Open(string title, int width = (int)Screen.LeastWidth, int height = (int)Screen.LeastHeight,
         bool smoothEdges = true)
     {
@@ -40,6 +42,8 @@ public static class GameWindow
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
             && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
             throw new InvalidOperationException("There is no display to open a window on.");
+        // Closing the first one unloads the driver, and a second one now and then calls into what is gone.
+        if (GraphicsCard.Length > 0) throw new InvalidOperationException("A process can open one window only.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
         Raylib.InitWindow(width, height, title);
