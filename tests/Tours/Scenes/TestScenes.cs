@@ -14,6 +14,7 @@ internal static class TestScenes
         ["kept"] = KeptScene.Build,
         ["layers"] = LayerScene.Build,
         ["console"] = ConsoleScene.Build,
+        ["gallery"] = GalleryScene.BuildFigures,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

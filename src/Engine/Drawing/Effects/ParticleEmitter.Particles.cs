@@ -49,7 +49,7 @@ public sealed partial class ParticleEmitter
     /// <summary>Above 0 particles point the way they fly, and are this many seconds of flight longer.</summary>
     [Stored] public float Stretch { get; set; }
 
-    /// <summary>Lies flat on the ground in place of facing the camera.</summary>
+    /// <summary>Lies in its object's own x and z in place of facing the camera: flat on the ground when that stands upright.</summary>
     [Stored] public bool LiesFlat { get; set; }
 
     private struct Particle
@@ -65,7 +65,7 @@ public sealed partial class ParticleEmitter
         var toWorld = InWorldSpace ? Matrix4x4.Identity : Object.ToWorld;
         // Sizes follow the object's scale in both spaces, or an effect shrunk for a small monster would keep its large sparks.
         var scale = Object.WorldScale.X;
-        var (right, up) = LiesFlat ? (Vector3.UnitX, Vector3.UnitZ) : (list.Right, list.Up);
+        var (right, up) = LiesFlat ? (Object.Right, Object.Forward) : (list.Right, list.Up);
         for (var i = 0; i < count; i++)
         {
             ref readonly var particle = ref particles[i];
