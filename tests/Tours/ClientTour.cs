@@ -66,10 +66,7 @@ public sealed class ClientTour
 
     private static void Pack(string folder, int webPort)
     {
-        var tool = Path.Combine(AppContext.BaseDirectory, "Pack.dll");
-        using var pack = Process.Start("dotnet", [tool, Path.Combine(Project, "content"), folder]);
-        pack.WaitForExit();
-        Assert.Equal(0, pack.ExitCode);
+        SampleGame.CopyTo(folder);
         var flags = Path.Combine(folder, "game.txt");
         File.WriteAllText(flags, File.ReadAllText(flags).Replace("{web}", webPort.ToString()));
     }

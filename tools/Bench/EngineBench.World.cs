@@ -105,8 +105,12 @@ internal static unsafe partial class EngineBench
             clip.Tracks.Add(MakeTrack(path, MotionChannel.Rotation, static angle => Space.FromAngles(0, angle, 0)));
             if (i == 0) clip.Tracks.Add(MakeTrack(path, MotionChannel.Position, static angle => new Quaternion(angle, 0, 0, 0)));
         }
-        var state = new AnimationState { Name = "Dance", Clip = clip };
-        body.Add<Animator>().Graph = new AnimationGraph { Layers = [new AnimationLayer { States = [state] }] };
+        AnimationState[] states = [new() { Name = "Dance", Clip = clip }, new() { Name = "Bow", Clip = clip }];
+        // Never so, but asked every frame.
+        var isTired = new AnimationCondition { Parameter = "Tired", Comparison = Comparison.Greater };
+        var bow = new AnimationTransition { To = "Bow", Conditions = [isTired] };
+        var layer = new AnimationLayer { States = [.. states], Transitions = [bow] };
+        body.Add<Animator>().Graph = new AnimationGraph { Parameters = [new() { Name = "Tired" }], Layers = [layer] };
     }
 
     private static MotionTrack MakeTrack(string path, MotionChannel channel, Func<float, Quaternion> at)

@@ -54,15 +54,19 @@ internal static unsafe partial class EngineBench
         figures.Add("of it the layer's own processor time", MeasureOwnTime(), "ms", 2);
 
         AddEffects();
-        for (var i = 0; i < 120; i++) ShowFrame();
+        camera.Object.Add<Tint>();
+        var sun = new SceneObject("Sun") { Position = new Vector3(0, 10, 0), Angles = new Vector3(90, 0, 0) }.Add<Camera>();
+        (sun.Enabled, sun.Target) = (false, new RenderTexture(64, 64));
+        for (var i = 0; i < 120; i++) ShowFrame(sun);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 60; i++) ShowFrame();
+        for (var i = 0; i < 60; i++) ShowFrame(sun);
         figures.Add("bytes allocated in a steady frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 60d, "bytes", 0);
     }
 
-    private static void ShowFrame()
+    private static void ShowFrame(Camera sun)
     {
         Move();
+        sun.DrawNow(Shader.BuiltIn("Lit"), "RenderType");
         GameWindow.ShowFrame(1 / 60f);
     }
 
@@ -149,5 +153,10 @@ internal static unsafe partial class EngineBench
             image.Rect.Size = new Vector2(10, 5);
             Images.Add(image);
         }
+    }
+
+    private sealed class Tint : Component, IImageEffect
+    {
+        public void Apply(RenderTexture source, RenderTexture target) => target.Fill(source);
     }
 }

@@ -29,13 +29,14 @@ BundleRecipe[] recipes =
     .. ContentFiles.Texts(content),
     .. ContentFiles.Scripts(content),
     .. ContentFiles.Templates(content),
-    .. ArtRecipes.All(),
+    .. ArtRecipes.All(content),
 ];
-var made = new Packer(content, package).Run(recipes, errors);
+FileRecipe[] files = [.. ArtRecipes.Files(content)];
+var made = new Packer(content, package).Run(recipes, files, errors);
 foreach (var name in new[] { ResURL.VERSION_FILE_NAME, ResURL.GAME_DEFINE_FILE_NAME })
     File.Copy(Path.Combine(content, name), Path.Combine(package, name), overwrite: true);
 
 foreach (var error in errors) Console.Error.WriteLine(error);
 if (errors.Count > 0) return 1;
-Console.WriteLine($"Packed {made} of {recipes.Length} bundles in {watch.Elapsed.TotalSeconds:F1} s.");
+Console.WriteLine($"Packed {made} of {recipes.Length + files.Length} files in {watch.Elapsed.TotalSeconds:F1} s.");
 return 0;

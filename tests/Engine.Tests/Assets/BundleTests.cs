@@ -41,6 +41,21 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
+    public void APanelThatShowsWhatACameraDrawsComesBackWhole()
+    {
+        var picture = new RenderTexture(30, 40) { Name = "model", HasSmoothEdges = true };
+        var panel = new SceneObject("panel");
+        panel.Add<Camera>().Target = picture;
+        panel.Add<UiRawImage>().Picture = picture;
+
+        using var open = new OpenBundles(Pack("prefab/panel", new Template(panel) { Name = "panel" }, picture));
+        var copy = ((Template)open[0].LoadAll()[0]).Copy();
+        var target = copy.Get<Camera>()!.Target!;
+        Assert.Same(target, copy.Get<UiRawImage>()!.Picture);
+        Assert.Equal((30, 40, true, true), (target.Width, target.Height, target.HasDepth, target.HasSmoothEdges));
+    }
+
+    [Fact]
     public void AMaterialComesBackWithItsShaderKeywordsAndValues()
     {
         var shader = new Shader("Cloth", "keyword WET\n[pass]\n[vertex]\n[fragment]\n");

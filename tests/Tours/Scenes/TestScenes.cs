@@ -11,8 +11,10 @@ internal static class TestScenes
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
         ["pictures"] = PictureScene.Build,
+        ["kept"] = KeptScene.Build,
         ["layers"] = LayerScene.Build,
         ["console"] = ConsoleScene.Build,
+        ["gallery"] = GalleryScene.BuildFigures,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

@@ -1,4 +1,10 @@
-using Engine;
+using Pack.Art.BuiltIn;
+using Pack.Art.Effects;
+using Pack.Art.Figures;
+using Pack.Art.Interface;
+using Pack.Art.Maps;
+using Pack.Art.Movies;
+using Pack.Art.Sounds;
 using Pack.Bundles;
 
 namespace Pack.Art;
@@ -6,15 +12,20 @@ namespace Pack.Art;
 /// <summary>Everything that is drawn or built by code.</summary>
 internal static class ArtRecipes
 {
-    public static IEnumerable<BundleRecipe> All()
-    {
-        yield return new BundleRecipe("scenes/qingshi", [], static _ => TownMap.Make());
-        yield return new BundleRecipe("scenes/zhuyuan", [], static _ => CourtMap.Make());
-        yield return new BundleRecipe("prefab/model/material/m_1001", [], static _ => [new Material { Name = "m_1001" }]);
-        foreach (var figure in new[] { HeroArt.Make() })
-        {
-            yield return new BundleRecipe($"prefab/model/{figure.Id}", [], _ => figure.Model());
-            foreach (var (id, skin) in figure.Skins) yield return new BundleRecipe($"prefab/model/skin/s_{id}", [], _ => [skin]);
-        }
-    }
+    public static IEnumerable<BundleRecipe> All(string content) =>
+    [
+        new BundleRecipe("scenes/qingshi", [], static _ => TownMap.Make()),
+        new BundleRecipe("scenes/zhuyuan", [], static _ => CourtMap.Make()),
+        .. FigureRecipes.All(),
+        .. InterfaceRecipes.All(),
+        .. EffectRecipes.All(content),
+        .. SoundRecipes.All(),
+    ];
+
+    /// <summary>What lies beside the bundles.</summary>
+    public static IEnumerable<FileRecipe> Files(string content) =>
+    [
+        BuiltInRecipe.Make(content),
+        new FileRecipe("CG01.mp4", [], OpeningMovie.Make) { IsMedia = true },
+    ];
 }

@@ -14,6 +14,8 @@ internal static class Palette
     public static readonly Color Wood = Color.Parse("#8A5A3C");
     public static readonly Color DarkWood = Color.Parse("#5E3F2E");
     public static readonly Color Lantern = Color.Parse("#D9512C");
+    /// <summary>The paper of lanterns: whatever has this very colour shines by itself where pictures are taken at dusk.</summary>
+    public static readonly Color LanternPaper = Lantern.Shaded(1.15f);
     public static readonly Color Water = Color.Parse("#4D8FA6");
     public static readonly Color Skin = Color.Parse("#E8B894");
     public static readonly Color Gold = Color.Parse("#D9B66A");

@@ -6,7 +6,7 @@ namespace Pack.Bundles;
 /// <summary>The bundles that are made straight from files in the content folder.</summary>
 internal static class ContentFiles
 {
-    private static readonly string[] TextGroups = ["AIConfs", "AreaConfs", "Avatar", "SkillInfoConfig", "ChapterConfs", "FindingConfs"];
+    private static readonly string[] TextGroups = ["AIConfs", "AreaConfs", "SkillInfoConfig", "ChapterConfs", "FindingConfs"];
 
     /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
     public static IEnumerable<BundleRecipe> Texts(string content)
@@ -22,7 +22,8 @@ internal static class ContentFiles
     public static IEnumerable<BundleRecipe> Scripts(string content)
     {
         var files = FilesIn(Path.Combine(content, "scripts"));
-        yield return new BundleRecipe("luas64", files, _ => files.Select(static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f))));
+        yield return new BundleRecipe("luas64", files, _ =>
+            files.Select(static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f))));
     }
 
     /// <summary>One bundle a template; its place in "templates" is its name.</summary>
@@ -39,5 +40,6 @@ internal static class ContentFiles
     public static string[] FilesIn(string folder) => !Directory.Exists(folder) ? []
         : [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
 
-    private static Asset ReadBytes(string file) => new BytesAsset(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
+    private static Asset ReadBytes(string file) =>
+        new BytesAsset(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
 }

@@ -13,50 +13,69 @@ internal sealed class Packer(string contentFolder, string packageFolder)
 
     private readonly string bundleFolder = Path.Combine(packageFolder, ResURL.DIR_BUNDLE);
     private readonly string memoryFile = Path.Combine(packageFolder, "packed.json");
-    private readonly string toolFingerprint = FingerprintOf(
-        typeof(Packer).Assembly.Location, typeof(ResURL).Assembly.Location, typeof(Bundle).Assembly.Location);
+    private readonly string codeFingerprint = FingerprintOf(
+        File.ReadAllBytes(typeof(Packer).Assembly.Location), File.ReadAllBytes(typeof(ResURL).Assembly.Location),
+        File.ReadAllBytes(typeof(Bundle).Assembly.Location));
+    private readonly string mediaFingerprint = FingerprintOf(File.ReadAllBytes(typeof(Packer).Assembly.Location), MediaFormat());
 
-    /// <summary>Returns how many bundles were made; what is wrong in the content is written to the errors.</summary>
-    public int Run(IReadOnlyList<BundleRecipe> recipes, List<string> errors)
+    /// <summary>
+    /// Returns how many bundles and single files were made; what is wrong in the content is written to the errors.
+    /// </summary>
+    public int Run(IReadOnlyList<BundleRecipe> recipes, IReadOnlyList<FileRecipe> files, List<string> errors)
     {
         Directory.CreateDirectory(bundleFolder);
         var last = ReadMemory();
         var now = new SortedDictionary<string, PackedBundle>(StringComparer.Ordinal);
+        var single = new SortedDictionary<string, PackedBundle>(StringComparer.Ordinal);
         var made = 0;
-        foreach (var recipe in recipes)
-        {
-            try
-            {
-                var fingerprint = Fingerprint(recipe);
-                if (last.TryGetValue(recipe.FileKey, out var known) && known.Fingerprint == fingerprint
-                    && File.Exists(Path.Combine(bundleFolder, known.File)))
-                {
-                    now[recipe.FileKey] = known;
-                    continue;
-                }
-                now[recipe.FileKey] = Make(recipe, fingerprint);
-                made++;
-            }
-            catch (Exception exception) when (exception is InvalidDataException or IOException or JsonException or InvalidOperationException)
-            {
-                errors.Add($"{recipe.Key}: {exception.Message}");
-            }
-        }
+        foreach (var recipe in recipes) Refresh(recipe, bundleFolder, now, fingerprint => Make(recipe, fingerprint));
+        foreach (var recipe in files) Refresh(recipe, packageFolder, single, fingerprint => Make(recipe, fingerprint));
         CheckReferences(now, errors);
         if (errors.Count > 0) return made;
 
         var manifest = MakeManifest(now);
         WriteFileList(now, manifest);
-        File.WriteAllText(memoryFile, JsonSerializer.Serialize(now));
+        File.WriteAllText(memoryFile, JsonSerializer.Serialize(now.Concat(single).ToDictionary()));
         RemoveOldFiles(now, manifest);
         return made;
+
+        void Refresh(Recipe recipe, string folder, SortedDictionary<string, PackedBundle> into, Func<string, PackedBundle> make)
+        {
+            var key = recipe.FileKey;
+            try
+            {
+                var fingerprint = Fingerprint(recipe);
+                if (last.TryGetValue(key, out var known) && known.Fingerprint == fingerprint
+                    && File.Exists(Path.Combine(folder, known.File)))
+                {
+                    into[key] = known;
+                    return;
+                }
+                into[key] = make(fingerprint);
+                made++;
+            }
+            catch (Exception exception) when (exception is IOException or JsonException or InvalidOperationException or InvalidDataException)
+            {
+                errors.Add($"{key}: {exception.Message}");
+            }
+        }
     }
 
-    private static string FingerprintOf(params string[] files)
+    private static string FingerprintOf(params byte[][] parts)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-        foreach (var file in files) hash.AppendData(File.ReadAllBytes(file));
+        foreach (var part in parts) hash.AppendData(part);
         return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    /// <summary>How the engine stores pictures and sounds at present: a change of their fields shows here.</summary>
+    private static byte[] MediaFormat()
+    {
+        var stream = new MemoryStream();
+        Asset[] samples = [new Texture(1, 1, new byte[4]), new Sprite(), new SoundClip("", new short[2], 1, 1), new Material()];
+        for (var i = 0; i < samples.Length; i++) samples[i].Name = i.ToString();
+        BundleFile.Write(stream, "", samples, static _ => "");
+        return stream.ToArray();
     }
 
     private static void CheckReferences(SortedDictionary<string, PackedBundle> bundles, List<string> errors)
@@ -66,7 +85,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
             foreach (var reference in bundle.References)
             {
                 var cut = reference.IndexOf('#');
-                if (!bundles.TryGetValue(reference[..cut] + ResURL.AB_EXTENSION, out var target) || !target.Objects.Contains(reference[(cut + 1)..]))
+                if (!bundles.TryGetValue(reference[..cut] + ResURL.AB_EXTENSION, out var target)
+                    || !target.Objects.Contains(reference[(cut + 1)..]))
                     errors.Add($"{key}: there is no \"{reference}\".");
             }
         }
@@ -76,7 +96,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
     {
         try
         {
-            return File.Exists(memoryFile) ? JsonSerializer.Deserialize<Dictionary<string, PackedBundle>>(File.ReadAllBytes(memoryFile)) ?? [] : [];
+            return File.Exists(memoryFile)
+                ? JsonSerializer.Deserialize<Dictionary<string, PackedBundle>>(File.ReadAllBytes(memoryFile)) ?? [] : [];
         }
         catch (JsonException)
         {
@@ -84,10 +105,10 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         }
     }
 
-    private string Fingerprint(BundleRecipe recipe)
+    private string Fingerprint(Recipe recipe)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-        hash.AppendData(Encoding.UTF8.GetBytes(toolFingerprint));
+        hash.AppendData(Encoding.UTF8.GetBytes(recipe.IsMedia ? mediaFingerprint : codeFingerprint));
         foreach (var file in recipe.Files)
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetRelativePath(contentFolder, file)));
@@ -105,6 +126,13 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var (file, size) = Write(recipe.FileKey, recipe.Key, assets, others.AddressOf);
         string[] references = [.. others.Addresses.Distinct().Order(StringComparer.Ordinal)];
         return new PackedBundle(fingerprint, file, size, [.. assets.Select(static a => a.Name)], references);
+    }
+
+    private PackedBundle Make(FileRecipe recipe, string fingerprint)
+    {
+        var bytes = recipe.Make();
+        SafeFile.Write(Path.Combine(packageFolder, recipe.Name), bytes);
+        return new PackedBundle(fingerprint, recipe.Name, bytes.Length, [], []);
     }
 
     /// <summary>Writes the file under its key and the MD5 of its own bytes.</summary>

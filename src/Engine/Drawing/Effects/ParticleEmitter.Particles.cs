@@ -49,7 +49,7 @@ public sealed partial class ParticleEmitter
     /// <summary>Above 0 particles point the way they fly, and are this many seconds of flight longer.</summary>
     [Stored] public float Stretch { get; set; }
 
-    /// <summary>Lies flat on the ground in place of facing the camera.</summary>
+    /// <summary>Lies in its object's own x and z in place of facing the camera: flat on the ground when that stands upright.</summary>
     [Stored] public bool LiesFlat { get; set; }
 
     private struct Particle
@@ -65,7 +65,7 @@ public sealed partial class ParticleEmitter
         var toWorld = InWorldSpace ? Matrix4x4.Identity : Object.ToWorld;
         // Sizes follow the object's scale in both spaces, or an effect shrunk for a small monster would keep its large sparks.
         var scale = Object.WorldScale.X;
-        var (right, up) = LiesFlat ? (Vector3.UnitX, Vector3.UnitZ) : (list.Right, list.Up);
+        var (right, up) = LiesFlat ? (Object.Right, Object.Forward) : (list.Right, list.Up);
         for (var i = 0; i < count; i++)
         {
             ref readonly var particle = ref particles[i];
@@ -77,7 +77,7 @@ public sealed partial class ParticleEmitter
             {
                 var flight = InWorldSpace ? particle.Velocity : Vector3.TransformNormal(particle.Velocity, toWorld);
                 var along = flight.Normalized();
-                x = Vector3.Cross(along, position - list.Eye).Normalized() * size;
+                x = Vector3.Cross(along, list.SightTo(position)).Normalized() * size;
                 y = along * size + flight * (Stretch * 0.5f);
             }
             else
@@ -139,7 +139,9 @@ public sealed partial class ParticleEmitter
                 var out3 = RandomSource.OnUnitSphere;
                 return (out3 * radius * MathF.Cbrt(RandomSource.Unit), out3);
             case EmitterShape.Ring:
-                var (ringSin, ringCos) = MathF.SinCos(RandomSource.Unit * MathF.Tau);
+                // Steps of the golden ratio fill the ring evenly, however many there are.
+                ringShare = (ringShare + 0.618034f) % 1;
+                var (ringSin, ringCos) = MathF.SinCos(ringShare * MathF.Tau);
                 return (new Vector3(ringSin, 0, ringCos) * radius, new Vector3(ringSin, 0, ringCos));
             case EmitterShape.Box:
                 return ((new Vector3(RandomSource.Unit, RandomSource.Unit, RandomSource.Unit) - new Vector3(0.5f)) * ShapeSize,
@@ -184,6 +186,12 @@ public sealed partial class ParticleEmitter
             ref readonly var particle = ref particles[i];
             (low, high) = (Vector3.Min(low, particle.Position), Vector3.Max(high, particle.Position));
             reach = Math.Max(reach, particle.Size + particle.Velocity.Length() * Stretch);
+        }
+        if (SizeOverLife is { } sizes)
+        {
+            var largest = 0f;
+            foreach (var key in sizes.Keys) largest = Math.Max(largest, key.Value);
+            reach *= Math.Max(largest, 1);
         }
         if (InWorldSpace) reach *= Math.Max(Object.WorldScale.X, 1);
         bounds = new Bounds(low - new Vector3(reach), high + new Vector3(reach));

@@ -31,6 +31,7 @@ layout(location = 0) in vec3 Position;
 layout(location = 1) in vec3 Normal;
 layout(location = 2) in vec2 Uv;
 layout(location = 3) in vec4 VertexColor;
+layout(location = 8) in vec2 LightUv;
 
 #ifdef SKINNED
 layout(location = 4) in uvec4 Bones;
@@ -41,7 +42,8 @@ uniform int FirstBone;
 vec3 byBone(vec4 point, uint bone)
 {
     int row = (FirstBone + int(bone)) * 3;
-    return vec3(dot(point, texelFetch(BoneRows, row)), dot(point, texelFetch(BoneRows, row + 1)), dot(point, texelFetch(BoneRows, row + 2)));
+    return vec3(dot(point, texelFetch(BoneRows, row)), dot(point, texelFetch(BoneRows, row + 1)),
+        dot(point, texelFetch(BoneRows, row + 2)));
 }
 
 vec3 toWorld(vec4 point)
@@ -79,6 +81,17 @@ vec3 lightOn(vec3 place, vec3 normal)
     vec3 around = mix(GroundLight.rgb, SkyLight.rgb, n.y * 0.5 + 0.5);
     return around + SunColor.rgb * max(dot(n, -SunDirection.xyz), 0.0);
 }
+
+bool isOutside(vec2 place, vec2 low, vec2 high) { return any(lessThan(place, low)) || any(greaterThan(place, high)); }
+
+// A depth from 0 to 1 as a colour and back: one byte alone would be too coarse for shadows.
+vec4 depthToColor(float depth)
+{
+    vec3 parts = fract(min(depth, 0.99999) * vec3(1.0, 255.0, 65025.0));
+    return vec4(parts.xy - parts.yz / 255.0, parts.z, 1.0);
+}
+
+float colorToDepth(vec4 color) { return dot(color.rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0)); }
 
 vec3 inFog(vec3 color, vec3 place)
 {

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Raylib_cs;
 
 namespace Engine;
 
@@ -72,44 +71,27 @@ internal static class GlyphAtlas
     private static Texture CreateTexture(int size) =>
         new(size, size, new byte[size * size * 4]) { Name = "Glyphs", KeepsPixels = true };
 
-    private static unsafe Glyph Draw(Font font, int character, int pixels, bool isBold)
+    private static Glyph Draw(Font font, int character, int pixels, bool isBold)
     {
-        if (!font.Has(character)) return default;
-        var file = font.File;
-        // The rasteriser's size is that of the whole line, not of the letter's square.
-        var lineHeight = (int)MathF.Round(pixels * (file.Ascent + file.Descent) / (float)file.UnitsPerEm);
-        GlyphInfo* drawn;
-        fixed (byte* bytes = file.Bytes)
-            drawn = Raylib.LoadFontData(bytes, file.Bytes.Length, Math.Max(lineHeight, 1), &character, 1, FontType.Default);
-        if (drawn is null) return default;
-        try
+        if (font.DrawLetter(character, pixels) is not { } letter) return default;
+        var margin = Margin(pixels);
+        var (width, height) = (letter.Width + 2 * margin, letter.Height + 2 * margin);
+        var (x, y) = Place(width, height);
+        var target = Texture.Pixels!;
+        for (var row = 0; row < letter.Height; row++)
         {
-            var image = drawn->Image;
-            if (image.Data is null || image.Width <= 0 || image.Height <= 0) return default;
-            var margin = Margin(pixels);
-            var (width, height) = (image.Width + 2 * margin, image.Height + 2 * margin);
-            var (x, y) = Place(width, height);
-            var source = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height);
-            var target = Texture.Pixels!;
-            for (var row = 0; row < image.Height; row++)
+            var at = ((y + margin + row) * Texture.Width + x + margin) * 4;
+            foreach (var value in letter.Cover.AsSpan(row * letter.Width, letter.Width))
             {
-                var at = ((y + margin + row) * Texture.Width + x + margin) * 4;
-                foreach (var value in source.Slice(row * image.Width, image.Width))
-                {
-                    target[at] = value;
-                    at += 4;
-                }
+                target[at] = value;
+                at += 4;
             }
-            var glyph = new Glyph((short)x, (short)y, (short)width, (short)height,
-                (short)(drawn->OffsetX - margin), (short)(drawn->OffsetY - margin));
-            if (isBold) Thicken(glyph, Math.Max((int)MathF.Round(2 * BoldReach(pixels)), 1));
-            Texture.PixelsChanged(x, y, width, height);
-            return glyph;
         }
-        finally
-        {
-            Raylib.UnloadFontData(drawn, 1);
-        }
+        var glyph = new Glyph((short)x, (short)y, (short)width, (short)height,
+            (short)(letter.OffsetX - margin), (short)(letter.OffsetY - margin));
+        if (isBold) Thicken(glyph, Math.Max((int)MathF.Round(2 * BoldReach(pixels)), 1));
+        Texture.PixelsChanged(x, y, width, height);
+        return glyph;
     }
 
     /// <summary>Finds room on the shelf of that height, or begins a new one.</summary>

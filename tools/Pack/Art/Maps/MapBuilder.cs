@@ -2,12 +2,15 @@ using System.Numerics;
 using Engine;
 using GameCore.LayerExt;
 
-namespace Pack.Art;
+namespace Pack.Art.Maps;
 
-/// <summary>Puts a map together: things with their looks and colliders, the ground, the light, and at the end the navigation mesh.</summary>
-internal sealed class MapBuilder(string name)
+/// <summary>Puts a map together: things with their looks and colliders, the ground, the light, and at the end the navigation
+/// mesh.</summary>
+internal sealed class MapBuilder(string name, Bounds area)
 {
-    private readonly SceneObject root = SceneObject.CreateStored(name);
+    /// <summary>All that stands on the map so far.</summary>
+    public SceneObject Root { get; } = SceneObject.CreateStored(name);
+
     private readonly List<Asset> assets = [];
     private readonly Dictionary<string, Mesh> meshes = [];
     private readonly Material surface = new() { Name = "surface" };
@@ -15,7 +18,12 @@ internal sealed class MapBuilder(string name)
     /// <summary>A thing on the ground. With a size it is a wall for whoever walks.</summary>
     public SceneObject Put(Mesh mesh, Vector3 at, float yaw = 0, float scale = 1, Vector3 wall = default)
     {
-        var o = new SceneObject(mesh.Name, root) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), LocalScale = new Vector3(scale) };
+        var o = new SceneObject(mesh.Name, Root)
+        {
+            LocalPosition = at,
+            LocalAngles = new Vector3(0, yaw, 0),
+            LocalScale = new Vector3(scale)
+        };
         var renderer = o.Add<MeshRenderer>();
         renderer.Mesh = Keep(mesh);
         renderer.SharedMaterial = surface;
@@ -43,27 +51,27 @@ internal sealed class MapBuilder(string name)
 
     /// <summary>A place that code finds by its name.</summary>
     public void Mark(string markName, Vector3 at, float yaw = 0) =>
-        _ = new SceneObject(markName, root) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) };
+        _ = new SceneObject(markName, Root) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) };
 
     public void Light(Vector3 angles, float fogStart = 30, float fogEnd = 120)
     {
-        var sun = new SceneObject("Sun", root) { LocalAngles = angles }.Add<Daylight>();
+        var sun = new SceneObject("Sun", Root) { LocalAngles = angles }.Add<Daylight>();
         (sun.FogStart, sun.FogEnd) = (fogStart, fogEnd);
     }
 
     /// <summary>The scene first, then everything it is made of.</summary>
-    public IEnumerable<Asset> Finish(Bounds area)
+    public IEnumerable<Asset> Finish()
     {
-        var ground = new SceneObject("Navigation", root).Add<NavGround>();
-        ground.Mesh = MakeNavMesh(area);
+        var ground = new SceneObject("Navigation", Root).Add<NavGround>();
+        ground.Mesh = MakeNavMesh();
         ground.Mesh.Name = "navigation";
-        var content = new Template(root) { Name = "content" };
+        var content = new Template(Root) { Name = "content" };
         return [new SceneAsset(name, content), content, surface, ground.Mesh, .. assets];
     }
 
-    private NavMesh MakeNavMesh(Bounds area)
+    private NavMesh MakeNavMesh()
     {
-        var copy = root.Copy();
+        var copy = Root.Copy();
         var (ground, wall) = (1u << GameLayer.GetLayer(GameLayer.Ground), 1u << GameLayer.GetLayer(GameLayer.Wall));
         var mesh = NavMeshBuilder.Build(area, ground, wall);
         copy.DestroyNow();

@@ -1,16 +1,18 @@
 using System.Numerics;
 using Engine;
 
-namespace Pack.Art;
+namespace Pack.Art.Maps;
 
 /// <summary>竹院: a ruined court among bamboo, where the fights take place. The way in is in the south.</summary>
 internal static class CourtMap
 {
     private const int Half = 24;
 
-    public static IEnumerable<Asset> Make()
+    public static IEnumerable<Asset> Make() => Build().Finish();
+
+    public static MapBuilder Build()
     {
-        var map = new MapBuilder("zhuyuan");
+        var map = new MapBuilder("zhuyuan", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
         map.Light(new Vector3(42, 60, 0), 22, 85);
         map.PutGround(Ground());
         map.Put(Props.Hills(48, 9), Vector3.Zero);
@@ -39,12 +41,13 @@ internal static class CourtMap
         map.Put(clumps[0], new Vector3(-11, 0, 11), 20, wall: new Vector3(1.8f, 4, 1.8f));
         map.Put(clumps[1], new Vector3(11.5f, 0, -9.5f), 80, wall: new Vector3(1.8f, 4, 1.8f));
         for (var i = 0; i < 9; i++)
-            map.Put(Props.Rock(20 + i), new Vector3(MathF.Sin(i * 2.1f) * 12.5f, 0, MathF.Cos(i * 2.1f) * 11), i * 33, 0.7f, new Vector3(1, 1, 1));
+            map.Put(Props.Rock(20 + i), new Vector3(MathF.Sin(i * 2.1f) * 12.5f, 0, MathF.Cos(i * 2.1f) * 11), i * 33, 0.7f,
+                new Vector3(1, 1, 1));
         foreach (var x in new[] { -4.5f, 4.5f })
             map.Put(Props.LanternPole(), new Vector3(x, 0, -14.5f), x < 0 ? 0 : 180, wall: new Vector3(0.5f, 3, 0.5f));
         map.Mark("Birth", new Vector3(0, 0, -10));
         map.Mark("Boss", new Vector3(0, 0, 8), 180);
-        return map.Finish(new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+        return map;
     }
 
     /// <summary>Slabs in rings round the middle, with moss where they are missing.</summary>

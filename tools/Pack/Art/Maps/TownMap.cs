@@ -1,16 +1,18 @@
 using System.Numerics;
 using Engine;
 
-namespace Pack.Art;
+namespace Pack.Art.Maps;
 
 /// <summary>青石镇: a market square between grey houses and a lake with willows. North is +z.</summary>
 internal static class TownMap
 {
     private const int Half = 34;
 
-    public static IEnumerable<Asset> Make()
+    public static IEnumerable<Asset> Make() => Build().Finish();
+
+    public static MapBuilder Build()
     {
-        var map = new MapBuilder("qingshi");
+        var map = new MapBuilder("qingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
         map.Light(new Vector3(48, 55, 0));
         map.PutGround(Ground());
         map.PutWater(Lake(), -0.75f);
@@ -33,7 +35,9 @@ internal static class TownMap
         map.Put(Props.Stall(), new Vector3(-8, 0, 8.5f), 200, wall: new Vector3(2.6f, 3, 1.6f));
         map.Put(Props.Stall(), new Vector3(-11, 0, -2), 265, wall: new Vector3(2.6f, 3, 1.6f));
         map.Put(Props.LanternRope(16), new Vector3(0, 0.6f, 9.5f));
-        map.Put(Props.LanternRope(16), new Vector3(-8, 0.6f, 2), 90);
+        map.Put(Props.LanternRope(16), new Vector3(-8.6f, 0.6f, 2), 90);
+        foreach (var (x, z) in new[] { (-8.3f, 9.7f), (8.1f, 9.6f), (-8.6f, -6.1f) })
+            map.Put(Props.RopePost(), new Vector3(x, 0, z), wall: new Vector3(0.4f, 4, 0.4f));
 
         var pole = Props.LanternPole();
         foreach (var (x, z, yaw) in new[] { (3.6f, 21f, 0f), (-3.6f, 21f, 180f), (-12.5f, 4f, 90f), (12.5f, 11f, 180f) })
@@ -42,7 +46,8 @@ internal static class TownMap
         Mesh[] willows = [Props.Willow(1), Props.Willow(2), Props.Willow(3)];
         var at = 0;
         foreach (var x in new[] { -28f, -21f, -14.5f, 13.5f, 19.5f, 26f, 32f })
-            map.Put(willows[at++ % 3], new Vector3(x, 0, Shore(x) + 1.7f), at * 70, 1 + at % 3 * 0.12f, new Vector3(0.8f, 3, 0.8f));
+            map.Put(willows[at++ % 3], new Vector3(x, 0, Shore(x) + 1.7f), at * 70, 1 + at % 3 * 0.12f,
+                new Vector3(0.8f, 3, 0.8f));
         foreach (var x in new[] { -9f, -1.5f, 8f })
             map.Put(pole, new Vector3(x, 0, Shore(x) + 1.3f), 70, wall: new Vector3(0.5f, 3, 0.5f));
         for (var i = 0; i < 12; i++)
@@ -53,7 +58,7 @@ internal static class TownMap
         map.Mark("Birth", new Vector3(0, 0, 2), 0);
         map.Mark("NPC1", new Vector3(7.3f, 0, 7.6f), 200);
         map.Mark("NPC2", new Vector3(-8.6f, 0, 7), 150);
-        return map.Finish(new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+        return map;
     }
 
     private static void AddPost(MapBuilder map, SceneObject gate, float x)
@@ -77,9 +82,11 @@ internal static class TownMap
                 var count = CutAtShore(x, z, land, out var edge);
                 if (count == 0) continue;
                 var fromMarket = MathF.Sqrt((x + 0.5f) * (x + 0.5f) + (z - 4.5f) * (z - 4.5f));
-                var isPaved = fromMarket < 12.5f || (Math.Abs(x + 0.5f) < 3 && z > 0) || (Math.Abs(z - 1) < 2 && x < 0) || z - Shore(x) < 2.6f;
+                var isPaved = fromMarket < 12.5f || (Math.Abs(x + 0.5f) < 3 && z > 0) || (Math.Abs(z - 1) < 2 && x < 0)
+                    || z - Shore(x) < 2.6f;
                 var shade = 0.94f + (float)random.NextDouble() * 0.1f;
-                b.Color = (isPaved ? random.Next(16) == 0 ? Palette.PaleStone.Shaded(0.9f) : Palette.Stone : Palette.Moss).Shaded(shade);
+                b.Color = (isPaved ? random.Next(16) == 0 ? Palette.PaleStone.Shaded(0.9f) : Palette.Stone : Palette.Moss)
+                    .Shaded(shade);
                 for (var i = 2; i < count; i++) b.Triangle(land[0], land[i - 1], land[i]);
                 if (edge is not { } quay) continue;
                 var (start, end) = quay;

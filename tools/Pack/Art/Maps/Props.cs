@@ -1,7 +1,8 @@
 using System.Numerics;
 using Engine;
+using Pack.Art.Figures;
 
-namespace Pack.Art;
+namespace Pack.Art.Maps;
 
 /// <summary>The things that stand about in the maps, each a mesh with its foot at the origin.</summary>
 internal static class Props
@@ -83,12 +84,27 @@ internal static class Props
                 var before = (float)(i - 1) / count;
                 var from = new Vector3((before - 0.5f) * length, 4.6f - 4 * before * (1 - before) * 0.9f, 0);
                 b.Color = Palette.DarkWood;
-                var middle = (from + at) / 2;
-                b.Box(middle, new Vector3(at.X - from.X, 0.04f, 0.04f));
+                b.Limb(from, at, 0.022f, 0.022f, 4);
             }
-            if (i > 0 && i < count) AddLantern(b, at - new Vector3(0, 0.95f, 0), i % 2 == 0 ? 0.9f : 0.7f);
+            if (i == 0 || i == count) continue;
+            var size = i % 2 == 0 ? 0.9f : 0.7f;
+            b.Color = Palette.DarkWood;
+            b.Limb(at, at - new Vector3(0, 0.95f - 0.66f * size, 0), 0.012f, 0.012f, 3);
+            AddLantern(b, at - new Vector3(0, 0.95f, 0), size);
         }
         return b.Build("lantern rope");
+    }
+
+    /// <summary>Holds one end of a rope.</summary>
+    public static Mesh RopePost()
+    {
+        var b = new MeshBuilder { Color = Palette.PaleStone };
+        b.Lathe(Vector3.Zero, 6, (0, 0.24f), (0.24f, 0.17f));
+        b.Color = Palette.DarkWood;
+        b.Lathe(Vector3.Zero, 5, (0.2f, 0.07f), (5.3f, 0.05f));
+        b.Color = Palette.Gold;
+        b.Lathe(Vector3.Zero, 5, (5.28f, 0.07f), (5.42f, 0));
+        return b.Build("rope post");
     }
 
     /// <summary>A willow with hanging curtains of leaves; the seed varies its shape.</summary>
@@ -213,7 +229,7 @@ internal static class Props
     {
         b.Color = Palette.Gold;
         b.Lathe(foot, 6, (0, 0.1f * size), (0.08f * size, 0.14f * size));
-        b.Color = Palette.Lantern.Shaded(1.15f);
+        b.Color = Palette.LanternPaper;
         b.Lathe(foot, 8, (0.08f * size, 0.2f * size), (0.32f * size, 0.34f * size), (0.58f * size, 0.2f * size));
         b.Color = Palette.Gold;
         b.Lathe(foot, 6, (0.58f * size, 0.14f * size), (0.68f * size, 0.08f * size));
@@ -230,8 +246,10 @@ internal static class Props
         var (left, right) = (new Vector3(-ridge, foot + height, 0), new Vector3(ridge, foot + height, 0));
         var middle = new Vector3(0, foot + height - 0.12f, 0);
         b.Color = Palette.Tile;
-        b.Triangle(corners[0], left, eaves[0]).Triangle(eaves[0], left, middle).Triangle(eaves[0], middle, right).Triangle(eaves[0], right, corners[3]);
-        b.Triangle(corners[2], right, eaves[2]).Triangle(eaves[2], right, middle).Triangle(eaves[2], middle, left).Triangle(eaves[2], left, corners[1]);
+        b.Triangle(corners[0], left, eaves[0]).Triangle(eaves[0], left, middle).Triangle(eaves[0], middle, right)
+            .Triangle(eaves[0], right, corners[3]);
+        b.Triangle(corners[2], right, eaves[2]).Triangle(eaves[2], right, middle).Triangle(eaves[2], middle, left)
+            .Triangle(eaves[2], left, corners[1]);
         b.Color = Palette.Tile.Shaded(0.88f);
         b.Triangle(corners[1], left, eaves[1]).Triangle(eaves[1], left, corners[0]);
         b.Triangle(corners[3], right, eaves[3]).Triangle(eaves[3], right, corners[2]);
@@ -257,7 +275,8 @@ internal static class Props
         b.Color = Palette.DarkWood;
         b.Box(new Vector3(0, 1.4f, front), new Vector3(width / 3 - 0.3f, 2, 0.1f));
         b.Color = Palette.Gold.Shaded(0.95f);
-        foreach (var x in new[] { -width / 3, width / 3 }) b.Box(new Vector3(x, 1.75f, front), new Vector3(width / 3 - 0.7f, 1, 0.08f));
+        foreach (var x in new[] { -width / 3, width / 3 }) b.Box(new Vector3(x, 1.75f, front),
+            new Vector3(width / 3 - 0.7f, 1, 0.08f));
         b.Color = Palette.Wood.Shaded(0.8f);
         foreach (var x in new[] { -width / 3, width / 3 })
         {

@@ -1,0 +1,9 @@
+using Engine;
+
+namespace MORV.EffectExt;
+
+/// <summary>On the root of every effect template: one object for each quality level, the plainest first.</summary>
+public sealed partial class EffectPropsProxy : Component
+{
+    [Stored] public SceneObject?[] Levels { get; set; } = [];
+}

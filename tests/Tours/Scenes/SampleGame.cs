@@ -1,0 +1,51 @@
+using System.Diagnostics;
+using Engine.Generated;
+using GameCore.LayerExt;
+using GameLoad;
+
+namespace Tours.Scenes;
+
+/// <summary>The sample game's own assets for test scenes. What changed since the last time is packed first.</summary>
+internal static class SampleGame
+{
+    private static readonly Lazy<string> Package = new(static () =>
+    {
+        var project = Path.GetFullPath(Path.Combine(SceneHost.PictureFolder, "..", ".."));
+        var folder = Path.Combine(project, ".build", "test-package");
+        var tool = Path.Combine(AppContext.BaseDirectory, "Pack.dll");
+        using var pack = Process.Start("dotnet", [tool, Path.Combine(project, "content"), folder]);
+        pack.WaitForExit();
+        return pack.ExitCode == 0 ? folder : throw new InvalidOperationException("The sample game cannot be packed.");
+    });
+
+    /// <summary>A package of one's own, to be changed and thrown away.</summary>
+    public static void CopyTo(string folder)
+    {
+        foreach (var file in Directory.GetFiles(Package.Value, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(folder, Path.GetRelativePath(Package.Value, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+
+    public static void Open()
+    {
+        AppFolders.Package = Package.Value;
+        ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
+        AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
+        GameLayer.Configure();
+        BuiltIn.Reset();
+        ResURL.ReadFileList(File.ReadAllText(ResURL.localMD5FileUrl), ResURL.localMd5Dic);
+    }
+
+    /// <summary>The main asset of a bundle, with what it needs, inside the call.</summary>
+    public static T Load<T>(string address) where T : Asset
+    {
+        if (Bundle.FindLoaded("shader#Glow") is null) OpenBundle("shader");
+        return (T)OpenBundle(address).LoadAll()[0];
+    }
+
+    private static Bundle OpenBundle(string address) =>
+        Bundle.Open(ResURL.GetABFullPath(address + ResURL.AB_EXTENSION, false, true));
+}

@@ -1,0 +1,71 @@
+using System.Text;
+using Engine;
+using Pack.Art.Interface;
+using Pack.Art.Painting;
+using Pack.Bundles;
+using Pack.Templates;
+
+namespace Pack.Art.BuiltIn;
+
+/// <summary>
+/// The resources that the client reads by path before any bundle is there: what code makes here, and the files of
+/// "content/builtin",
+/// of which those below "Prefab" are templates. Templates name pictures as "builtin#" and their path.
+/// </summary>
+internal static class BuiltInRecipe
+{
+    private const string Address = "builtin";
+    private const string Templates = "Prefab/";
+
+    public static FileRecipe Make(string content)
+    {
+        var folder = Path.Combine(content, Address);
+        var files = ContentFiles.FilesIn(folder);
+        return new FileRecipe(Engine.BuiltIn.FileName, files, () =>
+        {
+            var others = new OtherBundles();
+            Asset[] assets = [.. Painted(), Sounds.FightMixer.Make(), .. files.Select(file => Read(folder, file, others))];
+            foreach (var address in others.Addresses)
+                if (!address.StartsWith(Address + "#") || !Array.Exists(assets, a => a.Name == address[(Address.Length + 1)..]))
+                    throw new InvalidDataException($"there is no \"{address}\" among the built-in resources.");
+            var stream = new MemoryStream();
+            BundleFile.Write(stream, Address, assets, others.AddressOf);
+            return stream.ToArray();
+        });
+    }
+
+    private static Asset Read(string folder, string file, OtherBundles others)
+    {
+        var path = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
+        var asset = path.StartsWith(Templates) ? (Asset)TemplateText.Read(file, others)
+            : new BytesAsset(path, File.ReadAllBytes(file));
+        asset.Name = path;
+        return asset;
+    }
+
+    private static IEnumerable<Asset> Painted()
+    {
+        yield return Repeating(Masks.Noise(256, 5), "Textures/xiaorong_mask");
+        yield return Repeating(Masks.Noise(256, 8), "Shadermap/burn_mask_map");
+        yield return Masks.Curve(static x => 1 - MathF.Pow(x, 3)).ToTexture("Shadermap/shadow_fallof_map");
+        yield return Masks.Curve(static x => MathF.Pow(x, 8)).ToTexture("Shadermap/pow_map");
+        yield return Masks.Rim(Ink.Warning, 0.45f).ToTexture("Shadermap/danger_map");
+        yield return Masks.Rim(Ink.Warning.Lit(0.2f), 0.15f).ToTexture("Shadermap/attack_map");
+        // The picture texts ask for it with this very stroke.
+        foreach (var asset in new Atlas("Textures").Add(@"Textures\coin", Marks.Coin()).Make()) yield return asset;
+        yield return new BytesAsset("Config/StartupLoading", Encoding.UTF8.GetBytes("1;1.779;1\n1;1.779;1001"));
+        yield return Paintings.Dawn().ToTexture("UpdateWork/splash");
+        foreach (var asset in Controls.AddStartTo(new Atlas("UpdateWork")).Make())
+        {
+            asset.Name = "UpdateWork/" + asset.Name;
+            yield return asset;
+        }
+    }
+
+    private static Texture Repeating(Picture picture, string name)
+    {
+        var texture = picture.ToTexture(name);
+        texture.Wrap = TextureWrap.Repeat;
+        return texture;
+    }
+}

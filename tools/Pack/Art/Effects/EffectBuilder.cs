@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine;
+using MORV.EffectExt;
+using Pack.Bundles;
+
+namespace Pack.Art.Effects;
+
+/// <summary>
+/// Puts an effect together: emitters, trails and lines on quality levels. Level 0 shows at every quality, higher ones add to it.
+/// </summary>
+internal sealed class EffectBuilder(string name, OtherBundles others)
+{
+    /// <summary>What the game plays on every animator of an effect.</summary>
+    private const string StateName = "_fx";
+
+    private readonly SceneObject root = SceneObject.CreateStored(name);
+    private readonly Dictionary<string, Material> materials = [];
+    private readonly Dictionary<string, Texture> textures = [];
+    private readonly List<List<Component>> levels = [];
+    private readonly List<Asset> motions = [];
+
+    /// <summary>Light of its own, such as sparks.</summary>
+    public ParticleEmitter Shine(string picture, Color color, int level = 0) => Emit(picture, color, "Glow", level);
+
+    /// <summary>Something that lies in the light of the scene, such as dust.</summary>
+    public ParticleEmitter Matter(string picture, Color color, int level = 0) => Emit(picture, color, "Unlit", level);
+
+    public TrailRenderer Trail(Color color, float width, float seconds, int level = 0)
+    {
+        var trail = Part("Trail", level).Add<TrailRenderer>();
+        trail.SharedMaterial = MaterialOf(null, "Glow");
+        (trail.StartWidth, trail.EndWidth, trail.Life, trail.MarkDistance) = (width, 0, seconds, 0.08f);
+        trail.Colors = new ColorRamp(color, color with { A = 0 });
+        levels[level].Add(trail);
+        return trail;
+    }
+
+    public LineRenderer Line(Color color, float width, int level = 0)
+    {
+        var line = Part("Line", level).Add<LineRenderer>();
+        line.SharedMaterial = MaterialOf(null, "Glow");
+        (line.StartWidth, line.EndWidth, line.Colors) = (width, width, new ColorRamp(color, color));
+        line.Points = [Vector3.Zero, Vector3.UnitZ];
+        levels[level].Add(line);
+        return line;
+    }
+
+    /// <summary>A picture that lies still on the ground, a unit wide to each side.</summary>
+    public MeshRenderer Flat(string picture, Color color, float size, float ahead = 0)
+    {
+        var flat = Part("Flat", 0);
+        flat.LocalScale = new Vector3(size);
+        var renderer = flat.Add<MeshRenderer>();
+        var (near, far) = (ahead - 1, ahead + 1);
+        renderer.Mesh =
+            new MeshBuilder { Color = color }.Quad(new(-1, 0.03f, near), new(-1, 0.03f, far), new(1, 0.03f, far),
+            new(1, 0.03f, near))
+            .Build("flat " + picture);
+        renderer.SharedMaterial = MaterialOf(picture, "Unlit");
+        levels[0].Add(renderer);
+        return renderer;
+    }
+
+    /// <summary>Lets a flat picture grow forwards from nothing.</summary>
+    public void Fill(MeshRenderer flat, float seconds)
+    {
+        var size = flat.Object.LocalScale;
+        var clip = new MotionClip { Name = "fill", Length = seconds };
+        clip.Tracks.Add(new MotionTrack
+        {
+            Path = flat.Object.Name = "Filling",
+            Channel = MotionChannel.Scale,
+            Times = [0, seconds],
+            Values = [new Vector4(size.X, size.Y, 0, 0), new Vector4(size, 0)],
+        });
+        var graph = new AnimationGraph
+        {
+            Name = "graph",
+            Layers = [new AnimationLayer { States = [new AnimationState { Name = StateName, Clip = clip }] }]
+        };
+        var animator = flat.Object.Parent!.Add<Animator>();
+        animator.Graph = graph;
+        levels[0].Add(animator);
+        motions.AddRange([graph, clip]);
+    }
+
+    /// <summary>The template first, then what it is made of.</summary>
+    public IEnumerable<Asset> Finish()
+    {
+        var objects = root.Children.ToArray();
+        for (var i = 0; i < levels.Count; i++) objects[i].Add<EffectLevelPropsProxy>().Components = [.. levels[i]];
+        root.Add<EffectPropsProxy>().Levels = objects;
+        var meshes = root.GetAllBelow<MeshRenderer>().Select(static r => (Asset)r.Mesh!);
+        return [new Template(root) { Name = root.Name }, .. materials.Values, .. textures.Values, .. meshes, .. motions];
+    }
+
+    private ParticleEmitter Emit(string picture, Color color, string shader, int level)
+    {
+        var emitter = Part(picture, level).Add<ParticleEmitter>();
+        emitter.SharedMaterial = MaterialOf(picture, shader);
+        (emitter.StartColor, emitter.Loops, emitter.Rate, emitter.Shape) = (color, false, 0, EmitterShape.Point);
+        levels[level].Add(emitter);
+        return emitter;
+    }
+
+    private SceneObject Part(string part, int level)
+    {
+        while (levels.Count <= level)
+        {
+            _ = new SceneObject("Level" + levels.Count, root);
+            levels.Add([]);
+        }
+        return new SceneObject(part, root.Child(level));
+    }
+
+    private Material MaterialOf(string? picture, string shader)
+    {
+        var key = $"{shader} {picture}".TrimEnd();
+        if (materials.TryGetValue(key, out var known)) return known;
+        var material = new Material(others.At<Shader>("shader#" + shader)) { Name = key };
+        if (picture is not null)
+        {
+            if (!textures.TryGetValue(picture, out var texture)) texture = textures[picture] = Light.Make(picture);
+            material.MainTexture = texture;
+        }
+        return materials[key] = material;
+    }
+}

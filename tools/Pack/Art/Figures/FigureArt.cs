@@ -1,0 +1,10 @@
+namespace Pack.Art.Figures;
+
+/// <summary>Everybody and everything that tables name by a model number.</summary>
+internal static class FigureArt
+{
+    public static IEnumerable<Figure> All() =>
+    [
+        HeroArt.Make(), SproutArt.Make(), LionArt.Make(), FoxArt.Make(), OxArt.Make(), .. VillagerArt.Make(), .. ThingArt.Make(),
+    ];
+}

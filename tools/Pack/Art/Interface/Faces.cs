@@ -1,0 +1,40 @@
+using Engine;
+using Pack.Art.Painting;
+
+namespace Pack.Art.Interface;
+
+/// <summary>What people send each other in the chat, and the little lantern that sways beside it.</summary>
+internal static class Faces
+{
+    public static Atlas AddTo(Atlas atlas)
+    {
+        var eyes = Shape.Oval(23, 28, 7, 10) | Shape.Oval(41, 28, 7, 10);
+        var smile = Shape.Arc(32, 32, 14, 115, 245, 4);
+        atlas.Add("emoji_smile", Face(Palette.Gold, eyes | smile));
+        atlas.Add("emoji_laugh", Face(Palette.Gold, Shape.Arc(23, 31, 6, -75, 75, 4) | Shape.Arc(41, 31, 6, -75, 75, 4)
+            | (Shape.Circle(32, 36, 13) & Shape.Box(0, 37, 64, 30))));
+        atlas.Add("emoji_cry", Face(Palette.Water.Lit(0.2f), eyes | Shape.Arc(32, 56, 12, -55, 55, 4))
+            .Fill(Shape.Drop(45, 42, 4, 9), Ink.Text));
+        atlas.Add("emoji_angry",
+            Face(Ink.Warning,
+            eyes | Shape.Line(15, 17, 28, 23, 4) | Shape.Line(49, 17, 36, 23, 4) | Shape.Box(23, 43, 18, 4, 2)));
+        for (var i = 0; i < 4; i++)
+        {
+            var sway = i == 3 ? 0 : (i - 1) * 12;
+            atlas.Add($"frame_lantern_{i + 1}", Lantern(sway));
+        }
+        return atlas;
+    }
+
+    private static Picture Face(Color color, Shape features) => new Picture(64, 64)
+        .Fill(Shape.Circle(32, 32, 31), color.Lit(-0.55f))
+        .Fill(Shape.Circle(32, 32, 28.5f), Brush.Round(26, 20, 46, color.Lit(0.35f), color.Lit(-0.1f)))
+            .Fill(features, Palette.DarkWood.Lit(-0.5f));
+
+    private static Picture Lantern(float sway)
+    {
+        var form = SkillIcons.Lantern(32, 34, 1.05f).Turned(sway, 32, 4);
+        return new Picture(64, 64).Fill(form.Grown(6), Palette.Lantern.Faded(0.5f), 18)
+            .Fill(form, Brush.Down(12, Palette.Gold, 52, Palette.Lantern));
+    }
+}

@@ -1,0 +1,152 @@
+namespace Pack.Art.Sounds;
+
+/// <summary>What can sound: strings, a flute, drums, bells, wind, blades and throats. All of it is mono.</summary>
+internal sealed class Voices(int rate)
+{
+    private readonly Random random = new(7);
+
+    /// <summary>A plucked string: a burst of noise that runs round and loses its brightness. Soft touches are duller.</summary>
+    public float[] String(float pitch, float seconds, float touch = 0.6f)
+    {
+        var sound = new float[(int)(seconds * rate)];
+        // One round takes the samples of the loop, half a sample for the mean of two, and the rest that keeps the string in tune.
+        var round = rate / pitch;
+        var loop = new float[(int)(round - 0.6f)];
+        var rest = round - 0.5f - loop.Length;
+        var tuning = (1 - rest) / (1 + rest);
+        for (var (i, dull) = (0, 0f); i < loop.Length; i++) loop[i] = dull += (Noise() - dull) * (0.12f + 0.6f * touch);
+        var keep = MathF.Pow(0.001f, 1 / (pitch * Math.Max(seconds * 1.4f, 1.2f)));
+        var (before, meanBefore, tuned) = (0f, 0f, 0f);
+        for (var (i, at) = (0, 0); i < sound.Length; i++)
+        {
+            var value = loop[at];
+            var mean = (value + before) * 0.5f * keep;
+            tuned = tuning * (mean - tuned) + meanBefore;
+            (before, meanBefore) = (value, mean);
+            sound[i] = loop[at] = tuned;
+            at = at + 1 < loop.Length ? at + 1 : 0;
+        }
+        // How much of the noise lives on differs from pitch to pitch; the ear wants them alike.
+        var (from, count) = (Math.Min(rate / 50, sound.Length / 4), Math.Min(rate / 8, sound.Length / 2));
+        var energy = 1e-6f;
+        for (var i = from; i < from + count; i++) energy += sound[i] * sound[i] / count;
+        for (var (i, gain) = (0, 0.3f / MathF.Sqrt(energy)); i < sound.Length; i++) sound[i] = MathF.Tanh(sound[i] * gain);
+        Fade(sound, 0.003f, 0.05f);
+        return sound;
+    }
+
+    /// <summary>A bamboo flute with breath and a slow tremble.</summary>
+    public float[] Flute(float pitch, float seconds, float fromPitch = 0)
+    {
+        var sound = new float[(int)((seconds + 0.12f) * rate)];
+        var (phase, breath) = (0f, 0f);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var time = (float)i / rate;
+            var glide = fromPitch > 0 ? float.Lerp(fromPitch, pitch, Math.Min(time / 0.07f, 1)) : pitch;
+            var tremble = 1 + 0.006f * MathF.Sin(time * 33) * Math.Clamp((time - 0.25f) * 3, 0, 1);
+            phase += glide * tremble / rate * MathF.Tau;
+            breath += (Noise() - breath) * 0.3f;
+            sound[i] = MathF.Sin(phase) + 0.34f * MathF.Sin(2 * phase) + 0.12f * MathF.Sin(3 * phase)
+                + 0.05f * MathF.Sin(4 * phase) + breath * 0.11f;
+        }
+        Fade(sound, 0.06f, 0.14f);
+        return sound;
+    }
+
+    /// <summary>A reed organ that swells and ebbs, for what lies under a tune.</summary>
+    public float[] Reed(float pitch, float seconds)
+    {
+        var sound = new float[(int)(seconds * rate)];
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var (time, value) = ((float)i / rate, 0f);
+            for (var harmonic = 1; harmonic <= 5; harmonic++)
+                value += MathF.Sin(time * pitch * MathF.Tau * harmonic * (1 + 0.0011f * (harmonic % 2))) / (harmonic * harmonic);
+            sound[i] = value;
+        }
+        Fade(sound, seconds * 0.3f, seconds * 0.35f);
+        return sound;
+    }
+
+    /// <summary>A skin that is struck: its pitch falls as it swings out.</summary>
+    public float[] Drum(float pitch, float seconds, float snap = 0.3f)
+    {
+        var sound = new float[(int)(seconds * rate)];
+        var (phase, dull) = (0f, 0f);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var time = (float)i / rate;
+            phase += pitch * (1 + 1.6f * MathF.Exp(-time * 34)) / rate * MathF.Tau;
+            dull += (Noise() - dull) * 0.4f;
+            sound[i] = MathF.Sin(phase) * MathF.Exp(-time * 5 / seconds) + dull * snap * MathF.Exp(-time * 60);
+        }
+        Fade(sound, 0.001f, 0.03f);
+        return sound;
+    }
+
+    /// <summary>A small bell or a bowl; metal that rings the harsher, the more it is off tune.</summary>
+    public float[] Bell(float pitch, float seconds, float offTune = 0)
+    {
+        float[] partials = [1, 2.01f + offTune, 3.02f + offTune * 1.7f, 4.17f + offTune * 2.3f, 5.43f - offTune, 6.8f + offTune];
+        var sound = new float[(int)(seconds * rate)];
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var time = (float)i / rate;
+            for (var j = 0; j < partials.Length; j++)
+                sound[i] += MathF.Sin(time * pitch * partials[j] * MathF.Tau) * MathF.Exp(-time * (4 + 2.6f * j) / seconds) / (1
+                    + j * 0.9f);
+        }
+        Fade(sound, 0.001f, 0.02f);
+        return sound;
+    }
+
+    /// <summary>Air that is cut or blows: noise about a pitch that moves. Narrow noise whistles.</summary>
+    public float[] Wind(float fromPitch, float toPitch, float seconds, float width = 0.5f, float rise = 0.35f)
+    {
+        var sound = new float[(int)(seconds * rate)];
+        var (low, band) = (0f, 0f);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var share = (float)i / sound.Length;
+            var step = 2 * MathF.Sin(MathF.PI * Math.Min(fromPitch + (toPitch - fromPitch) * share, rate * 0.16f) / rate);
+            low += step * band;
+            band += step * (Noise() - low - width * band);
+            sound[i] = band * (share < rise ? share / rise : (1 - share) / (1 - rise));
+        }
+        return sound;
+    }
+
+    /// <summary>A throat: pulses through the two hollows that make a vowel, with some hoarseness.</summary>
+    public float[] Throat(Func<float, float> pitch, float firstHollow, float secondHollow, float seconds, float hoarse = 0.2f)
+    {
+        var sound = new float[(int)(seconds * rate)];
+        var (phase, a, b) = (0f, (Low: 0f, Band: 0f), (Low: 0f, Band: 0f));
+        for (var i = 0; i < sound.Length; i++)
+        {
+            phase += pitch((float)i / sound.Length) / rate;
+            phase -= (int)phase;
+            var air = (1 - 2 * phase) * (1 - hoarse) + Noise() * hoarse;
+            sound[i] = Hollow(ref a, air, firstHollow) + 0.6f * Hollow(ref b, air, secondHollow) + air * 0.04f;
+        }
+        Fade(sound, seconds * 0.16f, seconds * 0.4f);
+        return sound;
+
+        float Hollow(ref (float Low, float Band) state, float air, float at)
+        {
+            var step = 2 * MathF.Sin(MathF.PI * at / rate);
+            state.Low += step * state.Band;
+            state.Band += step * (air - state.Low - 0.16f * state.Band);
+            return state.Band;
+        }
+    }
+
+    private float Noise() => (float)random.NextDouble() * 2 - 1;
+
+    private void Fade(float[] sound, float attack, float release)
+    {
+        var (first, last) = (Math.Min((int)(attack * rate), sound.Length / 2), Math.Min((int)(release * rate), sound.Length / 2));
+        for (var i = 0; i < first; i++) sound[i] *= (float)i / first;
+        for (var i = 0; i < last; i++) sound[^(i + 1)] *= (float)i / last;
+    }
+}

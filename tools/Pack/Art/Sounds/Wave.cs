@@ -1,0 +1,77 @@
+using Engine;
+
+namespace Pack.Art.Sounds;
+
+/// <summary>A stretch of sound while it is put together. What reaches beyond the end of a loop goes on at its beginning, so it
+/// has no seam.</summary>
+internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixer.Rate, bool loops = false)
+{
+    private readonly int frames = (int)MathF.Round(seconds * rate);
+    private float[] samples = new float[(int)MathF.Round(seconds * rate) * channels];
+
+    public int Rate => rate;
+
+    /// <summary>Lays a mono sound over this one.</summary>
+    /// <param name="place">-1 is left, 1 right; for stereo only.</param>
+    public Wave Mix(float[] sound, float at = 0, float volume = 1, float place = 0)
+    {
+        var first = (int)(at * rate);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var frame = first + i;
+            if (frame >= frames && !loops) break;
+            frame %= frames;
+            if (channels == 1)
+            {
+                samples[frame] += sound[i] * volume;
+                continue;
+            }
+            samples[2 * frame] += sound[i] * volume * MathF.Min(1 - place, 1);
+            samples[2 * frame + 1] += sound[i] * volume * MathF.Min(1 + place, 1);
+        }
+        return this;
+    }
+
+    /// <summary>The walls of a room answer, each later and softer than the last, and every second one on the other
+    /// side.</summary>
+    public Wave Room(float size, float strength)
+    {
+        var dry = samples;
+        var wet = (float[])dry.Clone();
+        for (var wall = 1; wall <= 9; wall++)
+        {
+            var shift = (int)(rate * size * (0.011f + 0.0173f * wall + 0.0021f * wall * wall)) * channels;
+            var volume = strength * MathF.Pow(0.74f, wall);
+            var (swap, dull) = (channels == 2 && wall % 2 == 1, 0f);
+            for (var i = 0; i < samples.Length; i++)
+            {
+                var from = i - shift;
+                if (from < 0 && !loops) continue;
+                if (from < 0) from += samples.Length;
+                // Echoes lose their brightness.
+                dull += (dry[swap ? from ^ 1 : from] - dull) * (channels == 2 ? 0.34f : 0.5f);
+                wet[i] += dull * volume;
+            }
+        }
+        samples = wet;
+        return this;
+    }
+
+    public SoundClip Finish(string name, float loudest) => new(name, Finish(loudest), rate, channels);
+
+    /// <summary>Brings the loudest moment to a level below 1 and ends the sound in silence.</summary>
+    public short[] Finish(float loudest)
+    {
+        var mean = samples.Average();
+        for (var i = 0; i < samples.Length; i++) samples[i] -= mean;
+        var peak = Math.Max(samples.Max(), -samples.Min());
+        // Rare peaks bend, or one beat would make all the rest too soft.
+        for (var i = 0; i < samples.Length; i++) samples[i] = MathF.Tanh(samples[i] / peak * 1.3f) / MathF.Tanh(1.3f) * loudest;
+        if (!loops)
+        {
+            var fade = Math.Min(rate / 50, frames / 4);
+            for (var i = 0; i < fade * channels; i++) samples[^(i + 1)] *= (float)i / (fade * channels);
+        }
+        return [.. samples.Select(static s => (short)(s * 32767))];
+    }
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine;
+using Pack.Art.Painting;
+
+namespace Pack.Art.Studio;
+
+/// <summary>
+/// Takes pictures of scenes and figures without a graphics card: portraits, loading pictures and the opening movie show the
+/// game's own
+/// models. The light is that of the game, with soft shadows.
+/// </summary>
+internal sealed class Stage(Daytime day)
+{
+    private const float NearestDepth = 0.05f;
+
+    private static readonly uint LanternPaper = Palette.LanternPaper.ToBytes();
+
+    private readonly List<Facet> facets = [];
+    private readonly Vector3 sunWay = day.SunWay;
+    private SunShade? shade;
+    private int standing;
+
+    /// <summary>Whatever an object tree shows, as it stands now.</summary>
+    public Stage Add(SceneObject root)
+    {
+        foreach (var renderer in root.GetAllBelow<MeshRenderer>())
+            if (renderer.Mesh is { } mesh) AddMesh(mesh, _ => renderer.Object.ToWorld);
+        foreach (var renderer in root.GetAllBelow<SkinnedRenderer>())
+        {
+            if (renderer.Mesh is not { } mesh) continue;
+            Matrix4x4[] bones = [.. mesh.BindPoses.Select((bind, i) => bind * renderer.Bones[i]!.ToWorld)];
+            AddMesh(mesh, vertex => bones[mesh.Weights[vertex].Bone0]);
+        }
+        return this;
+    }
+
+    /// <summary>
+    /// Shows these in place of those that the last call brought, for pictures that follow each other. They throw no shadows.
+    /// </summary>
+    public void Move(IEnumerable<SceneObject> actors)
+    {
+        shade ??= new SunShade(facets, sunWay);
+        if (standing == 0) standing = facets.Count;
+        facets.RemoveRange(standing, facets.Count - standing);
+        var known = shade;
+        foreach (var actor in actors) Add(actor);
+        shade = known;
+    }
+
+    /// <summary>Each pixel is the mean of so many samples a side. Without a sky the background stays clear.</summary>
+    public Picture Shoot(Lens lens, int width, int height, int samples = 2, bool hasSky = true)
+    {
+        shade ??= new SunShade(facets, sunWay);
+        var map = new DepthMap(width * samples, height * samples);
+        var reach = map.Height / 2 / MathF.Tan(lens.FieldOfView * Space.DegreesToRadians / 2);
+        map.Draw(Project(lens, map, reach));
+        var picture = new Picture(width, height);
+        var (right, up, forward) = (lens.Right / reach, lens.Up / reach, lens.Forward);
+        Parallel.For(0, height, y =>
+        {
+            for (var x = 0; x < width; x++)
+            {
+                var sum = Vector4.Zero;
+                var (known, color) = (-2, Vector4.Zero);
+                for (var i = 0; i < samples * samples; i++)
+                {
+                    var (column, row) = (x * samples + i % samples, y * samples + i / samples);
+                    var place = row * map.Width + column;
+                    // Samples of one facet in one pixel look alike.
+                    if (map.Facet[place] != known)
+                    {
+                        known = map.Facet[place];
+                        var way = forward + right * (column + 0.5f - map.Width * 0.5f) + up * (map.Height * 0.5f - row - 0.5f);
+                        color = known >= 0 ? new Vector4(ColorOf(facets[known], lens.Eye, way / map.Near[place]), 1)
+                            : hasSky ? new Vector4(SkyAt(Vector3.Normalize(way)), 1) : Vector4.Zero;
+                    }
+                    sum += color;
+                }
+                picture[x, y] = sum / (samples * samples);
+            }
+        });
+        return picture;
+    }
+
+    private void AddMesh(Mesh mesh, Func<int, Matrix4x4> placeOf)
+    {
+        shade = null;
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var (a, b, c) = (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
+            var bytes = MemoryMarshal.AsBytes(mesh.Colors.AsSpan(a, 1));
+            var color = new Vector3(bytes[0], bytes[1], bytes[2]) / 255;
+            facets.Add(new Facet(At(a), At(b), At(c), color, mesh.Colors[a] == LanternPaper ? day.Lanterns : 0));
+        }
+
+        Vector3 At(int vertex) => Vector3.Transform(mesh.Positions[vertex], placeOf(vertex));
+    }
+
+    private List<Projected> Project(Lens lens, DepthMap map, float reach)
+    {
+        var triangles = new List<Projected>(facets.Count);
+        var (right, up, forward) = (lens.Right, lens.Up, lens.Forward);
+        Span<Vector3> corners = stackalloc Vector3[3];
+        Span<Vector3> seen = stackalloc Vector3[4];
+        for (var i = 0; i < facets.Count; i++)
+        {
+            var facet = facets[i];
+            if (Vector3.Dot(facet.Normal, facet.A - lens.Eye) >= 0) continue;
+            (corners[0], corners[1], corners[2]) = (Turn(facet.A), Turn(facet.B), Turn(facet.C));
+            var count = 0;
+            for (var j = 0; j < 3; j++)
+            {
+                var (here, next) = (corners[j], corners[(j + 1) % 3]);
+                if (here.Z >= NearestDepth) seen[count++] = here;
+                if (here.Z >= NearestDepth != next.Z >= NearestDepth)
+                    seen[count++] = Vector3.Lerp(here, next, (NearestDepth - here.Z) / (next.Z - here.Z));
+            }
+            for (var j = 2; j < count; j++) triangles.Add(new Projected(OnPicture(seen[0]), OnPicture(seen[j - 1]),
+                OnPicture(seen[j]), i));
+        }
+        return triangles;
+
+        Vector3 Turn(Vector3 point)
+        {
+            var away = point - lens.Eye;
+            return new Vector3(Vector3.Dot(away, right), Vector3.Dot(away, up), Vector3.Dot(away, forward));
+        }
+
+        Vector3 OnPicture(Vector3 at) =>
+            new(map.Width * 0.5f + at.X / at.Z * reach, map.Height * 0.5f - at.Y / at.Z * reach, 1 / at.Z);
+    }
+
+    private Vector3 ColorOf(in Facet facet, Vector3 eye, Vector3 away)
+    {
+        var point = eye + away;
+        var normal = facet.Normal;
+        var sun = Math.Max(-Vector3.Dot(normal, sunWay), 0);
+        if (sun > 0) sun *= shade!.LightAt(point, sun);
+        var light = Vector3.Lerp(Part(day.GroundLight), Part(day.SkyLight), normal.Y * 0.5f + 0.5f) + Part(day.Sun) * sun;
+        light = Vector3.Lerp(light, new Vector3(1.35f, 1.5f, 1.2f), facet.Glow);
+        var far = Math.Clamp((away.Length() - day.FogStart) / (day.FogEnd - day.FogStart), 0, 1);
+        return Vector3.Min(Vector3.Lerp(facet.Color * light, Part(day.Fog), far), Vector3.One);
+    }
+
+    private Vector3 SkyAt(Vector3 way)
+    {
+        var height = Math.Clamp(way.Y / 0.7f, 0, 1);
+        var sky = Vector3.Lerp(Part(day.SkyHorizon), Part(day.SkyTop), height * height * (3 - 2 * height));
+        var sun = Math.Max(-Vector3.Dot(way, sunWay), 0);
+        return Vector3.Min(sky + Part(day.Sun) * ((sun > 0.97f ? MathF.Pow(sun, 400) * 0.8f : 0) + MathF.Pow(sun, 12) * 0.12f),
+            Vector3.One);
+    }
+
+    private static Vector3 Part(Color color) => new(color.R, color.G, color.B);
+}
