@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using GameCore.LayerExt;
+using GameData;
 using GameEvent;
 using GameLoad;
 
@@ -11,17 +12,15 @@ namespace Client;
 /// </summary>
 internal sealed class TownVisit : Component
 {
-    private const string Town = "qingshi";
     private const float ReportInterval = 0.2f;
 
     private readonly Dictionary<long, Townsperson> people = [];
     private readonly CProto codec = new();
     private Townsperson? hero;
+    private ConfigSerDataScene? scene;
     private int map;
     private Vector3 reported;
     private float sinceReport;
-
-    private static string TownScene => ResourceManager.Instance.GetAssetName(AssetType.Scene, Town);
 
     public VisitPanel Panel { get; set; } = null!;
 
@@ -35,9 +34,7 @@ internal sealed class TownVisit : Component
         }
         else if (name == CoreEvent.LOGIN_RESET_LOGIN)
         {
-            // The town begins anew too: only a scene that was given back is loaded again.
-            if (hero is not null) ResourceManager.Instance.UnloadAsset(AssetType.Scene, TownScene);
-            hero = null;
+            LeaveTown();
         }
         else if (name == CoreEvent.C2L_PROTO_TO_LUA && first is byte[] packet)
         {
@@ -80,16 +77,41 @@ internal sealed class TownVisit : Component
 
     private void EnterTown(m_map_enter_toc enter)
     {
+        LeaveTown();
         map = enter.map_id;
-        ResourceManager.Instance.LoadScene(TownScene, Town, () =>
+        scene = ConfigHelper<ConfigSerDataScene>.Default[map]!;
+        var assets = ResourceManager.Instance;
+        assets.LoadScene(assets.GetAssetName(AssetType.Scene, scene.SceneName), scene.SceneName, () =>
         {
-            people.Clear();
             hero = Add(enter.map_role!);
             Add(enter.other_roles);
-            new SceneObject("Camera").Add<TownCamera>().Target = hero.Object;
+            new SceneObject("Camera").Add<TownCamera>().Follow(hero.Object, scene);
+            PlayMusic(scene.BgMusic);
             hero.Object.Add<SunShadow>();
             World.Find("ground")!.Get<MeshRenderer>()!.SharedMaterial = new Material(SunShadow.Ground);
             Panel.Arrive();
+        });
+    }
+
+    /// <summary>Only a scene that was given back is loaded anew.</summary>
+    private void LeaveTown()
+    {
+        if (scene is not null)
+            ResourceManager.Instance.UnloadAsset(AssetType.Scene, ResourceManager.Instance.GetAssetName(AssetType.Scene, scene.SceneName));
+        (scene, hero) = (null, null);
+        people.Clear();
+    }
+
+    private static void PlayMusic(int id)
+    {
+        if (ConfigHelper<ConfigSerDataAudio>.Default[id] is not { } music) return;
+        var assets = ResourceManager.Instance;
+        assets.LoadAsset<SoundClip>(AssetType.Music, assets.GetAssetName(AssetType.Music, music.Path), clip =>
+        {
+            var source = new SceneObject("Music").Add<SoundSource>();
+            (source.Clip, source.Loops, source.Volume) = (clip, true, 0);
+            source.Play();
+            source.TweenValue(0, music.Volume, 5, volume => source.Volume = volume);
         });
     }
 
