@@ -14,8 +14,8 @@ internal static class ArtRecipes
 {
     public static IEnumerable<BundleRecipe> All(string content) =>
     [
-        new BundleRecipe("scenes/qingshi", [], static _ => TownMap.Make()),
-        new BundleRecipe("scenes/zhuyuan", [], static _ => CourtMap.Make()),
+        new BundleRecipe("scenes/sceneqingshi", [], static _ => TownMap.Make()),
+        new BundleRecipe("scenes/scenezhuyuan", [], static _ => CourtMap.Make()),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),
         .. EffectRecipes.All(content),

@@ -12,7 +12,7 @@ internal static class TownMap
 
     public static MapBuilder Build()
     {
-        var map = new MapBuilder("qingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
         map.Light(new Vector3(48, 55, 0));
         map.PutGround(Ground());
         map.PutWater(Lake(), -0.75f);
