@@ -14,6 +14,9 @@ internal sealed class TownVisit : Component
 {
     private const float ReportInterval = 0.2f;
 
+    /// <summary>The server counts speeds in hundredths of a unit.</summary>
+    private const float SpeedUnits = 100;
+
     private readonly Dictionary<long, Townsperson> people = [];
     private readonly CProto codec = new();
     private Townsperson? hero;
@@ -85,6 +88,8 @@ internal sealed class TownVisit : Component
         {
             hero = Add(enter.map_role!);
             Add(enter.other_roles);
+            foreach (var row in ConfigHelper<ConfigSerDataSceneEntity>.Default)
+                if (row.BornScene == map) AddResident(row);
             new SceneObject("Camera").Add<TownCamera>().Follow(hero.Object, scene);
             PlayMusic(scene.BgMusic);
             hero.Object.Add<SunShadow>();
@@ -125,10 +130,24 @@ internal sealed class TownVisit : Component
         if (people.Remove(role.role_id, out var known)) known.Object.Destroy();
         var place = role.pos is { } p ? new Vector3(p.tx, p.ty, p.tz) : Vector3.Zero;
         var person = new SceneObject(role.role_id.ToString()) { Position = place }.Add<Townsperson>();
+        person.Init(Look.Of(role.fashion!), role.role_name, MakeNamePlate(), role.move_speed_peace / SpeedUnits);
+        return people[role.role_id] = person;
+    }
+
+    /// <summary>Who and what always stands here.</summary>
+    private void AddResident(ConfigSerDataSceneEntity row)
+    {
+        if (ConfigHelper<ConfigSerDataChar>.Default[row.CharIdArr[0]] is not { } character) return;
+        var place = new Vector3(row.BornPos);
+        var resident = new SceneObject(row.Name) { Position = place, Angles = new Vector3(0, row.BornFace, 0) };
+        resident.Add<Townsperson>().Init(Look.Of(character), row.Name, MakeNamePlate());
+    }
+
+    private UiText MakeNamePlate()
+    {
         var plate = Panel.Names.Child(0).Copy(Panel.Names);
         plate.Active = true;
-        person.Init(role.role_id, role.role_name, plate.Get<UiText>());
-        return people[role.role_id] = person;
+        return plate.Get<UiText>()!;
     }
 
     private void Report()

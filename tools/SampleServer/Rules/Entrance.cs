@@ -81,7 +81,7 @@ internal sealed class Entrance(Town town)
             role_name = "云游客" + (roles.Count + 1),
             hero_id = FirstHero,
             level = StartLevel,
-            fashion_style = new p_fashion_style(),
+            fashion_style = Wardrobe.Swordsman,
         };
         return roles[player.Account] = role;
     }
