@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Client;
 using Engine.Generated;
 using GameCore.LayerExt;
+using GameData;
 using SampleServer;
 using Tours.Scenes;
 
@@ -24,6 +25,8 @@ public sealed class ClientTour
             StepUntil(() => World.Find("Canvas/Loading") is null && World.Find("10001") is not null, "the town");
             var hero = World.Find("10001")!;
             SceneHost.Picture("town-arrival", 60);
+            var elder = ConfigHelper<ConfigSerDataSceneEntity>.Default[1]!;
+            Assert.True(Vector3.Distance(World.Find(elder.Name)!.Position, new Vector3(elder.BornPos)) < 0.1f);
 
             var start = hero.Position;
             Input.Tap(new Vector2(Screen.Width * 0.35f, Screen.Height * 0.45f));
