@@ -2,7 +2,7 @@ using GameData;
 
 namespace Client;
 
-/// <summary>What somebody looks like: a model and what it wears, by the numbers that name them in the tables; 0 is nothing.</summary>
+/// <summary>What somebody looks like: a model and what it wears, by the numbers of the tables; 0 is nothing.</summary>
 internal sealed record Look(int Model, params (int Skin, int Material)[] Parts)
 {
     public static Look Of(p_fashion_style style) => new(style.model_id, (style.body_skin, style.body_mat),
