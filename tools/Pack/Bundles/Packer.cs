@@ -40,6 +40,7 @@ internal sealed class Packer(string contentFolder, string packageFolder)
             WriteFileList(now, manifest);
             RemoveOldFiles(now, manifest);
         }
+        // Faults or not, what was made need not be made again. So checks must not depend on whether anything was made.
         SafeFile.Write(memoryFile, JsonSerializer.SerializeToUtf8Bytes(now.Concat(single).ToDictionary()));
         return made;
 
