@@ -3,7 +3,7 @@ using Engine;
 namespace Client;
 
 /// <summary>What the connection asks of the program while no scripts run.</summary>
-internal sealed class ClientHost(VisitPanel panel) : ConnectionHost
+internal sealed class ClientHost(VisitPanel panel, Action logIn) : ConnectionHost
 {
     public override ServerListFlags ServerList { get; } = new(
         GameDefine.ServerListUrl, GameDefine.ServerListParam, GameDefine.Identification, GameDefine.PostManualSelectServerUrl);
@@ -12,7 +12,9 @@ internal sealed class ClientHost(VisitPanel panel) : ConnectionHost
 
     public override void ShowChoice(
         string message, Action<object?> onOk, Action<object?> onCancel, string okText, string cancelText, bool aboveAll) =>
-        panel.Ask(message, okText, () => onOk(null));
+        panel.Ask(message, okText, () => onOk(null), cancelText, () => onCancel(null));
+
+    public override void ShowLogin() => logIn();
 
     public override void AskToExit() => GameWindow.AskToClose();
 

@@ -19,7 +19,9 @@ AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
 GameLayer.Configure();
 
 GameWindow.Open("青石镇", smoothEdges: options.ShotFolder is null);
+if (options.ShotFolder is null) SoundMixer.Open();
 new SceneObject("Start").Add<StartUp>();
 if (options.ShotFolder is not null) new SceneObject("Shots").Add<ShotTaker>().Begin(options.ShotFolder, options.Seconds);
 GameWindow.Run();
+SoundMixer.Close();
 return options.ShotFolder is not null && EngineLog.ErrorCount > 0 ? 1 : 0;

@@ -44,14 +44,20 @@ internal sealed class StartUp : Component
             yield return Wait.NextFrame;
         }
 
-        panel.Say("正在前往青石镇……", 0.6f);
         var visit = Object.Add<TownVisit>();
         visit.Panel = panel;
-        ConnectionHost.Current = new ClientHost(panel);
+        ConnectionHost.Current = new ClientHost(panel, () => StartRoutine(LogIn()));
         Object.Add<NetAppLayer>();
         Object.Add<LoginControl>();
         CoreDispatcher.AddEventListener<string, object, object, object>(CoreDispatcher.DispatchToLuaEvent, visit.Hear);
         ServerListManager.Instance.InitServerlistLoader(Object);
+        StartRoutine(LogIn());
+    }
+
+    /// <summary>Also the way back into the town after the session was lost.</summary>
+    private IEnumerator<Wait> LogIn()
+    {
+        panel.Say("正在前往青石镇……", 0.6f);
         ServerListManager.Instance.StartDownloadServerlist();
         while (ServerListManager.Instance.serverListStr is null) yield return Wait.NextFrame;
         ChooseFirstServer(ServerListManager.Instance.serverListStr);

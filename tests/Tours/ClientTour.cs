@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Client;
 using Engine.Generated;
 using GameCore.LayerExt;
+using GameData;
 using SampleServer;
 using Tours.Scenes;
 
@@ -24,6 +25,8 @@ public sealed class ClientTour
             StepUntil(() => World.Find("Canvas/Loading") is null && World.Find("10001") is not null, "the town");
             var hero = World.Find("10001")!;
             SceneHost.Picture("town-arrival", 60);
+            var elder = ConfigHelper<ConfigSerDataSceneEntity>.Default[1]!;
+            Assert.True(Vector3.Distance(World.Find(elder.Name)!.Position, new Vector3(elder.BornPos)) < 0.1f);
 
             var start = hero.Position;
             Input.Tap(new Vector2(Screen.Width * 0.35f, Screen.Height * 0.45f));
@@ -38,16 +41,30 @@ public sealed class ClientTour
             SceneHost.Picture("town-question");
 
             server.Game.AcceptsConnections = true;
-            var answer = World.Find("Canvas/Question/Answer")!;
-            Input.Tap(new Vector2(answer.Position.X, answer.Position.Y));
+            Answer();
             StepUntil(() => LoginControl.Instance.curConnectState == LoginControl.ConnectState.Listening, "the connection");
             Assert.Null(World.Find("Canvas/Question"));
             Assert.True(hero.Exists());
+
+            server.Game.AllowsResuming = false;
+            server.Game.CutConnections();
+            StepUntil(() => World.Find("Canvas/Question") is not null, "the way back to the login");
+            SceneHost.Picture("town-refused");
+            Answer();
+            StepUntil(() => World.Find("10001") is { } anew && anew != hero, "the town once more");
+            SceneHost.Picture("town-again", 60);
+            Assert.NotNull(World.Find("10001"));
             return true;
         });
         Assert.Equal(errors, EngineLog.ErrorCount);
         Assert.Empty(server.Game.Faults);
         Directory.Delete(folder, recursive: true);
+    }
+
+    private static void Answer()
+    {
+        var place = World.Find("Canvas/Question/Answers/First")!.Position;
+        Input.Tap(new Vector2(place.X, place.Y));
     }
 
     private static void Pack(string folder, int webPort)

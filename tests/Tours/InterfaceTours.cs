@@ -41,6 +41,28 @@ public class InterfaceTours
         Assert.True(beside.R < 0.4f, beside.ToString());
     }
 
+    [Fact]
+    public void Elements_made_outside_the_engine_draw_and_answer_like_its_own()
+    {
+        var (clicks, grey, colored, letter) = SceneHost.Visit("elements", static () =>
+        {
+            var picture = SceneHost.Picture("elements");
+            var story = World.FindAll<ElementScene.Linked>()[0];
+            // The link runs from the first line into the third; above it stands plain text.
+            var corner = story.Object.PointToWorld(new Vector3(story.Rect.Min.X, story.Rect.Max.Y, 0));
+            Input.Tap(new Vector2(corner.X + 30, corner.Y - 30));
+            for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
+            Input.Tap(new Vector2(corner.X + 30, corner.Y - 100));
+            for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
+            var side = new Vector3(-50, 0, 0);
+            Color Look(string name, Vector3 from) => picture.At(new Vector3(CentreOf(World.Find(name)!), 0) + from);
+            return (story.Clicks, Look("Image 1", side), Look("Image 0", side), Look("1250", new Vector3(-110, 15, 0)));
+        });
+        Assert.Equal(1, clicks);
+        Assert.True(MathF.Abs(grey.R - grey.B) < 0.02f && colored.R > colored.B * 2, $"{grey} {colored}");
+        Assert.True(letter.R > 0.8f, letter.ToString());
+    }
+
     private static bool HasBright(Texture picture, SceneObject label)
     {
         var left = label.PointToWorld(new Vector3(label.Rect!.Min.X, label.Rect.Centre.Y, 0));

@@ -2,6 +2,12 @@ using Tours.Scenes;
 
 // Opens a test scene in a window of its own, to be looked at: dotnet run --project tests/Tours -- space
 // With --pictures before the names, or without names for all, pictures go to artifacts/scenes.
+// --size 1920x1080 before all that opens another window.
+if (args is ["--size", var size, .. var others])
+{
+    if (Array.ConvertAll(size.Split('x'), int.Parse) is [var width, var height]) SceneHost.WindowSize = (width, height);
+    args = others;
+}
 if (args is ["--pictures", .. var wanted])
 {
     EngineLog.Written += static line => Console.WriteLine(line.Text);
@@ -15,7 +21,7 @@ if (args is not [var name, ..] || !TestScenes.All.TryGetValue(name, out var buil
     return 2;
 }
 EngineLog.Written += static line => Console.WriteLine(line.Text);
-GameWindow.Open(name);
+GameWindow.Open(name, SceneHost.WindowSize.Width, SceneHost.WindowSize.Height);
 build();
 GameWindow.Run();
 return EngineLog.ErrorCount == 0 ? 0 : 1;

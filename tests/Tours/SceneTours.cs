@@ -107,6 +107,62 @@ public class SceneTours
     }
 
     [Fact]
+    public void Sparks_and_smoke_fly_and_a_beam_can_be_cut_to_a_rectangle()
+    {
+        var (sparks, cut, kept) = SceneHost.Visit("effects", () =>
+        {
+            var whole = SceneHost.Picture("effects", 60);
+            World.Find("Beam")!.Get<LineRenderer>()!.Material!.Set("_MaxX", 3.5f);
+            var half = SceneHost.Picture("effects-cut");
+            var left = Camera.Main!.WorldToScreen(EffectScene.BeamAt(6));
+            var right = Camera.Main!.WorldToScreen(EffectScene.BeamAt(20));
+            Assert.True(IsWarm(whole.At(left)) && IsWarm(whole.At(right)));
+            return (CountColors(whole, 200, 500, 430), half.At(right), half.At(left));
+        });
+        Assert.True(sparks > 25 && IsWarm(kept) && !IsWarm(cut), $"{sparks} {kept} {cut}");
+
+        static bool IsWarm(Color color) => color.R > color.B + 0.2f;
+    }
+
+    [Fact]
+    public void Baked_light_falls_on_its_corner_and_a_kept_frame_stays()
+    {
+        var (warm, cool, kept, now) = SceneHost.Visit("kept", () =>
+        {
+            Step(2);
+            World.Find("Post")!.Destroy();
+            var picture = SceneHost.Picture("kept", 3);
+            var camera = Camera.Main!;
+            var post = camera.WorldToScreen(new Vector3(0, 1, -0.25f));
+            var inFrame = World.Find("Kept")!.Position + (post - new Vector3(Screen.Size / 2, 0)) * 0.25f;
+            return (picture.At(camera.WorldToScreen(new Vector3(2.6f, 0, 2.6f))),
+                picture.At(camera.WorldToScreen(new Vector3(-2.4f, 0, -2.4f))), picture.At(inFrame), picture.At(post));
+        });
+        Assert.True(warm.R > warm.B * 1.5f && cool.B > cool.R, $"{warm} {cool}");
+        Assert.True(kept.R > kept.B * 2 && now.R < now.B * 2, $"{kept} {now}");
+    }
+
+    [Fact]
+    public void Smooth_edges_soften_contours_in_the_window_and_in_panels()
+    {
+        var (hard, soft) = SceneHost.Visit("pictures", () =>
+        {
+            var hard = SceneHost.Picture("edges-hard", 3);
+            GameWindow.HasSmoothEdges = true;
+            Camera.Main!.Object.Add<SoftGlow>();
+            // What was made before keeps its edges.
+            var shown = World.Find("ShownCamera")!.Get<Camera>()!;
+            shown.Target = new RenderTexture(300, 400) { HasSmoothEdges = true };
+            World.FindAll<UiRawImage>()[0].Picture = shown.Target;
+            var soft = SceneHost.Picture("edges-soft", 3);
+            GameWindow.HasSmoothEdges = false;
+            return (hard, soft);
+        });
+        foreach (var (left, right, height) in new[] { (500, 850, 170), (60, 320, 360) })
+            Assert.True(CountColors(soft, left, right, height) > CountColors(hard, left, right, height) + 4);
+    }
+
+    [Fact]
     public void A_shader_that_does_not_compile_names_its_line_and_draws_plainly()
     {
         const string text = """
@@ -132,6 +188,11 @@ public class SceneTours
         Assert.StartsWith("The shader \"Broken\", line 7 does not compile", Assert.Single(errors));
         Assert.True(color.R > 0.8f && color.B > 0.6f && color.G < 0.3f, color.ToString());
     }
+
+    /// <summary>Along a row of pixels: contours that fade into each other make more of them.</summary>
+    private static int CountColors(Texture picture, int left, int right, int fromTop) =>
+        Enumerable.Range(left, right - left).Select(x => picture.At(new Vector3(x, Screen.Height - fromTop, 0)))
+            .Distinct().Count();
 
     private static Vector2 At(float x, float fromTop) => new(x, Screen.Height - fromTop);
 

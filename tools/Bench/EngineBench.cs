@@ -7,7 +7,7 @@ namespace Bench;
 /// <summary>
 /// What the engine layer costs: against the window library drawing the same triangles by itself, and where it stands still.
 /// </summary>
-internal static unsafe class EngineBench
+internal static unsafe partial class EngineBench
 {
     private const int Figures = 60;
     private const int Bones = 40;
@@ -28,7 +28,7 @@ internal static unsafe class EngineBench
         {
             GameWindow.Close();
         }
-        MeasureSteps(figures);
+        MeasureWorld(figures);
     }
 
     private static void MeasureDrawing(Figures figures)
@@ -54,15 +54,19 @@ internal static unsafe class EngineBench
         figures.Add("of it the layer's own processor time", MeasureOwnTime(), "ms", 2);
 
         AddEffects();
-        for (var i = 0; i < 120; i++) ShowFrame();
+        camera.Object.Add<Tint>();
+        var sun = new SceneObject("Sun") { Position = new Vector3(0, 10, 0), Angles = new Vector3(90, 0, 0) }.Add<Camera>();
+        (sun.Enabled, sun.Target) = (false, new RenderTexture(64, 64));
+        for (var i = 0; i < 120; i++) ShowFrame(sun);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 60; i++) ShowFrame();
+        for (var i = 0; i < 60; i++) ShowFrame(sun);
         figures.Add("bytes allocated in a steady frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 60d, "bytes", 0);
     }
 
-    private static void ShowFrame()
+    private static void ShowFrame(Camera sun)
     {
         Move();
+        sun.DrawNow(Shader.BuiltIn("Lit"), "RenderType");
         GameWindow.ShowFrame(1 / 60f);
     }
 
@@ -73,14 +77,6 @@ internal static unsafe class EngineBench
         (emitter.Rate, emitter.InWorldSpace, emitter.SharedMaterial) = (100, true, new Material(Shader.BuiltIn("Glow")));
         var trail = new SceneObject("Trail", Joints[^Bones]) { LocalPosition = Vector3.UnitX }.Add<TrailRenderer>();
         (trail.SharedMaterial, trail.MarkDistance) = (emitter.SharedMaterial, 0.01f);
-    }
-
-    private static void MeasureSteps(Figures figures)
-    {
-        for (var i = 0; i < 10_000; i++) new SceneObject("Stepper").Add<Stepper>();
-        for (var i = 0; i < 200; i++) World.StepUnseen();
-        figures.Add("10,000 objects with a step each", Bench.Figures.Compare(200, static () => World.StepUnseen())[0], "ms", 1);
-        World.Reset();
     }
 
     /// <summary>All figures move, so that every pose is made anew.</summary>
@@ -159,10 +155,8 @@ internal static unsafe class EngineBench
         }
     }
 
-    private sealed class Stepper : Component
+    private sealed class Tint : Component, IImageEffect
     {
-        private int count;
-
-        protected override void OnStep() => count++;
+        public void Apply(RenderTexture source, RenderTexture target) => target.Fill(source);
     }
 }

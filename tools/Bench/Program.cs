@@ -5,6 +5,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["data"] = DataBench.Run,
     ["engine"] = EngineBench.Run,
     ["foundation"] = FoundationBench.Run,
+    ["interface"] = InterfaceBench.Run,
     ["wire"] = WireBench.Run,
 };
 

@@ -119,7 +119,7 @@ public sealed class GameServer : IDisposable
         {
             while (await connection.ReadFrame() is { } frame)
             {
-                player = Locked(() => player is null ? Greet(connection, frame) : Listen(player, frame));
+                player = Locked(() => player is null ? Greet(connection, frame) : Listen(player, connection, frame));
                 if (player is null) break;
             }
             await connection.Finish();
@@ -165,8 +165,10 @@ public sealed class GameServer : IDisposable
         return null;
     }
 
-    private Player? Listen(Player player, byte[] frame)
+    private Player? Listen(Player player, Connection connection, byte[] frame)
     {
+        // The client has come back over a new connection and repeats there what was not counted.
+        if (player.Session.Connection != connection) return null;
         var payload = player.Session.Open(frame);
         switch (payload)
         {

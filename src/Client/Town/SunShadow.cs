@@ -19,7 +19,7 @@ internal sealed class SunShadow : Component
             depth = gl_Position.z * 0.5 + 0.5;
         }
         [fragment]
-        void main() { Pixel = vec4(depth, depth, depth, 1.0); }
+        void main() { Pixel = depthToColor(depth); }
         """;
 
     private const string GroundText = """
@@ -48,8 +48,10 @@ internal sealed class SunShadow : Component
             vec2 texel = 1.0 / vec2(textureSize(SunView, 0));
             float lit = 0.0;
             for (int x = -1; x <= 1; x++)
-                for (int y = -1; y <= 1; y++) lit += step(at.z - 0.01, texture(SunView, at.xy + vec2(x, y) * texel).r);
-            light *= mix(0.55, 1.0, lit / 9.0);
+                for (int y = -1; y <= 1; y++)
+                    lit += step(at.z - 0.001, colorToDepth(texture(SunView, at.xy + vec2(x, y) * texel)));
+            vec2 aside = abs(at.xy * 2.0 - 1.0);
+            light *= mix(0.55, 1.0, max(lit / 9.0, smoothstep(0.9, 1.0, max(aside.x, aside.y))));
         #endif
             Pixel = vec4(inFog(tint.rgb * light, place), 1.0);
         }
@@ -70,7 +72,7 @@ internal sealed class SunShadow : Component
         view.Enabled = false;
         (view.IsOrthographic, view.HalfHeight, view.Near, view.Far) = (true, Reach, 0.01f, Reach * 4);
         (view.Clear, view.ClearColor) = (ClearMode.Color, Color.White);
-        view.Target = new RenderTexture(2048, 2048);
+        view.Target = new RenderTexture(1024, 1024) { Filter = TextureFilter.Point };
     }
 
     protected override void OnLateStep()

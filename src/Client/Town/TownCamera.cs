@@ -1,29 +1,40 @@
 using System.Numerics;
 using Engine;
+using GameData;
 
 namespace Client;
 
 /// <summary>Looks down at somebody from the south and follows softly.</summary>
 internal sealed class TownCamera : Component
 {
-    private const float Distance = 13;
     private const float Softness = 5;
 
-    public SceneObject? Target { get; set; }
+    private float distance;
+    private float height;
+
+    public SceneObject? Target { get; private set; }
+
+    /// <summary>Looks as the scene's table row says.</summary>
+    public void Follow(SceneObject target, ConfigSerDataScene scene)
+    {
+        Target = target;
+        // Five switches come first.
+        (height, distance) = (scene.Camera[5], scene.Camera[8]);
+        Object.Get<Camera>()!.FieldOfView = scene.Camera[7];
+        Object.Angles = new Vector3(scene.Camera[9], scene.Camera[10], 0);
+        Object.Position = Goal(target);
+    }
 
     protected override void OnCreate()
     {
         Object.Tag = "MainCamera";
-        var camera = Object.Add<Camera>();
-        (camera.FieldOfView, camera.Clear) = (45, ClearMode.Sky);
-        Object.Angles = new Vector3(36, 0, 0);
+        Object.Add<Camera>().Clear = ClearMode.Sky;
     }
 
     protected override void OnLateStep()
     {
-        if (!Target.Exists()) return;
-        var goal = Target.Position + new Vector3(0, 1, 0) - Object.Forward * Distance;
-        var share = 1 - MathF.Exp(-Softness * Clock.FrameTime);
-        Object.Position = Vector3.DistanceSquared(goal, Object.Position) > 400 ? goal : Vector3.Lerp(Object.Position, goal, share);
+        if (Target.Exists()) Object.Position = Vector3.Lerp(Object.Position, Goal(Target), 1 - MathF.Exp(-Softness * Clock.FrameTime));
     }
+
+    private Vector3 Goal(SceneObject target) => target.Position + new Vector3(0, height, 0) - Object.Forward * distance;
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using GameCore.LayerExt;
+using GameData;
 using GameEvent;
 using GameLoad;
 
@@ -11,12 +12,15 @@ namespace Client;
 /// </summary>
 internal sealed class TownVisit : Component
 {
-    private const string Town = "qingshi";
     private const float ReportInterval = 0.2f;
+
+    /// <summary>The server counts speeds in hundredths of a unit.</summary>
+    private const float SpeedUnits = 100;
 
     private readonly Dictionary<long, Townsperson> people = [];
     private readonly CProto codec = new();
     private Townsperson? hero;
+    private ConfigSerDataScene? scene;
     private int map;
     private Vector3 reported;
     private float sinceReport;
@@ -30,6 +34,10 @@ internal sealed class TownVisit : Component
         {
             // A resumed session goes on where it was; only a new one logs in.
             if (hero is null) LoginManager.Instance.LoginServer("visitor", 1);
+        }
+        else if (name == CoreEvent.LOGIN_RESET_LOGIN)
+        {
+            LeaveTown();
         }
         else if (name == CoreEvent.C2L_PROTO_TO_LUA && first is byte[] packet)
         {
@@ -72,17 +80,43 @@ internal sealed class TownVisit : Component
 
     private void EnterTown(m_map_enter_toc enter)
     {
+        LeaveTown();
         map = enter.map_id;
+        scene = ConfigHelper<ConfigSerDataScene>.Default[map]!;
         var assets = ResourceManager.Instance;
-        assets.LoadScene(assets.GetAssetName(AssetType.Scene, Town), Town, () =>
+        assets.LoadScene(assets.GetAssetName(AssetType.Scene, scene.SceneName), scene.SceneName, () =>
         {
-            people.Clear();
             hero = Add(enter.map_role!);
             Add(enter.other_roles);
-            new SceneObject("Camera").Add<TownCamera>().Target = hero.Object;
+            foreach (var row in ConfigHelper<ConfigSerDataSceneEntity>.Default)
+                if (row.BornScene == map) AddResident(row);
+            new SceneObject("Camera").Add<TownCamera>().Follow(hero.Object, scene);
+            PlayMusic(scene.BgMusic);
             hero.Object.Add<SunShadow>();
             World.Find("ground")!.Get<MeshRenderer>()!.SharedMaterial = new Material(SunShadow.Ground);
             Panel.Arrive();
+        });
+    }
+
+    /// <summary>Only a scene that was given back is loaded anew.</summary>
+    private void LeaveTown()
+    {
+        if (scene is not null)
+            ResourceManager.Instance.UnloadAsset(AssetType.Scene, ResourceManager.Instance.GetAssetName(AssetType.Scene, scene.SceneName));
+        (scene, hero) = (null, null);
+        people.Clear();
+    }
+
+    private static void PlayMusic(int id)
+    {
+        if (ConfigHelper<ConfigSerDataAudio>.Default[id] is not { } music) return;
+        var assets = ResourceManager.Instance;
+        assets.LoadAsset<SoundClip>(AssetType.Music, assets.GetAssetName(AssetType.Music, music.Path), clip =>
+        {
+            var source = new SceneObject("Music").Add<SoundSource>();
+            (source.Clip, source.Loops, source.Volume) = (clip, true, 0);
+            source.Play();
+            source.TweenValue(0, music.Volume, 5, volume => source.Volume = volume);
         });
     }
 
@@ -96,10 +130,24 @@ internal sealed class TownVisit : Component
         if (people.Remove(role.role_id, out var known)) known.Object.Destroy();
         var place = role.pos is { } p ? new Vector3(p.tx, p.ty, p.tz) : Vector3.Zero;
         var person = new SceneObject(role.role_id.ToString()) { Position = place }.Add<Townsperson>();
+        person.Init(Look.Of(role.fashion!), role.role_name, MakeNamePlate(), role.move_speed_peace / SpeedUnits);
+        return people[role.role_id] = person;
+    }
+
+    /// <summary>Who and what always stands here.</summary>
+    private void AddResident(ConfigSerDataSceneEntity row)
+    {
+        if (ConfigHelper<ConfigSerDataChar>.Default[row.CharIdArr[0]] is not { } character) return;
+        var place = new Vector3(row.BornPos);
+        var resident = new SceneObject(row.Name) { Position = place, Angles = new Vector3(0, row.BornFace, 0) };
+        resident.Add<Townsperson>().Init(Look.Of(character), row.Name, MakeNamePlate());
+    }
+
+    private UiText MakeNamePlate()
+    {
         var plate = Panel.Names.Child(0).Copy(Panel.Names);
         plate.Active = true;
-        person.Init(role.role_id, role.role_name, plate.Get<UiText>());
-        return people[role.role_id] = person;
+        return plate.Get<UiText>()!;
     }
 
     private void Report()

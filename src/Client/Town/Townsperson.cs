@@ -4,37 +4,36 @@ using GameLoad;
 
 namespace Client;
 
-/// <summary>Somebody in the town: a dressed figure that walks, with a name over the head.</summary>
+/// <summary>Somebody or something in the town: a dressed figure, perhaps walking, with a name over the head.</summary>
 internal sealed class Townsperson : Component
 {
-    private const int Model = 1001;
-    private const int Robes = 3;
     private static readonly Vector3 AboveHead = new(0, 2.1f, 0);
 
-    private readonly List<Mesh> parts = [];
-    private int missingParts;
+    private readonly List<(AssetType Type, string Name)> loads = [];
+    private Mesh?[] skins = [];
+    private Material?[] materials = [];
+    private Mesh? body;
     private Template? model;
+    private int missing;
     private Animator? animator;
     private NavAgent agent = null!;
-    private UiText? plate;
+    private UiText plate = null!;
 
-    public bool IsWalking => agent.HasPath;
-
-    /// <summary>Dresses the figure by the role's number, so that the same one always looks alike.</summary>
-    public void Init(long role, string name, UiText? namePlate)
+    /// <param name="speed">Units in a second.</param>
+    public void Init(Look look, string name, UiText namePlate, float speed = 0)
     {
-        plate = namePlate;
-        if (plate is not null) plate.Text = name;
-        var assets = ResourceManager.Instance;
-        int[] skins = [1001 + (int)(role % Robes), 1101, role % 2 == 0 ? 1201 : 1301];
-        missingParts = skins.Length;
-        foreach (var skin in skins)
-            assets.LoadAsset<Mesh>(AssetType.ModelSkin, assets.GetAssetName(AssetType.ModelSkin, skin), TakePart);
-        assets.LoadAsset<Template>(AssetType.Model, assets.GetAssetName(AssetType.Model, Model), loaded =>
+        (plate, agent.Speed) = (namePlate, speed);
+        plate.Text = name;
+        var parts = look.Parts.Where(static part => part.Skin > 0).ToArray();
+        (skins, materials) = (new Mesh?[parts.Length], new Material?[parts.Length]);
+        missing = parts.Length * 2 + 1;
+        for (var i = 0; i < parts.Length; i++)
         {
-            model = loaded;
-            Dress();
-        });
+            var place = i;
+            Load<Mesh>(AssetType.ModelSkin, parts[i].Skin, mesh => skins[place] = mesh);
+            Load<Material>(AssetType.ModelMat, parts[i].Material, material => materials[place] = material);
+        }
+        Load<Template>(AssetType.Model, look.Model, template => model = template);
     }
 
     public void GoTo(Vector3 place)
@@ -42,42 +41,51 @@ internal sealed class Townsperson : Component
         if (!agent.GoTo(place)) agent.Warp(place);
     }
 
-    public void Stop() => agent.Stop();
-
     protected override void OnCreate()
     {
         agent = Object.Add<NavAgent>();
-        (agent.Speed, agent.Acceleration, agent.TurnSpeed, agent.StoppingDistance) = (3.5f, 999, 720, 0.1f);
+        (agent.Acceleration, agent.TurnSpeed, agent.StoppingDistance) = (999, 720, 0.1f);
     }
 
     protected override void OnLateStep()
     {
         animator?.Set("Move", agent.HasPath);
-        if (plate is null || Camera.Main is not { } camera) return;
+        if (Camera.Main is not { } camera) return;
         var place = camera.WorldToScreen(Object.Position + AboveHead);
         plate.Object.Active = place.Z > 0;
         plate.Object.Position = new Vector3(MathF.Round(place.X), MathF.Round(place.Y), 0);
     }
 
-    protected override void OnDestroy() => plate?.Object.Destroy();
-
-    private void TakePart(Mesh? part)
+    protected override void OnDestroy()
     {
-        if (part is not null) parts.Add(part);
-        missingParts--;
-        Dress();
+        foreach (var (type, name) in loads) ResourceManager.Instance.UnloadAsset(type, name);
+        body?.Destroy();
+        plate.Object.Destroy();
+    }
+
+    private void Load<T>(AssetType type, int id, Action<T?> take) where T : Asset
+    {
+        var assets = ResourceManager.Instance;
+        var name = assets.GetAssetName(type, id);
+        loads.Add((type, name));
+        assets.LoadAsset<T>(type, name, asset =>
+        {
+            take(asset);
+            if (--missing == 0 && !IsDestroyed) Dress();
+        });
     }
 
     private void Dress()
     {
-        if (IsDestroyed || model is null || missingParts > 0) return;
+        if (model is null) return;
         var figure = model.Copy(Object);
         figure.LocalPosition = Vector3.Zero;
-        var skin = figure.GetBelow<SkinnedRenderer>()!;
-        var bones = skin.Bones.ToArray();
-        skin.Mesh = MeshMerger.Merge("townsperson", parts);
-        skin.Bones = [.. parts.SelectMany(_ => bones)];
-        skin.SharedMaterials = [.. parts.Select(static _ => new Material())];
         animator = figure.Get<Animator>();
+        if (skins.Length == 0 || skins.Contains(null)) return;
+        var renderer = figure.GetBelow<SkinnedRenderer>()!;
+        var bones = renderer.Bones.ToArray();
+        renderer.Mesh = body = MeshMerger.Merge("townsperson", skins!);
+        renderer.Bones = [.. skins.SelectMany(_ => bones)];
+        renderer.SharedMaterials = [.. materials.Select(static material => material ?? new Material())];
     }
 }

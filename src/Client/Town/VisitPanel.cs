@@ -8,10 +8,8 @@ internal sealed class VisitPanel : Component
     private const int ShownPackets = 14;
 
     private readonly Queue<string> packets = [];
-    private Action? answer;
-
     private SceneObject loading = null!, question = null!;
-    private UiText message = null!, questionText = null!, answerText = null!, packetText = null!;
+    private UiText message = null!, questionText = null!, packetText = null!;
     private UiImage bar = null!;
 
     /// <summary>Where the names over the heads go; its first child is their pattern.</summary>
@@ -26,9 +24,11 @@ internal sealed class VisitPanel : Component
 
     public void Arrive() => loading.Active = false;
 
-    public void Ask(string text, string button, Action onAnswer)
+    public void Ask(string text, string firstAnswer, Action onFirst, string? secondAnswer = null, Action? onSecond = null)
     {
-        (questionText.Text, answerText.Text, answer) = (text, button, onAnswer);
+        questionText.Text = text;
+        Offer("First", firstAnswer, onFirst);
+        Offer("Second", secondAnswer, onSecond);
         question.Active = true;
     }
 
@@ -43,12 +43,18 @@ internal sealed class VisitPanel : Component
     {
         (loading, question, Names) = (Part("Loading"), Part("Question"), Part("Names"));
         (message, bar) = (Part("Loading/Message").Get<UiText>()!, Part("Loading/Track/Bar").Get<UiImage>()!);
-        (questionText, answerText) = (Part("Question/Text").Get<UiText>()!, Part("Question/Answer/Text").Get<UiText>()!);
-        packetText = Part("Wire/Packets").Get<UiText>()!;
-        Part("Question/Answer").Get<UiButton>()!.Clicked = () =>
+        (questionText, packetText) = (Part("Question/Text").Get<UiText>()!, Part("Wire/Packets").Get<UiText>()!);
+    }
+
+    private void Offer(string button, string? answer, Action? onAnswer)
+    {
+        var part = Part("Question/Answers/" + button);
+        part.Active = answer is not null;
+        part.Child(0).Get<UiText>()!.Text = answer ?? "";
+        part.Get<UiButton>()!.Clicked = () =>
         {
             question.Active = false;
-            answer?.Invoke();
+            onAnswer?.Invoke();
         };
     }
 

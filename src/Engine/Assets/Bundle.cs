@@ -6,12 +6,13 @@ namespace Engine;
 /// </summary>
 public sealed class Bundle
 {
-    private static readonly Dictionary<string, Bundle> Loaded = [];
+    /// <summary>By address. Should one be open twice, the later one answers until it is closed.</summary>
+    private static readonly Dictionary<string, List<Bundle>> Loaded = [];
     private static readonly Dictionary<string, WeakReference<Asset>> Closed = [];
 
     private readonly BundleFile.Entry[] entries;
     private readonly Asset?[] assets;
-    private readonly bool[] reading;
+    private readonly bool[] unreadable;
     private readonly byte[]?[] unpacked;
     private bool isOpen = true;
 
@@ -19,9 +20,10 @@ public sealed class Bundle
     {
         (Address, this.entries) = (address, entries);
         assets = new Asset?[entries.Length];
-        reading = new bool[entries.Length];
+        unreadable = new bool[entries.Length];
         unpacked = new byte[]?[entries.Length];
-        Loaded[address] = this;
+        if (Loaded.TryGetValue(address, out var same)) same.Add(this);
+        else Loaded[address] = [this];
     }
 
     /// <summary>What other bundles call it: its key without tag and extension.</summary>
@@ -29,7 +31,9 @@ public sealed class Bundle
 
     public IEnumerable<string> AssetNames => entries.Select(static e => e.Name);
 
-    /// <summary>Opens inside the call. A missing or damaged file is an <see cref="IOException"/> or <see cref="InvalidDataException"/>.</summary>
+    /// <summary>
+    /// Opens inside the call. A missing or damaged file is an <see cref="IOException"/> or <see cref="InvalidDataException"/>.
+    /// </summary>
     public static Bundle Open(string path) => Open(File.ReadAllBytes(path));
 
     public static Bundle Open(byte[] file)
@@ -42,7 +46,7 @@ public sealed class Bundle
     public static BundleOpening OpenInBackground(string path) => new(Task.Run(() =>
     {
         var (address, entries) = BundleFile.Read(File.ReadAllBytes(path));
-        return (address, entries, Array.ConvertAll(entries, static e => e.Unpack()));
+        return (address, entries, Array.ConvertAll(entries, UnpackAhead));
     }));
 
     /// <summary>All objects in order. One that cannot be read is an error line and stays out.</summary>
@@ -66,7 +70,8 @@ public sealed class Bundle
     {
         if (!isOpen) return;
         isOpen = false;
-        if (Loaded.GetValueOrDefault(Address) == this) Loaded.Remove(Address);
+        Loaded[Address].Remove(this);
+        if (Loaded[Address].Count == 0) Loaded.Remove(Address);
         foreach (var asset in assets)
         {
             if (asset is null) continue;
@@ -76,7 +81,8 @@ public sealed class Bundle
     }
 
     /// <summary>
-    /// Frees what came from closed bundles and nothing refers to any more, on the graphics card too. It takes a while: for scene changes.
+    /// Frees what came from closed bundles and nothing refers to any more, on the graphics card too. It takes a while: for scene
+    /// changes.
     /// </summary>
     public static void SweepUnused()
     {
@@ -91,14 +97,26 @@ public sealed class Bundle
     {
         var cut = address.IndexOf('#');
         if (cut < 0) return null;
-        if (Loaded.TryGetValue(address[..cut], out var bundle) && bundle.Load(address[(cut + 1)..]) is { } asset) return asset;
+        if (Loaded.TryGetValue(address[..cut], out var open) && open[^1].Load(address[(cut + 1)..]) is { } asset) return asset;
         return Closed.TryGetValue(address, out var weak) && weak.TryGetTarget(out var used) ? used.IfExists() : null;
     }
 
-    internal static IEnumerable<T> AllLoaded<T>() where T : Asset =>
-        Loaded.Values.SelectMany(static b => b.assets).OfType<T>().Where(static a => !a.IsDestroyed);
+    /// <summary>An object of some kind that any open bundle holds, read now if need be. Letter case does not count.</summary>
+    internal static T? FindOpen<T>(string name) where T : Asset
+    {
+        foreach (var bundle in Loaded.Values.SelectMany(static open => open))
+        {
+            for (var i = 0; i < bundle.entries.Length; i++)
+            {
+                var entry = bundle.entries[i];
+                if (AssetKind.Find(entry.Kind)?.Type == typeof(T) && entry.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+                    return bundle.Load(i) as T;
+            }
+        }
+        return null;
+    }
 
-    internal static Bundle FromBackground(string address, BundleFile.Entry[] entries, byte[][] bytes)
+    internal static Bundle FromBackground(string address, BundleFile.Entry[] entries, byte[]?[] bytes)
     {
         var bundle = new Bundle(address, entries);
         bytes.CopyTo(bundle.unpacked, 0);
@@ -112,27 +130,41 @@ public sealed class Bundle
     internal Asset? Load(int index)
     {
         if (assets[index] is { } loaded) return loaded.IfExists();
-        if (!isOpen || reading[index]) return null;
+        if (!isOpen || unreadable[index]) return null;
         var entry = entries[index];
-        reading[index] = true;
         try
         {
             var kind = AssetKind.Find(entry.Kind) ?? throw new InvalidDataException($"There is no asset kind \"{entry.Kind}\".");
-            var asset = kind.Create();
+            // It has its place before it is read: what it refers to may refer back to it.
+            var asset = assets[index] = kind.Create();
             asset.Name = entry.Name;
             using var reader = new BinaryReader(new MemoryStream(unpacked[index] ?? entry.Unpack()));
-            unpacked[index] = null;
             ((IStored)asset).VisitStored(new StoredReader(reader, Resolve));
-            return assets[index] = asset;
+            return asset;
         }
         catch (Exception exception)
         {
             EngineLog.Error($"\"{entry.Name}\" of the bundle \"{Address}\" cannot be read: {exception.Message}");
+            assets[index]?.Destroy();
+            (assets[index], unreadable[index]) = (null, true);
             return null;
         }
         finally
         {
-            reading[index] = false;
+            unpacked[index] = null;
+        }
+    }
+
+    /// <summary>A damaged entry spoils only itself, and is told of by whoever asks for it.</summary>
+    private static byte[]? UnpackAhead(BundleFile.Entry entry)
+    {
+        try
+        {
+            return entry.Unpack();
+        }
+        catch (Exception exception) when (exception is InvalidDataException or EndOfStreamException)
+        {
+            return null;
         }
     }
 

@@ -4,76 +4,111 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// The file form of a bundle: an address, then named entries in order, the first being the main one. Each entry is packed by
-/// itself, so one can be read without the others.
+/// The file form of a bundle: a directory with its address and its named entries in order, the first being the main one; then the
+/// entries, each packed by itself, so that one can be read without the others. Every part carries its checksum.
 /// </summary>
 public static class BundleFile
 {
-    private const int Magic = 0x314C4442;
-    private const int LargestEntry = 512 << 20;
+    private const int Magic = 0x324C4442;
+    private const int LargestPart = 512 << 20;
+
+    /// <summary>
+    /// No packed bytes hold more than this many times their number: a damaged size must not claim the whole memory.
+    /// </summary>
+    private const int TightestPacking = 1100;
 
     public readonly record struct Entry(string Kind, string Name, int Size, byte[] Packed)
     {
         /// <summary>The entry's own bytes. Slow for large ones: background loads call it on a pool thread.</summary>
-        public byte[] Unpack()
-        {
-            var bytes = new byte[Size];
-            using var stream = new ZLibStream(new MemoryStream(Packed), CompressionMode.Decompress);
-            stream.ReadExactly(bytes);
-            return bytes;
-        }
+        public byte[] Unpack() => BundleFile.Unpack(Packed, Size);
     }
 
     /// <summary>Writes assets that may refer to each other and, by address, to those of other bundles.</summary>
     public static void Write(Stream stream, string address, IReadOnlyList<Asset> assets, Func<Asset, string> addressOf)
     {
-        using var writer = new BinaryWriter(stream, Encoding.UTF8, leaveOpen: true);
-        writer.Write(Magic);
-        writer.Write(address);
-        writer.Write(assets.Count);
-        foreach (var asset in assets)
+        var parts = new List<byte[]>();
+        var directory = Fill(writer =>
         {
-            var body = new MemoryStream();
-            using (var bodyWriter = new BinaryWriter(body, Encoding.UTF8, leaveOpen: true))
+            writer.Write(address);
+            writer.Write(assets.Count);
+            foreach (var asset in assets)
             {
-                var fields = new StoredWriter(bodyWriter, target => target is Asset other
-                    ? assets.Contains(other) ? "#" + other.Name : addressOf(other)
-                    : throw new InvalidOperationException($"{asset} refers to {target}, which is no asset."));
-                ((IStored)asset).VisitStored(fields);
+                var body = Fill(fields => ((IStored)asset).VisitStored(new StoredWriter(fields, AddressOf)));
+                parts.Add(Pack(body));
+                writer.Write(AssetKind.Of(asset).Name);
+                writer.Write(asset.Name);
+                writer.Write(body.Length);
+                writer.Write(parts[^1].Length);
             }
-            var packed = new MemoryStream();
-            using (var packer = new ZLibStream(packed, CompressionLevel.Optimal, leaveOpen: true)) body.WriteTo(packer);
-            writer.Write(AssetKind.Of(asset).Name);
-            writer.Write(asset.Name);
-            writer.Write((int)body.Length);
-            writer.Write((int)packed.Length);
-            packed.WriteTo(stream);
-        }
+        });
+        using var file = new BinaryWriter(stream, Encoding.UTF8, leaveOpen: true);
+        var packed = Pack(directory);
+        file.Write(Magic);
+        file.Write(directory.Length);
+        file.Write(packed.Length);
+        file.Write(packed);
+        foreach (var part in parts) file.Write(part);
+
+        string AddressOf(Destroyable target) => target is not Asset other
+            ? throw new InvalidOperationException($"\"{address}\" refers to {target}, which is no asset.")
+            : assets.Contains(other) ? "#" + other.Name : addressOf(other);
     }
 
-    /// <summary>Reads the entries without unpacking them. Anything damaged ends in an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>
+    /// Reads the entries without unpacking them. Anything damaged ends in an <see cref="InvalidDataException"/>.
+    /// </summary>
     public static (string Address, Entry[] Entries) Read(byte[] file)
     {
         try
         {
             using var reader = new BinaryReader(new MemoryStream(file));
             if (reader.ReadInt32() != Magic) throw new InvalidDataException("This is no bundle.");
-            var address = reader.ReadString();
-            var count = reader.ReadInt32();
-            if (count < 0 || count > file.Length) throw new InvalidDataException($"{count} entries do not fit.");
+            var size = reader.ReadInt32();
+            using var directory = new BinaryReader(new MemoryStream(Unpack(TakePart(reader, reader.ReadInt32()), size)));
+            var address = directory.ReadString();
+            var count = directory.ReadInt32();
+            if (count < 0 || count > size) throw new InvalidDataException($"{count} entries do not fit.");
             var entries = new Entry[count];
-            for (var i = 0; i < count; i++)
+            for (var i = 0; i < entries.Length; i++)
             {
-                var (kind, name, size, packedSize) = (reader.ReadString(), reader.ReadString(), reader.ReadInt32(), reader.ReadInt32());
-                if (size is < 0 or > LargestEntry || packedSize < 0 || packedSize > file.Length - reader.BaseStream.Position)
-                    throw new InvalidDataException($"The entry \"{name}\" has a wrong size.");
-                entries[i] = new Entry(kind, name, size, reader.ReadBytes(packedSize));
+                entries[i] = new Entry(directory.ReadString(), directory.ReadString(), directory.ReadInt32(),
+                    TakePart(reader, directory.ReadInt32()));
             }
             return (address, entries);
         }
-        catch (Exception exception) when (exception is EndOfStreamException or FormatException or DecoderFallbackException)
+        catch (EndOfStreamException exception)
         {
-            throw new InvalidDataException("The bundle is damaged.", exception);
+            throw new InvalidDataException("The bundle is cut off.", exception);
         }
+    }
+
+    private static byte[] TakePart(BinaryReader reader, int length) =>
+        length >= 0 && length <= reader.BaseStream.Length - reader.BaseStream.Position
+            ? reader.ReadBytes(length)
+            : throw new InvalidDataException("The bundle is cut off.");
+
+    private static byte[] Fill(Action<BinaryWriter> write)
+    {
+        var bytes = new MemoryStream();
+        using (var writer = new BinaryWriter(bytes)) write(writer);
+        return bytes.ToArray();
+    }
+
+    private static byte[] Pack(byte[] bytes)
+    {
+        var packed = new MemoryStream();
+        using (var packer = new ZLibStream(packed, CompressionLevel.Optimal)) packer.Write(bytes);
+        return packed.ToArray();
+    }
+
+    private static byte[] Unpack(byte[] packed, int size)
+    {
+        if (size is < 0 or > LargestPart || size > (long)packed.Length * TightestPacking)
+            throw new InvalidDataException($"{size} bytes cannot be right.");
+        var bytes = new byte[size];
+        using var stream = new ZLibStream(new MemoryStream(packed), CompressionMode.Decompress);
+        stream.ReadExactly(bytes);
+        // The checksum is looked at only when the end is reached.
+        return stream.ReadByte() < 0 ? bytes : throw new InvalidDataException("There is more than there should be.");
     }
 }

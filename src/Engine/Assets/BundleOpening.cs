@@ -3,11 +3,11 @@ namespace Engine;
 /// <summary>A bundle that opens over several frames.</summary>
 public sealed class BundleOpening : IRequest
 {
-    private readonly Task<(string Address, BundleFile.Entry[] Entries, byte[][] Bytes)> task;
+    private readonly Task<(string Address, BundleFile.Entry[] Entries, byte[]?[] Bytes)> task;
     private readonly int startFrame = Clock.FrameCount;
     private Bundle? bundle;
 
-    internal BundleOpening(Task<(string, BundleFile.Entry[], byte[][])> task) => this.task = task;
+    internal BundleOpening(Task<(string, BundleFile.Entry[], byte[]?[])> task) => this.task = task;
 
     /// <summary>At the earliest in the next frame.</summary>
     public bool IsDone => task.IsCompleted && Clock.FrameCount != startFrame;

@@ -10,5 +10,6 @@ public sealed partial class SceneAsset : Asset
 
     public SceneAsset(string name, Template content) => (Name, this.content) = (name, content);
 
-    public Template Content => content ?? throw new InvalidOperationException($"The scene \"{Name}\" is empty.");
+    /// <summary>Null when it could not be read.</summary>
+    public Template? Content => content.IfExists();
 }

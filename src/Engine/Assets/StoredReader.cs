@@ -3,9 +3,15 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Reads what <see cref="StoredWriter"/> wrote. Sizes are checked against what is left, so damaged bytes end in an error.</summary>
+/// <summary>
+/// Reads what <see cref="StoredWriter"/> wrote. Sizes are checked against what is left, so damaged bytes end in an error.
+/// </summary>
 public sealed class StoredReader(BinaryReader input, Func<string, Type, Destroyable?> find) : StoredVisitor
 {
+    private const int DeepestNesting = 200;
+
+    private int depth;
+
     public override bool Sets => true;
 
     public override void Value<T>(string name, ref T value) =>
@@ -26,15 +32,20 @@ public sealed class StoredReader(BinaryReader input, Func<string, Type, Destroya
         Fill(MemoryMarshal.AsBytes(values.AsSpan()));
     }
 
-    protected override int EnterItems(string name, int count, bool isList) => ReadCount(0, 0);
+    protected override int EnterItems(string name, int count, bool isList)
+    {
+        if (++depth > DeepestNesting) throw new InvalidDataException("The records lie too deep in each other.");
+        return ReadCount(0, 0);
+    }
 
-    protected override void LeaveItems() { }
+    protected override void LeaveItems() => depth--;
 
     private int ReadCount(int itemSize, int offset)
     {
         var count = input.Read7BitEncodedInt() - offset;
         var left = input.BaseStream.Length - input.BaseStream.Position;
-        if (count < -offset || (long)count * Math.Max(itemSize, 1) > left) throw new InvalidDataException($"{count} items do not fit.");
+        if (count < -offset || (long)count * Math.Max(itemSize, 1) > left)
+            throw new InvalidDataException($"{count} items do not fit.");
         return count;
     }
 

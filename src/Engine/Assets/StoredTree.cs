@@ -8,17 +8,20 @@ namespace Engine;
 /// </summary>
 internal static class StoredTree
 {
+    private const int DeepestTree = 500;
+
     public static void Visit(StoredVisitor fields, ref SceneObject? root)
     {
         var objects = new List<SceneObject>();
-        VisitShape(fields, ref root, null, objects);
+        VisitShape(fields, ref root, null, objects, 0);
         var inside = new TreeLinks(fields, objects);
         foreach (var o in objects)
             foreach (var component in o.Components)
                 component.VisitStored(inside);
     }
 
-    private static void VisitShape(StoredVisitor fields, ref SceneObject? at, SceneObject? parent, List<SceneObject> objects)
+    private static void VisitShape(
+        StoredVisitor fields, ref SceneObject? at, SceneObject? parent, List<SceneObject> objects, int depth)
     {
         var name = at?.Name;
         fields.Text("Name", ref name);
@@ -36,11 +39,12 @@ internal static class StoredTree
 
         var childCount = at.ChildCount;
         fields.Value("ChildCount", ref childCount);
-        if (childCount is < 0 or > 100_000) throw new InvalidDataException($"{childCount} children are too many.");
+        if (childCount is < 0 or > 100_000 || ++depth > DeepestTree)
+            throw new InvalidDataException("The tree has no sound shape.");
         for (var i = 0; i < childCount; i++)
         {
             var child = fields.Sets ? null : at.Child(i);
-            VisitShape(fields, ref child, at, objects);
+            VisitShape(fields, ref child, at, objects, depth);
         }
     }
 
@@ -81,7 +85,8 @@ internal static class StoredTree
             var owner = target as SceneObject ?? (target as Component)?.Object;
             if (owner is null) return default;
             var index = objects.IndexOf(owner);
-            if (index < 0) throw new InvalidOperationException($"The template refers to \"{owner.Name}\", which is not part of it.");
+            if (index < 0)
+                throw new InvalidOperationException($"The template refers to \"{owner.Name}\", which is not part of it.");
             return (index + 1, target is Component component ? owner.Components.IndexOf(component) + 1 : 0);
         }
     }

@@ -29,9 +29,6 @@ public sealed partial class BoxCollider : Collider
         }
     }
 
-    private protected override void PutParts()
-    {
-        var scale = Vector3.Abs(Object.WorldScale);
-        Put(0, Solid.Box(Vector3.Abs(size) * scale * 0.5f), Object.PointToWorld(centre), Object.Rotation);
-    }
+    private protected override void PlacePart(int index, ColliderPart part) =>
+        part.Place(Solid.Box(Vector3.Abs(size * Object.WorldScale) * 0.5f), Object.PointToWorld(centre), Object.Rotation);
 }

@@ -53,6 +53,6 @@ public partial class CapsuleCollider : Collider
 
     private protected float WorldHalfLength => Math.Max(height * Math.Abs(Object.WorldScale.Y) * 0.5f - WorldRadius, 0);
 
-    private protected override void PutParts() =>
-        Put(0, Solid.Capsule(WorldRadius, WorldHalfLength), Object.PointToWorld(centre), Quaternion.Identity);
+    private protected override void PlacePart(int index, ColliderPart part) =>
+        part.Place(Solid.Capsule(WorldRadius, WorldHalfLength), Object.PointToWorld(centre), Quaternion.Identity);
 }

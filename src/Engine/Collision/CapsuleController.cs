@@ -14,6 +14,12 @@ public sealed partial class CapsuleController : CapsuleCollider
     private const float Skin = 0.01f;
     private const float ShortestMove = 1e-5f;
 
+    /// <summary>What the present move may meet.</summary>
+    private static readonly List<ColliderPart> Obstacles = [];
+
+    private Solid capsule;
+    private float steepest;
+
     /// <summary>How high a step it climbs while walking.</summary>
     [Stored] public float StepHeight { get; set; } = 0.3f;
 
@@ -26,17 +32,29 @@ public sealed partial class CapsuleController : CapsuleCollider
     public CollisionSides Move(Vector3 motion)
     {
         LastTouched = CollisionSides.None;
-        if (!IsRunning || !float.IsFinite(motion.X + motion.Y + motion.Z)) return LastTouched;
-        Collisions.RefreshMoved();
-        var offset = Object.PointToWorld(Centre) - Object.Position;
-        var start = Object.Position + offset;
+        var start = Object.PointToWorld(Centre);
+        if (!IsRunning || !float.IsFinite((motion + start).LengthSquared())) return LastTouched;
+        (capsule, steepest) = (Solid.Capsule(WorldRadius, WorldHalfLength), MathF.Cos(SlopeLimit * Space.DegreesToRadians));
+        FindObstacles(start, motion);
         var at = PushOut(start);
+        if (at != start) FindObstacles(at, motion);
         var level = new Vector3(motion.X, 0, motion.Z);
         var touched = CollisionSides.None;
         if (level.LengthSquared() > ShortestMove * ShortestMove) at = Walk(at, level, ref touched);
         if (Math.Abs(motion.Y) > ShortestMove) at = Slide(at, new Vector3(0, motion.Y, 0), ref touched);
-        if (at != start) Object.Position = at - offset;
+        if (at != start) Object.Position += at - start;
         return LastTouched = touched;
+    }
+
+    private void FindObstacles(Vector3 at, Vector3 motion)
+    {
+        Collisions.RefreshMoved();
+        Obstacles.Clear();
+        var bounds = capsule.BoundsAt(at, Quaternion.Identity);
+        // Sliding turns the way, but never makes it longer.
+        var reach = new Vector3(motion.Length() + 2 * Skin) + new Vector3(0, Math.Max(StepHeight, 0), 0);
+        foreach (ColliderPart part in Collisions.Find(new Bounds(bounds.Min - reach, bounds.Max + reach)))
+            if (Blocks(part.Owner)) Obstacles.Add(part);
     }
 
     /// <summary>Along the ground; where that ends at a low step, once more from above it.</summary>
@@ -68,7 +86,6 @@ public sealed partial class CapsuleController : CapsuleCollider
 
     private Vector3 Slide(Vector3 at, Vector3 motion, ref CollisionSides touched)
     {
-        var steepest = MathF.Cos(SlopeLimit * Space.DegreesToRadians);
         var first = Vector3.Zero;
         for (var i = 0; i < MostSlides; i++)
         {
@@ -103,24 +120,20 @@ public sealed partial class CapsuleController : CapsuleCollider
     private bool Sweep(Vector3 at, Vector3 direction, float length, out float distance, out Vector3 normal)
     {
         (distance, normal) = (length, Vector3.Zero);
-        var capsule = Solid.Capsule(WorldRadius, WorldHalfLength);
         var bounds = capsule.BoundsAt(at, Quaternion.Identity);
-        var reach = direction * length;
-        var found = Collisions.Find(Vector3.Min(bounds.Min, bounds.Min + reach), Vector3.Max(bounds.Max, bounds.Max + reach));
+        var way = bounds.With(new Bounds(bounds.Min + direction * length, bounds.Max + direction * length));
         var hit = false;
-        foreach (ColliderPart part in found)
+        foreach (var part in Obstacles)
         {
-            if (!Blocks(part.Owner)) continue;
-            if (!NarrowPhase.Sweep(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
-                part.Position.ToJVector(), direction.ToJVector(), JVector.Zero, out _, out _, out var away, out var way) || way > distance) continue;
+            if (!way.Overlaps(part.Bounds)) continue;
+            var meets = NarrowPhase.Sweep(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
+                part.Position.ToJVector(), direction.ToJVector(), JVector.Zero, out _, out _, out var away, out var free);
+            if (!meets || free > distance) continue;
             var outward = -away.ToVector3();
             // Touching already, the sweep names no direction: only moving deeper is refused.
-            if (outward == Vector3.Zero)
-            {
-                if (!Penetration(capsule, at, part, out outward, out _)) continue;
-            }
+            if (outward == Vector3.Zero && !Penetration(at, part, out outward, out _)) continue;
             if (Vector3.Dot(outward, direction) > -1e-4f) continue;
-            (distance, normal, hit) = (way, outward, true);
+            (distance, normal, hit) = (free, outward, true);
         }
         return hit;
     }
@@ -128,15 +141,14 @@ public sealed partial class CapsuleController : CapsuleCollider
     /// <summary>Out of what it was placed or pushed into.</summary>
     private Vector3 PushOut(Vector3 at)
     {
-        var capsule = Solid.Capsule(WorldRadius, WorldHalfLength);
         for (var i = 0; i < MostSlides; i++)
         {
             var bounds = capsule.BoundsAt(at, Quaternion.Identity);
             var (deepest, way) = (1e-4f, Vector3.Zero);
-            foreach (ColliderPart part in Collisions.Find(bounds.Min, bounds.Max))
+            foreach (var part in Obstacles)
             {
-                if (!Blocks(part.Owner) || !Penetration(capsule, at, part, out var outward, out var depth) || depth <= deepest) continue;
-                (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
+                if (!bounds.Overlaps(part.Bounds) || !Penetration(at, part, out var outward, out var depth)) continue;
+                if (depth > deepest) (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
             }
             if (way == Vector3.Zero) break;
             at += way;
@@ -147,7 +159,7 @@ public sealed partial class CapsuleController : CapsuleCollider
     private bool Blocks(Collider other) =>
         other != this && !other.IsTrigger && other.Object != Object && Layers.Block(Object.Layer, other.Object.Layer);
 
-    private static bool Penetration(in Solid capsule, Vector3 at, ColliderPart part, out Vector3 outward, out float depth)
+    private bool Penetration(Vector3 at, ColliderPart part, out Vector3 outward, out float depth)
     {
         var hit = NarrowPhase.Collision(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
             part.Position.ToJVector(), out _, out _, out var normal, out depth);

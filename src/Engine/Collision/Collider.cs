@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -18,8 +17,9 @@ public abstract partial class Collider : Component
         get => isTrigger;
         set
         {
+            if (isTrigger == value) return;
             isTrigger = value;
-            Collisions.Changed(this);
+            Contacts.Recheck(this);
         }
     }
 
@@ -28,10 +28,10 @@ public abstract partial class Collider : Component
     {
         get
         {
-            Refresh();
+            Collisions.RefreshMoved();
             var bounds = Bounds.Empty;
             foreach (var part in parts)
-                bounds = bounds.With(new Bounds(part.WorldBoundingBox.Min.ToVector3(), part.WorldBoundingBox.Max.ToVector3()));
+                if (part.IsInTree) bounds = bounds.With(part.Bounds);
             return bounds;
         }
     }
@@ -39,59 +39,47 @@ public abstract partial class Collider : Component
     internal ReadOnlySpan<ColliderPart> Parts => CollectionsMarshal.AsSpan(parts);
 
     /// <summary>Everything that touches it where one of the two is a trigger.</summary>
-    internal List<Collider> Touching { get; } = [];
+    internal List<Contact> Touches { get; } = [];
 
-    internal bool IsQueued { get; set; }
+    /// <summary>In which lists it stands at the moment.</summary>
+    internal bool IsStale, IsMoved, IsTouching;
 
-    private int seenPose = -1;
+    /// <summary>The last comparison that met it.</summary>
+    internal int Comparison;
 
-    /// <summary>Brings its place in the broad phase up to date with its object.</summary>
+    /// <summary>How many convex pieces it has.</summary>
+    private protected virtual int PartCount => 1;
+
+    /// <summary>Brings its places in the broad phase up to date with its object and shape.</summary>
     internal void Refresh()
     {
-        if (!IsRunning || seenPose == Object.PoseVersion) return;
-        Rebuild();
+        IsStale = false;
+        if (!IsRunning) return;
+        var count = PartCount;
+        for (var i = count; i < parts.Count; i++) parts[i].Remove();
+        if (parts.Count > count) parts.RemoveRange(count, parts.Count - count);
+        for (var i = 0; i < count; i++)
+        {
+            if (i == parts.Count) parts.Add(new ColliderPart(this));
+            PlacePart(i, parts[i]);
+        }
     }
 
     protected override void OnEnable()
     {
         Object.ReportsMoves = true;
-        Rebuild();
-        Collisions.Changed(this);
+        ShapeChanged();
     }
 
     protected override void OnDisable()
     {
-        foreach (var part in parts) Collisions.Tree.RemoveProxy(part);
+        foreach (var part in parts) part.Remove();
         parts.Clear();
-        Collisions.Left(this);
+        Contacts.Leave(this);
     }
 
     /// <summary>Call when a size changed.</summary>
-    protected void ShapeChanged()
-    {
-        if (!IsRunning) return;
-        Rebuild();
-        Collisions.Changed(this);
-    }
+    protected void ShapeChanged() => Collisions.Moved(this);
 
-    /// <summary>Calls <see cref="Put"/> for each convex piece.</summary>
-    private protected abstract void PutParts();
-
-    private protected void Put(int index, in Solid solid, Vector3 position, Quaternion rotation)
-    {
-        // A pose that is not a number would spoil the whole tree: such a collider stays where it was last seen.
-        if (!float.IsFinite(position.X + position.Y + position.Z)) return;
-        var isNew = index == parts.Count;
-        if (isNew) parts.Add(new ColliderPart(this));
-        parts[index].Place(solid, position, rotation);
-        if (isNew) Collisions.Tree.AddProxy(parts[index], true);
-        else Collisions.Tree.Update(parts[index]);
-    }
-
-    private void Rebuild()
-    {
-        _ = Object.ToWorld;
-        seenPose = Object.PoseVersion;
-        PutParts();
-    }
+    private protected abstract void PlacePart(int index, ColliderPart part);
 }

@@ -7,6 +7,8 @@ namespace Engine;
 /// <summary>One convex piece of a collider in the broad phase.</summary>
 internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
 {
+    private const float FarthestPlace = 1e7f;
+
     public Collider Owner { get; } = owner;
 
     public Solid Solid { get; private set; }
@@ -15,7 +17,11 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
 
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
 
-    public JBoundingBox WorldBoundingBox { get; private set; }
+    public Bounds Bounds { get; private set; }
+
+    public bool IsInTree { get; private set; }
+
+    public JBoundingBox WorldBoundingBox => new(Bounds.Min.ToJVector(), Bounds.Max.ToJVector());
 
     public JVector Velocity => JVector.Zero;
 
@@ -25,11 +31,24 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
 
     public void Place(in Solid solid, Vector3 position, Quaternion rotation)
     {
-        (Solid, Position, Rotation) = (solid, position, rotation);
         var bounds = solid.BoundsAt(position, rotation);
-        WorldBoundingBox = new JBoundingBox(bounds.Min.ToJVector(), bounds.Max.ToJVector());
+        // A pose that is no number or beyond all measure would spoil the whole tree: such a piece stays where it was last seen.
+        var reach = Vector3.Max(Vector3.Abs(bounds.Min), Vector3.Abs(bounds.Max));
+        if (!(reach is { X: < FarthestPlace, Y: < FarthestPlace, Z: < FarthestPlace })) return;
+        (Solid, Position, Rotation, Bounds) = (solid, position, rotation, bounds);
+        if (IsInTree) Collisions.Tree.Update(this);
+        else Collisions.Tree.AddProxy(this, true);
+        IsInTree = true;
     }
 
-    public bool Overlaps(ColliderPart other) => NarrowPhase.Overlap(
-        Solid, other.Solid, Rotation.ToJQuaternion(), other.Rotation.ToJQuaternion(), Position.ToJVector(), other.Position.ToJVector());
+    public void Remove()
+    {
+        if (IsInTree) Collisions.Tree.RemoveProxy(this);
+        IsInTree = false;
+    }
+
+    public bool Overlaps(ColliderPart other) => Overlaps(other.Solid, other.Position, other.Rotation);
+
+    public bool Overlaps(in Solid solid, Vector3 position, Quaternion rotation) => NarrowPhase.Overlap(
+        Solid, solid, Rotation.ToJQuaternion(), rotation.ToJQuaternion(), Position.ToJVector(), position.ToJVector());
 }

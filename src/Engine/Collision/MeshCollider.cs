@@ -18,17 +18,14 @@ public sealed partial class MeshCollider : Collider
         }
     }
 
-    private protected override void PutParts()
+    private protected override int PartCount => mesh.Exists() ? mesh.Indices.Length / 3 : 0;
+
+    private protected override void PlacePart(int index, ColliderPart part)
     {
-        if (!mesh.Exists()) return;
-        var toWorld = Object.ToWorld;
-        for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
-        {
-            var a = Vector3.Transform(mesh.Positions[mesh.Indices[i]], toWorld);
-            var b = Vector3.Transform(mesh.Positions[mesh.Indices[i + 1]], toWorld);
-            var c = Vector3.Transform(mesh.Positions[mesh.Indices[i + 2]], toWorld);
-            var middle = (a + b + c) / 3;
-            Put(i / 3, Solid.Triangle(a - middle, b - middle, c - middle), middle, Quaternion.Identity);
-        }
+        var (a, b, c) = (Corner(3 * index), Corner(3 * index + 1), Corner(3 * index + 2));
+        var middle = (a + b + c) / 3;
+        part.Place(Solid.Triangle(a - middle, b - middle, c - middle), middle, Quaternion.Identity);
     }
+
+    private Vector3 Corner(int index) => Object.PointToWorld(mesh!.Positions[mesh.Indices[index]]);
 }

@@ -12,7 +12,9 @@ internal enum SolidKind : byte
     Triangle,
 }
 
-/// <summary>A convex shape about its own origin. One type for all keeps the collision code compiled once and free of garbage.</summary>
+/// <summary>
+/// A convex shape about its own origin. One type for all keeps the collision code compiled once and free of garbage.
+/// </summary>
 internal readonly struct Solid : ISupportMappable
 {
     private readonly SolidKind kind;
@@ -25,7 +27,8 @@ internal readonly struct Solid : ISupportMappable
     public static Solid Box(Vector3 halfSize) => new(SolidKind.Box, 0, halfSize, default, default);
 
     /// <summary>Upright; with no length between the centres of its caps it is a ball.</summary>
-    public static Solid Capsule(float radius, float halfLength) => new(SolidKind.Capsule, radius, new Vector3(0, halfLength, 0), default, default);
+    public static Solid Capsule(float radius, float halfLength) =>
+        new(SolidKind.Capsule, radius, new Vector3(0, halfLength, 0), default, default);
 
     public static Solid Triangle(Vector3 a, Vector3 b, Vector3 c) => new(SolidKind.Triangle, 0, a, b, c);
 
@@ -57,7 +60,9 @@ internal readonly struct Solid : ISupportMappable
     {
         if (kind == SolidKind.Triangle) return Bounds.Around([a + position, b + position, c + position]);
         var half = kind == SolidKind.Box ? a : a + new Vector3(radius);
-        return new Bounds(-half, half).Transform(Matrix4x4.CreateFromQuaternion(rotation) * Matrix4x4.CreateTranslation(position));
+        var toWorld = Matrix4x4.CreateFromQuaternion(rotation);
+        toWorld.Translation = position;
+        return new Bounds(-half, half).Transform(toWorld);
     }
 }
 

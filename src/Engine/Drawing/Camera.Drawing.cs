@@ -22,6 +22,16 @@ public sealed partial class Camera
     internal void RunCommands(DrawStage stage, DrawTarget target)
     {
         var all = commands[(int)stage];
-        for (var i = 0; i < all.Count; i++) all[i].Run(target);
+        for (var i = 0; i < all.Count; i++)
+        {
+            try
+            {
+                all[i].Run(target);
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
     }
 }

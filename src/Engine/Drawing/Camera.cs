@@ -43,7 +43,7 @@ public sealed partial class Camera : Component
     [Stored] public Vector4 Viewport { get; set; } = new(0, 0, 1, 1);
 
     /// <summary>Draws into this in place of the window.</summary>
-    public RenderTexture? Target { get; set; }
+    [Stored] public RenderTexture? Target { get; set; }
 
     /// <summary>The running camera tagged "MainCamera".</summary>
     public static Camera? Main => Running.Find(static c => c.Object.Tag == "MainCamera");
@@ -92,7 +92,9 @@ public sealed partial class Camera : Component
     /// <summary>What it draws into, in units.</summary>
     private Vector2 TargetSize => Target is null ? Screen.Size : new Vector2(Target.Width, Target.Height);
 
-    /// <summary>0 to 1 across the viewport, and the depth along the view in z: negative, with x and y mirrored, for what lies behind.</summary>
+    /// <summary>
+    /// 0 to 1 across the viewport, and the depth along the view in z: negative, with x and y mirrored, for what lies behind.
+    /// </summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
         var view = Vector3.Transform(point, View);

@@ -14,7 +14,7 @@ public enum DrawStage
 public sealed class DrawCommands
 {
     private readonly List<Step> steps = [];
-    private RenderTexture? kept;
+    private readonly Dictionary<int, RenderTexture> kept = [];
 
     /// <summary>Draws a mesh at a place; all passes of the material unless one is named.</summary>
     public void DrawMesh(Mesh mesh, Material material, Matrix4x4 place, int part = 0, int pass = -1) =>
@@ -28,8 +28,8 @@ public sealed class DrawCommands
     /// <summary>Frees the copies of pictures; the next drawing makes new ones.</summary>
     public void Release()
     {
-        kept?.Destroy();
-        kept = null;
+        foreach (var picture in kept.Values) picture.Destroy();
+        kept.Clear();
     }
 
     internal void Run(DrawTarget target)
@@ -59,14 +59,16 @@ public sealed class DrawCommands
 
     private void KeepPicture(DrawTarget target, ShaderName name)
     {
-        if (kept is null || kept.IsDestroyed || (kept.Width, kept.Height) != (target.Width, target.Height))
+        // Cameras of several sizes may take turns, so the other one's picture goes back instead of away.
+        if (!kept.TryGetValue(name.Id, out var picture) || picture.IsDestroyed
+            || (picture.Width, picture.Height) != (target.Width, target.Height))
         {
-            kept?.Destroy();
-            kept = new RenderTexture(target.Width, target.Height) { HasDepth = false, Name = name.Text };
+            picture?.Return();
+            kept[name.Id] = picture = RenderTexture.Borrow(target.Width, target.Height);
         }
-        GpuTargets.Copy(target.Texture, (target.X, target.Y, target.Width, target.Height), kept);
+        GpuTargets.Copy(target.Texture, (target.X, target.Y, target.Width, target.Height), picture);
         target.Use();
-        ShaderGlobals.Set(name, kept);
+        ShaderGlobals.Set(name, picture);
     }
 
     private readonly record struct Step(Mesh? Mesh, Material? Material, Matrix4x4 Place, int Part, int Pass, ShaderName Name);

@@ -24,6 +24,9 @@ public sealed partial class Mesh : Asset
 
     [Stored] public Vector2[] Uvs { get; set; } = [];
 
+    /// <summary>Places in a texture of baked light; shaders read the plain ones where these are missing.</summary>
+    [Stored] public Vector2[] LightUvs { get; set; } = [];
+
     /// <summary>As <see cref="Color.ToBytes"/> gives them.</summary>
     [Stored] public uint[] Colors { get; set; } = [];
 
@@ -80,6 +83,6 @@ public sealed partial class Mesh : Asset
     {
         Gpu?.Release();
         Gpu = null;
-        (Positions, Normals, Uvs, Colors, Weights, Indices) = ([], [], [], [], [], []);
+        (Positions, Normals, Uvs, LightUvs, Colors, Weights, Indices) = ([], [], [], [], [], [], []);
     }
 }

@@ -15,7 +15,7 @@ public static class MeshMerger
     {
         var vertexCount = meshes.Sum(static m => m.Positions.Length);
         var indexCount = meshes.Sum(static m => m.Indices.Length);
-        var boneCount = meshes.Sum(static m => m.BindPoses.Length);
+        var boneCount = meshes.Sum(BonesOf);
         if (boneCount > MostBones)
             throw new ArgumentException($"{boneCount} bones are more than one mesh can have.", nameof(meshes));
         var merged = new Mesh
@@ -31,6 +31,7 @@ public static class MeshMerger
             SubMeshes = new SubMesh[meshes.Count],
         };
         Array.Fill(merged.Colors, uint.MaxValue);
+        Array.Fill(merged.BindPoses, Matrix4x4.Identity);
         var (firstVertex, firstIndex, firstBone) = (0, 0, 0);
         for (var part = 0; part < meshes.Count; part++)
         {
@@ -40,16 +41,23 @@ public static class MeshMerger
             mesh.Uvs.CopyTo(merged.Uvs, firstVertex);
             mesh.Colors.CopyTo(merged.Colors, firstVertex);
             mesh.BindPoses.CopyTo(merged.BindPoses, firstBone);
-            for (var i = 0; i < mesh.Weights.Length && boneCount > 0; i++)
-                merged.Weights[firstVertex + i] = Shift(mesh.Weights[i], firstBone);
+            // A part without weights, such as a sword, follows its first bone as a whole.
+            for (var i = 0; i < mesh.Positions.Length && boneCount > 0; i++)
+            {
+                merged.Weights[firstVertex + i] =
+                    mesh.Weights.Length > i ? Shift(mesh.Weights[i], firstBone) : BoneWeights.Single(firstBone);
+            }
             for (var i = 0; i < mesh.Indices.Length; i++) merged.Indices[firstIndex + i] = mesh.Indices[i] + firstVertex;
             merged.SubMeshes[part] = new SubMesh(firstIndex, mesh.Indices.Length);
             firstVertex += mesh.Positions.Length;
             firstIndex += mesh.Indices.Length;
-            firstBone += mesh.BindPoses.Length;
+            firstBone += BonesOf(mesh);
         }
         return merged;
     }
+
+    /// <summary>Those without a resting pose count too: their vertices were made in the bone's own space.</summary>
+    private static int BonesOf(Mesh mesh) => Math.Max(mesh.BindPoses.Length, mesh.BoneCount);
 
     private static BoneWeights Shift(BoneWeights bones, int by) => new(
         (byte)(bones.Bone0 + by), (byte)(bones.Bone1 + by), (byte)(bones.Bone2 + by), (byte)(bones.Bone3 + by), bones.Weights);

@@ -32,8 +32,9 @@ public sealed class Movie : IRequest, IDisposable
         sound = Task.Run(() => DecodeSound(path));
         var fit = string.Create(CultureInfo.InvariantCulture,
             $"scale={width}:{height}:force_original_aspect_ratio=decrease,pad={width}:{height}:-1:-1,fps={picturesPerSecond}");
-        pictures = StartDecoder("-i", path, "-vf", fit, "-f", "rawvideo", "-pix_fmt", "rgba", "-");
-        _ = Task.Run(ReadPictures);
+        pictures = StartDecoder("-loglevel", "error", "-i", path, "-vf", fit, "-f", "rawvideo", "-pix_fmt", "rgba", "-");
+        if (pictures?.StandardOutput.BaseStream is { } film) _ = Task.Run(() => ReadPictures(film));
+        else ready.CompleteAdding();
         Routines.Start(Play());
     }
 
@@ -47,7 +48,7 @@ public sealed class Movie : IRequest, IDisposable
     {
         try
         {
-            var start = new ProcessStartInfo("ffmpeg", ["-loglevel", "error", "-nostdin", .. arguments])
+            var start = new ProcessStartInfo("ffmpeg", ["-nostdin", .. arguments])
             {
                 RedirectStandardOutput = true,
                 RedirectStandardError = true,
@@ -71,7 +72,8 @@ public sealed class Movie : IRequest, IDisposable
 
     private static SoundClip? DecodeSound(string path)
     {
-        using var decoder = StartDecoder("-i", path, "-map", "0:a:0?", "-f", "s16le", "-ac", "2", "-ar", "44100", "-");
+        // Silent films are no errors, and what else may be wrong the pictures' decoder tells.
+        using var decoder = StartDecoder("-loglevel", "quiet", "-i", path, "-map", "0:a:0?", "-f", "s16le", "-ac", "2", "-ar", "44100", "-");
         if (decoder is null) return null;
         var bytes = new MemoryStream();
         decoder.StandardOutput.BaseStream.CopyTo(bytes);
@@ -79,14 +81,14 @@ public sealed class Movie : IRequest, IDisposable
             MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length & ~3)).ToArray(), SoundMixer.Rate, 2);
     }
 
-    private void ReadPictures()
+    private void ReadPictures(Stream film)
     {
         try
         {
-            while (pictures is not null)
+            while (true)
             {
                 var picture = idle.TryTake(out var used) ? used : new byte[Texture.Width * Texture.Height * 4];
-                pictures.StandardOutput.BaseStream.ReadExactly(picture);
+                film.ReadExactly(picture);
                 ready.Add(picture, stop.Token);
             }
         }
@@ -104,7 +106,8 @@ public sealed class Movie : IRequest, IDisposable
     private IEnumerator<Wait> Play()
     {
         while (!sound.IsCompleted || (ready.Count == 0 && !ready.IsAddingCompleted)) yield return Wait.NextFrame;
-        if (sound.IsCompletedSuccessfully && sound.Result is { } clip && speaker.Exists()) speaker.Add<SoundSource>().PlayOnce(clip);
+        if (sound.IsCompletedSuccessfully && sound.Result is { } clip && speaker.Exists())
+            speaker.Add<SoundSource>().PlayOnce(clip);
         while (!IsDone && !ready.IsCompleted)
         {
             time += Clock.UnscaledFrameTime;

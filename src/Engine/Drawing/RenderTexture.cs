@@ -3,20 +3,39 @@ namespace Engine;
 /// <summary>
 /// A texture that cameras and image effects draw into, with depth and stencil of its own unless it does without.
 /// </summary>
-public sealed class RenderTexture : Texture
+[Stored]
+public sealed partial class RenderTexture : Texture
 {
     private static readonly List<RenderTexture> Idle = [];
     private static readonly RenderTexture LastTarget = new(1, 1);
     private static Material? copying;
 
+    [Stored] private bool hasDepth = true;
+    [Stored] private bool hasSmoothEdges;
+
     /// <summary>After the window changed its size no one asks for the old ones again.</summary>
     static RenderTexture() => Screen.Resized += DropIdle;
+
+    public RenderTexture() { }
 
     public RenderTexture(int width, int height) : base(Math.Max(width, 1), Math.Max(height, 1), null) { }
 
     ~RenderTexture() => ReleaseBuffers();
 
-    public bool HasDepth { get; init; } = true;
+    public bool HasDepth
+    {
+        get => hasDepth;
+        init => hasDepth = value;
+    }
+
+    /// <summary>
+    /// Drawn with several samples a pixel where the window is too: for pictures of figures, not for those that hold data.
+    /// </summary>
+    public bool HasSmoothEdges
+    {
+        get => hasSmoothEdges;
+        init => hasSmoothEdges = value;
+    }
 
     /// <summary>The part that is drawn into, for those that stand in for a camera's target.</summary>
     internal DrawTarget? Area { get; private set; }
@@ -25,10 +44,8 @@ public sealed class RenderTexture : Texture
 
     internal uint DepthBuffer { get; set; }
 
-    /// <summary>
-    /// Drawn with several samples a pixel, which <see cref="GpuTargets.Smooth"/> brings together in the texture.
-    /// </summary>
-    internal bool IsSmooth { get; init; }
+    /// <summary>Whether <see cref="GpuTargets.Smooth"/> must bring samples together before the texture can be read.</summary>
+    internal bool IsSmooth => SampledBuffer != 0;
 
     internal uint SampledBuffer { get; set; }
 
@@ -36,18 +53,18 @@ public sealed class RenderTexture : Texture
     internal uint PlainFrameBuffer { get; set; }
 
     /// <summary>One for a short while, mostly within one image effect: give it back with <see cref="Return"/>.</summary>
-    public static RenderTexture Borrow(int width, int height, bool hasDepth = false)
+    public static RenderTexture Borrow(int width, int height, bool hasDepth = false, bool smoothEdges = false)
     {
         for (var i = Idle.Count - 1; i >= 0; i--)
         {
             var texture = Idle[i];
-            if (texture.Width != Math.Max(width, 1) || texture.Height != Math.Max(height, 1) || texture.HasDepth != hasDepth)
-                continue;
+            if (texture.Width != Math.Max(width, 1) || texture.Height != Math.Max(height, 1)
+                || texture.hasDepth != hasDepth || texture.hasSmoothEdges != smoothEdges) continue;
             Idle.RemoveAt(i);
             (texture.Filter, texture.Wrap) = (TextureFilter.Linear, TextureWrap.Clamp);
             return texture;
         }
-        return new RenderTexture(width, height) { HasDepth = hasDepth, Name = "Borrowed" };
+        return new RenderTexture(width, height) { HasDepth = hasDepth, HasSmoothEdges = smoothEdges, Name = "Borrowed" };
     }
 
     /// <summary>Its picture may be drawn over from now on.</summary>

@@ -7,8 +7,11 @@ public abstract partial class SceneRenderer : Drawable
 {
     private readonly List<Material> copies = [];
 
-    /// <summary>One for each sub-mesh; those without one stay unseen. Writing to such a material changes all its users.</summary>
-    [Stored] public List<Material?> SharedMaterials { get; set; } = [];
+    /// <summary>
+    /// One for each sub-mesh; those without one stay unseen. Writing to such a material changes all its users. A list that is set
+    /// is copied, so its owner may fill it anew.
+    /// </summary>
+    [Stored] public List<Material?> SharedMaterials { get; set => field = [.. value]; } = [];
 
     public Material? SharedMaterial
     {

@@ -14,7 +14,8 @@ public sealed partial class Sprite : Asset
 
     public Sprite(Texture texture) : this(texture, Vector2.Zero, new Vector2(texture.Width, texture.Height)) { }
 
-    public Sprite(Texture texture, Vector2 corner, Vector2 size) => (this.texture, this.corner, this.size) = (texture, corner, size);
+    public Sprite(Texture texture, Vector2 corner, Vector2 size) =>
+        (this.texture, this.corner, this.size) = (texture, corner, size);
 
     public Texture Texture => texture;
 
@@ -30,5 +31,6 @@ public sealed partial class Sprite : Asset
 
     /// <summary>Lower left and upper right in the texture, 0 to 1.</summary>
     public Vector4 Uv => new(
-        corner.X / texture.Width, corner.Y / texture.Height, (corner.X + size.X) / texture.Width, (corner.Y + size.Y) / texture.Height);
+        corner.X / texture.Width, corner.Y / texture.Height,
+        (corner.X + size.X) / texture.Width, (corner.Y + size.Y) / texture.Height);
 }

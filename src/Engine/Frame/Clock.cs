@@ -9,6 +9,7 @@ public static class Clock
 
     private static readonly long ProcessStart = Stopwatch.GetTimestamp();
     private static float nextScale = 1;
+    private static double sceneTime;
 
     /// <summary>Scaled seconds of this frame.</summary>
     public static float FrameTime { get; private set; }
@@ -17,7 +18,7 @@ public static class Clock
     public static float UnscaledFrameTime { get; private set; }
 
     /// <summary>Scaled seconds since the scene was loaded.</summary>
-    public static float SceneTime { get; private set; }
+    public static float SceneTime => (float)sceneTime;
 
     /// <summary>Scaled seconds since the first frame.</summary>
     public static double ScaledTime { get; private set; }
@@ -38,7 +39,7 @@ public static class Clock
     }
 
     /// <summary>Real seconds since the process began, running on within a frame.</summary>
-    public static float RealTime => (float)(RealTimeSource?.Invoke() ?? Stopwatch.GetElapsedTime(ProcessStart).TotalSeconds);
+    public static float RealTime => (float)RealSeconds;
 
     public static DateTimeOffset UtcNow => UtcSource?.Invoke() ?? DateTimeOffset.UtcNow;
 
@@ -49,23 +50,25 @@ public static class Clock
 
     public static Func<DateTimeOffset>? UtcSource { get; set; }
 
+    internal static double RealSeconds => RealTimeSource?.Invoke() ?? Stopwatch.GetElapsedTime(ProcessStart).TotalSeconds;
+
     internal static void BeginFrame(float unscaledSeconds)
     {
         CurrentScale = nextScale;
         UnscaledFrameTime = unscaledSeconds;
         FrameTime = unscaledSeconds * CurrentScale;
-        SceneTime += FrameTime;
+        sceneTime += FrameTime;
         ScaledTime += FrameTime;
         UnscaledTime += unscaledSeconds;
         FrameCount++;
     }
 
-    internal static void BeginScene() => SceneTime = 0;
+    internal static void BeginScene() => sceneTime = 0;
 
     internal static void Reset()
     {
-        FrameTime = UnscaledFrameTime = SceneTime = 0;
-        ScaledTime = UnscaledTime = 0;
+        FrameTime = UnscaledFrameTime = 0;
+        sceneTime = ScaledTime = UnscaledTime = 0;
         FrameCount = 0;
         CurrentScale = nextScale = 1;
     }

@@ -10,7 +10,9 @@ public enum LogKind
     Exception,
 }
 
-/// <summary>One line of the engine's log. The stack trace is that of the exception, or of the caller for errors and recorders.</summary>
+/// <summary>
+/// One line of the engine's log. The stack trace is that of the exception, or of the caller for errors and recorders.
+/// </summary>
 public readonly record struct LogEntry(LogKind Kind, string Text, string StackTrace);
 
 /// <summary>The one log that everything ends in. Lines may come from any thread.</summary>

@@ -5,7 +5,7 @@ internal static class FrameServices
 {
     public static void ReadInput() => Input.Step();
 
-    public static void ReportContacts() => Collisions.ReportContacts();
+    public static void ReportContacts() => Contacts.Report();
 
     public static void SendUiEvents() => UiEvents.StepAll();
 

@@ -5,6 +5,8 @@ public sealed class Routine(IEnumerator<Wait> steps, Component? owner) : IReques
 {
     private double due;
     private Wait wait;
+    private int waitsSince;
+    private bool isAdvancing;
 
     public bool IsDone { get; private set; }
 
@@ -16,33 +18,53 @@ public sealed class Routine(IEnumerator<Wait> steps, Component? owner) : IReques
         if (IsDone) return;
         IsDone = true;
         owner?.Forget(this);
+        if (!isAdvancing) Release();
     }
 
     internal void Advance()
     {
+        isAdvancing = true;
         try
         {
-            if (!steps.MoveNext())
-            {
-                Stop();
-                return;
-            }
-            wait = steps.Current;
-            due = wait.Length + (wait.Kind == WaitKind.Real ? Clock.RealTime : Clock.ScaledTime);
+            if (steps.MoveNext()) Await(steps.Current);
+            else Stop();
         }
         catch (Exception exception)
         {
             EngineLog.Exception(exception);
             Stop();
         }
+        isAdvancing = false;
+        if (IsDone) Release();
     }
 
-    internal bool IsDue() => wait.Kind switch
+    /// <summary>Nothing that it waits for comes in the frame in which the wait began, but for that frame's end.</summary>
+    internal bool IsDue() => wait.Kind == WaitKind.FrameEnd || (waitsSince != Clock.FrameCount && wait.Kind switch
     {
         WaitKind.Scaled => Clock.ScaledTime >= due,
-        WaitKind.Real => Clock.RealTime >= due,
+        WaitKind.Real => Clock.RealSeconds >= due,
         WaitKind.Request => ((IRequest)wait.Target!).IsDone,
         WaitKind.Condition => ((Func<bool>)wait.Target!)(),
         _ => true,
-    };
+    });
+
+    private void Await(Wait next)
+    {
+        wait = next;
+        waitsSince = Clock.FrameCount;
+        due = next.Length + (next.Kind == WaitKind.Real ? Clock.RealSeconds : Clock.ScaledTime);
+    }
+
+    /// <summary>Runs the "finally" blocks of a routine that was stopped on its way.</summary>
+    private void Release()
+    {
+        try
+        {
+            steps.Dispose();
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+        }
+    }
 }

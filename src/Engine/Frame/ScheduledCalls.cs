@@ -11,7 +11,8 @@ public sealed class ScheduledCall
 
     internal double Due { get; set; }
 
-    internal float Interval { get; init; }
+    /// <summary>Null for a single call; 0 for one in every frame.</summary>
+    internal float? Interval { get; init; }
 
     public bool IsDone { get; private set; }
 
@@ -22,11 +23,18 @@ internal static class ScheduledCalls
 {
     private static readonly List<ScheduledCall> Waiting = [];
 
-    public static ScheduledCall Add(Component owner, Action action, float delay, float interval)
+    public static ScheduledCall Add(Component owner, Action action, float delay, float? interval)
     {
         var call = new ScheduledCall(owner, action) { Due = Clock.ScaledTime + delay, Interval = interval };
-        Waiting.Add(call);
+        if (owner.IsDestroyed) call.Cancel();
+        else Waiting.Add(call);
         return call;
+    }
+
+    public static void CancelAll(Component owner)
+    {
+        foreach (var call in Waiting)
+            if (call.Owner == owner) call.Cancel();
     }
 
     public static void Step()
@@ -39,17 +47,9 @@ internal static class ScheduledCalls
             if (call.Owner.IsDestroyed) call.Cancel();
             while (!call.IsDone && Clock.ScaledTime >= call.Due)
             {
-                if (call.Interval > 0) call.Due += call.Interval;
-                else call.Cancel();
-                try
-                {
-                    call.Action();
-                }
-                catch (Exception exception)
-                {
-                    EngineLog.Exception(exception);
-                }
+                Run(call);
                 if (call.Owner.IsDestroyed) call.Cancel();
+                if (call.Interval == 0) break;
             }
             ended |= call.IsDone;
         }
@@ -57,4 +57,18 @@ internal static class ScheduledCalls
     }
 
     public static void Clear() => Waiting.Clear();
+
+    private static void Run(ScheduledCall call)
+    {
+        if (call.Interval is { } interval) call.Due += interval;
+        else call.Cancel();
+        try
+        {
+            call.Action();
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+        }
+    }
 }

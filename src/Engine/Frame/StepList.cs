@@ -67,7 +67,7 @@ internal sealed class StepList(Phase phase)
         {
             try
             {
-                // The try stands outside the loop: entering one for each of ten thousand members would cost more than their steps.
+                // The try stands outside the loop: entering one for each of ten thousand members costs more than their steps.
                 while (next < last)
                 {
                     var member = members[next++];

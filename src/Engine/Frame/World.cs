@@ -56,7 +56,9 @@ public static class World
         EndFrame();
     }
 
-    /// <summary>The first active object at a path such as "Town/Gate" or "/Town/Gate"; a bare name is looked for at any depth.</summary>
+    /// <summary>
+    /// The first active object at a path such as "Town/Gate" or "/Town/Gate"; a bare name is looked for at any depth.
+    /// </summary>
     public static SceneObject? Find(string path)
     {
         var cut = path.TrimStart('/').IndexOf('/');

@@ -57,16 +57,21 @@ public static partial class Input
     /// <summary>Keys pressed in this frame and those that repeat while held, in order: for editing texts.</summary>
     public static IReadOnlyList<Key> TypedKeys => TypedNow;
 
-    public static bool IsDown(Key key) => (Keys[(int)key] & KeyState.Down) != 0;
+    /// <summary>
+    /// Whether an input field has the keys. They then seem up to everyone else, or the hero would walk while his player chats.
+    /// </summary>
+    public static bool WritesText { get; internal set; }
+
+    public static bool IsDown(Key key) => !WritesText && Is(key, KeyState.Down);
 
     /// <summary>Whether it went down in this frame.</summary>
-    public static bool WasPressed(Key key) => (Keys[(int)key] & KeyState.Pressed) != 0;
+    public static bool WasPressed(Key key) => !WritesText && Is(key, KeyState.Pressed);
 
-    public static bool WasReleased(Key key) => (Keys[(int)key] & KeyState.Released) != 0;
+    public static bool WasReleased(Key key) => Is(key, KeyState.Released);
 
-    public static bool WithShift => IsDown(Key.LeftShift) || IsDown(Key.RightShift);
+    public static bool WithShift => Is(Key.LeftShift, KeyState.Down) || Is(Key.RightShift, KeyState.Down);
 
-    public static bool WithControl => IsDown(Key.LeftControl) || IsDown(Key.RightControl);
+    public static bool WithControl => Is(Key.LeftControl, KeyState.Down) || Is(Key.RightControl, KeyState.Down);
 
     public static void Press(Key key) => Waiting.Add(new Signal(SignalKind.KeyDown, (int)key, default, null));
 
@@ -111,8 +116,10 @@ public static partial class Input
         CurrentTouches.Clear();
         Array.Clear(Keys);
         TypedNow.Clear();
-        (Text, Wheel, MousePosition) = ("", default, default);
+        (Text, Wheel, MousePosition, WritesText) = ("", default, default, false);
     }
+
+    private static bool Is(Key key, KeyState state) => (Keys[(int)key] & state) != 0;
 
     /// <summary>What was news in the last frame is none any more.</summary>
     private static void Settle()
@@ -137,18 +144,18 @@ public static partial class Input
         }
         switch (signal.Kind)
         {
-            case SignalKind.KeyDown when !IsDown((Key)signal.Id):
+            case SignalKind.KeyDown when !Is((Key)signal.Id, KeyState.Down):
                 Keys[signal.Id] = KeyState.Down | KeyState.Pressed;
                 TypedNow.Add((Key)signal.Id);
                 break;
-            case SignalKind.KeyRepeat when IsDown((Key)signal.Id):
+            case SignalKind.KeyRepeat when Is((Key)signal.Id, KeyState.Down):
                 TypedNow.Add((Key)signal.Id);
                 break;
-            case SignalKind.KeyUp when WasPressed((Key)signal.Id):
+            case SignalKind.KeyUp when Is((Key)signal.Id, KeyState.Pressed):
                 Settled.Add(who);
                 Waiting.Add(signal);
                 break;
-            case SignalKind.KeyUp when IsDown((Key)signal.Id):
+            case SignalKind.KeyUp when Is((Key)signal.Id, KeyState.Down):
                 Keys[signal.Id] = KeyState.Released;
                 // A second press in the same frame would hide this one's end.
                 Settled.Add(who);

@@ -16,6 +16,7 @@ public sealed partial class Animator
         private int next = -1;
         private float blend;
         private float blendSeconds;
+        private BonePose[] nextPose = [];
 
         public LayerPlayer(Animator animator, AnimationLayer layer)
         {
@@ -32,8 +33,16 @@ public sealed partial class Animator
             foreach (var state in states)
             {
                 var clip = state.State.Clip;
-                state.Bind(animator, clip is not null && animator.replacements.TryGetValue(clip.Name, out var other) ? other : clip);
+                state.Use(clip is not null && animator.replacements.TryGetValue(clip.Name, out var other) ? other : clip);
             }
+        }
+
+        /// <summary>Of what plays only: a graph has many states, and most figures show few of them.</summary>
+        public void FindBones()
+        {
+            if (states.Length == 0) return;
+            states[current].FindBones(animator);
+            if (next >= 0) states[next].FindBones(animator);
         }
 
         public void Restart()
@@ -69,11 +78,20 @@ public sealed partial class Animator
                 if (!TakeTransition()) break;
         }
 
+        /// <summary>Lays the current state over the pose; during a blend the next one too, and fades between the two.</summary>
         public void AddTo(BonePose[] pose, float weight)
         {
             if (states.Length == 0) return;
+            if (next >= 0)
+            {
+                if (nextPose.Length != pose.Length) nextPose = new BonePose[pose.Length];
+                pose.CopyTo(nextPose, 0);
+                states[next].AddTo(nextPose, weight);
+            }
             states[current].AddTo(pose, weight);
-            if (next >= 0) states[next].AddTo(pose, weight * Math.Clamp(blend / blendSeconds, 0, 1));
+            if (next < 0) return;
+            var share = Math.Clamp(blend / blendSeconds, 0, 1);
+            for (var i = 0; i < pose.Length; i++) pose[i].Blend(nextPose[i], share);
         }
 
         private bool TakeTransition()
@@ -83,7 +101,7 @@ public sealed partial class Animator
                 var from = states[current];
                 var leaves = transition.From.Length == 0 ? transition.To != from.State.Name : transition.From == from.State.Name;
                 if (!leaves || (transition.AtEnd && from.Time < from.Length) || !AllHold(transition.Conditions)) continue;
-                var to = Array.FindIndex(states, s => s.State.Name == transition.To);
+                var to = IndexOf(transition.To);
                 if (to < 0) continue;
                 if (to == current)
                 {
@@ -102,6 +120,13 @@ public sealed partial class Animator
             return false;
         }
 
+        private int IndexOf(string state)
+        {
+            for (var i = 0; i < states.Length; i++)
+                if (states[i].State.Name == state) return i;
+            return -1;
+        }
+
         private bool AllHold(List<AnimationCondition> conditions)
         {
             foreach (var condition in conditions)
@@ -114,7 +139,7 @@ public sealed partial class Animator
     {
         private readonly string fullName = layerName + "." + state.Name;
         private MotionClip? clip;
-        private int[] bones = [];
+        private int[]? bones;
         private int[] hints = [];
 
         public AnimationState State { get; } = state;
@@ -123,23 +148,27 @@ public sealed partial class Animator
 
         public int ShortHash { get; } = HashOf(state.Name);
 
-        public float Time { get; set; }
+        /// <summary>Counts all rounds of a loop, for hours.</summary>
+        public double Time { get; set; }
 
         public float Length => clip?.Length ?? 0;
 
-        public void Bind(Animator animator, MotionClip? with)
+        public void Use(MotionClip? with) => (clip, bones) = (with, null);
+
+        public void FindBones(Animator animator)
         {
-            clip = with;
-            bones = clip is null ? [] : [.. clip.Tracks.Select(t => animator.BoneAt(t.Path))];
+            if (bones is not null) return;
+            bones = new int[clip?.Tracks.Count ?? 0];
             hints = new int[bones.Length];
+            for (var i = 0; i < bones.Length; i++) bones[i] = animator.BoneAt(clip!.Tracks[i].Path);
         }
 
-        public AnimatorState Describe() => new(fullName, Hash, State.Tag, Length > 0 ? Time / Length : 1, Length);
+        public AnimatorState Describe() => new(fullName, Hash, State.Tag, Length > 0 ? (float)(Time / Length) : 1, Length);
 
         public void AddTo(BonePose[] pose, float weight)
         {
-            if (clip is null) return;
-            var at = clip.Loops && clip.Length > 0 ? Time % clip.Length : Math.Min(Time, clip.Length);
+            if (clip is null || bones is null) return;
+            var at = (float)(clip.Loops && clip.Length > 0 ? Time % clip.Length : Math.Min(Time, clip.Length));
             if (at < 0) at += clip.Length;
             for (var i = 0; i < bones.Length; i++)
             {

@@ -15,6 +15,8 @@ public sealed partial class Animator : Component
     private LayerPlayer[] layers = [];
     private BonePose[] pose = [];
     private BonePose[] rest = [];
+    private List<SceneRenderer>? renderers;
+    private bool isLive, mustShow;
 
     [Stored]
     public AnimationGraph? Graph
@@ -23,12 +25,15 @@ public sealed partial class Animator : Component
         set
         {
             graph = value;
-            Rebind();
+            if (isLive) Rebind();
         }
     }
 
     /// <summary>0 holds the pose.</summary>
     [Stored] public float Speed { get; set; } = 1;
+
+    /// <summary>While no camera sees what it moves, its time goes on but the pose rests.</summary>
+    [Stored] public bool RestsUnseen { get; set; }
 
     public int LayerCount => layers.Length;
 
@@ -65,10 +70,12 @@ public sealed partial class Animator : Component
 
     public void Set(string name, bool value) => Set(name, value ? 1f : 0f);
 
-    public AnimatorState CurrentState(int layer = 0) => (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: false) : default;
+    public AnimatorState CurrentState(int layer = 0) =>
+        (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: false) : default;
 
     /// <summary>The state that a blend leads to; the default value while there is none.</summary>
-    public AnimatorState NextState(int layer = 0) => (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: true) : default;
+    public AnimatorState NextState(int layer = 0) =>
+        (uint)layer < (uint)layers.Length ? layers[layer].Describe(next: true) : default;
 
     public bool IsBlending(int layer = 0) => (uint)layer < (uint)layers.Length && layers[layer].IsBlending;
 
@@ -77,8 +84,9 @@ public sealed partial class Animator : Component
 
     public bool Play(int stateHash, int layer = 0, float normalizedTime = 0)
     {
-        if ((uint)layer >= (uint)layers.Length) return false;
-        return layers[layer].Play(stateHash, normalizedTime);
+        if ((uint)layer >= (uint)layers.Length || !layers[layer].Play(stateHash, normalizedTime)) return false;
+        mustShow = true;
+        return true;
     }
 
     /// <summary>Plays another clip wherever the graph names this one; null brings the graph's own back.</summary>
@@ -92,15 +100,8 @@ public sealed partial class Animator : Component
     /// <summary>Moves on by some seconds at once; with none it only shows the current state.</summary>
     public void Evaluate(float seconds)
     {
-        if (layers.Length == 0) return;
-        rest.AsSpan().CopyTo(pose);
-        for (var i = 0; i < layers.Length; i++)
-        {
-            layers[i].Advance(seconds * Speed);
-            var weight = i == 0 ? 1 : layers[i].Weight;
-            if (weight > 0) layers[i].AddTo(pose, weight);
-        }
-        for (var i = 0; i < pose.Length; i++) pose[i].ApplyTo(bones[i]);
+        foreach (var layer in layers) layer.Advance(seconds * Speed);
+        Show();
     }
 
     internal static void StepAll()
@@ -110,7 +111,7 @@ public sealed partial class Animator : Component
             if (i >= Running.Count) continue;
             try
             {
-                if (Running[i].Speed != 0) Running[i].Evaluate(Clock.FrameTime);
+                Running[i].Step();
             }
             catch (Exception exception)
             {
@@ -119,16 +120,59 @@ public sealed partial class Animator : Component
         }
     }
 
-    protected override void OnCreate() => Rebind();
+    protected override void OnCreate()
+    {
+        isLive = true;
+        Rebind();
+    }
 
     protected override void OnEnable()
     {
         // Switched off and on again, it begins anew.
         foreach (var layer in layers) layer.Restart();
+        (mustShow, renderers) = (true, null);
         Running.Add(this);
     }
 
     protected override void OnDisable() => Running.Remove(this);
+
+    private void Step()
+    {
+        if (Speed == 0 && !mustShow) return;
+        foreach (var layer in layers) layer.Advance(Clock.FrameTime * Speed);
+        if (!RestsUnseen || IsSeen()) Show();
+    }
+
+    private void Show()
+    {
+        mustShow = false;
+        foreach (var layer in layers) layer.FindBones();
+        rest.AsSpan(0, bones.Count).CopyTo(pose);
+        for (var i = 0; i < layers.Length; i++)
+        {
+            var weight = i == 0 ? 1 : layers[i].Weight;
+            if (weight > 0) layers[i].AddTo(pose, weight);
+        }
+        for (var i = 0; i < bones.Count; i++)
+        {
+            pose[i].ApplyTo(bones[i]);
+            rest[i].RememberTouched(pose[i]);
+        }
+    }
+
+    private bool IsSeen()
+    {
+        renderers ??= Object.GetAllBelow<SceneRenderer>(hiddenToo: true);
+        foreach (var renderer in renderers)
+        {
+            if (renderer.WasSeen) return true;
+            // The model was exchanged: its new parts are looked for next time.
+            if (!renderer.IsDestroyed) continue;
+            renderers = null;
+            return true;
+        }
+        return renderers.Count == 0;
+    }
 
     private int IndexOf(string name)
     {
@@ -140,25 +184,32 @@ public sealed partial class Animator : Component
 
     private void Rebind()
     {
-        if (Object is null || Object.IsStored) return;
-        bones.Clear();
-        boneOfPath.Clear();
         parameters = graph is null ? [] : [.. graph.Parameters.Select(static p => p.Initial)];
         layers = graph is null ? [] : [.. graph.Layers.Select(l => new LayerPlayer(this, l))];
         foreach (var layer in layers) layer.BindClips();
+        mustShow = true;
     }
 
-    /// <summary>The number of the object at a path in the pose; missing objects get one too, and stay unmoved.</summary>
+    /// <summary>
+    /// The number of the object at a path in the pose; missing objects get one too, and stay unmoved. Other graphs keep it:
+    /// an object rests where it was before any clip moved it.
+    /// </summary>
     private int BoneAt(string path)
     {
-        if (boneOfPath.TryGetValue(path, out var at)) return at;
-        at = bones.Count;
-        boneOfPath[path] = at;
-        var bone = path.Length == 0 ? Object : Object.Find(path);
-        bones.Add(bone);
-        Array.Resize(ref pose, bones.Count);
-        Array.Resize(ref rest, bones.Count);
-        rest[at] = BonePose.Of(bone);
+        if (!boneOfPath.TryGetValue(path, out var at))
+        {
+            at = bones.Count;
+            boneOfPath[path] = at;
+            bones.Add(null);
+            if (rest.Length < bones.Count)
+            {
+                Array.Resize(ref rest, Math.Max(16, 2 * at));
+                pose = new BonePose[rest.Length];
+            }
+        }
+        if (bones[at].Exists()) return at;
+        bones[at] = path.Length == 0 ? Object : Object.Find(path);
+        rest[at] = BonePose.Of(bones[at]);
         return at;
     }
 

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Where a bone stands in its parent, and which parts of that a clip has touched.</summary>
+/// <summary>Where a bone stands in its parent, and which parts of that clips have touched.</summary>
 internal struct BonePose
 {
     public Vector3 Position;
     public Quaternion Rotation;
     public Vector3 Scale;
     public float Active;
-    private bool moves, turns, scales, switches;
+    private int touched;
 
     public static BonePose Of(SceneObject? bone) => new()
     {
@@ -21,34 +21,46 @@ internal struct BonePose
 
     public void Blend(MotionChannel channel, Vector4 value, float weight)
     {
+        touched |= 1 << (int)channel;
         switch (channel)
         {
             case MotionChannel.Position:
                 Position = Vector3.Lerp(Position, new Vector3(value.X, value.Y, value.Z), weight);
-                moves = true;
                 break;
             case MotionChannel.Rotation:
                 var rotation = new Quaternion(value.X, value.Y, value.Z, value.W);
                 Rotation = weight >= 1 ? rotation : Quaternion.Lerp(Rotation, rotation, weight);
-                turns = true;
                 break;
             case MotionChannel.Scale:
                 Scale = Vector3.Lerp(Scale, new Vector3(value.X, value.Y, value.Z), weight);
-                scales = true;
                 break;
             default:
                 if (weight >= 0.5f) Active = value.X;
-                switches = true;
                 break;
         }
     }
 
+    /// <summary>Goes a share of the way to another pose of the same bone.</summary>
+    public void Blend(in BonePose other, float share)
+    {
+        touched |= other.touched;
+        if (Touches(MotionChannel.Position)) Position = Vector3.Lerp(Position, other.Position, share);
+        if (Touches(MotionChannel.Rotation)) Rotation = Quaternion.Lerp(Rotation, other.Rotation, share);
+        if (Touches(MotionChannel.Scale)) Scale = Vector3.Lerp(Scale, other.Scale, share);
+        if (share >= 0.5f) Active = other.Active;
+    }
+
+    /// <summary>What was touched once goes back to rest when no clip moves it any more; the rest is left to others.</summary>
+    public void RememberTouched(in BonePose shown) => touched = shown.touched;
+
     public readonly void ApplyTo(SceneObject? bone)
     {
-        if (bone is null || bone.IsDestroyed) return;
-        if (moves) bone.LocalPosition = Position;
-        if (turns) bone.LocalRotation = Rotation;
-        if (scales) bone.LocalScale = Scale;
-        if (switches) bone.Active = Active > 0.5f;
+        if (touched == 0 || bone is null || bone.IsDestroyed) return;
+        if (Touches(MotionChannel.Position)) bone.LocalPosition = Position;
+        if (Touches(MotionChannel.Rotation)) bone.LocalRotation = Rotation;
+        if (Touches(MotionChannel.Scale)) bone.LocalScale = Scale;
+        if (Touches(MotionChannel.Active)) bone.Active = Active > 0.5f;
     }
+
+    private readonly bool Touches(MotionChannel channel) => (touched & 1 << (int)channel) != 0;
 }

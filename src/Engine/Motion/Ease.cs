@@ -38,4 +38,10 @@ public enum Ease
 
     /// <summary>Swings out and comes back to 0.</summary>
     Punch,
+
+    /// <summary>Leaps to the end, back, and to the end again; "in" with growing leaps, "out" with shrinking ones.</summary>
+    Flash,
+    InFlash,
+    OutFlash,
+    InOutFlash,
 }

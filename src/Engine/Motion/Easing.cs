@@ -20,6 +20,8 @@ public static class Easing
         .. Family(static v => Back(v, 1.70158f), static v => Back(v, 1.70158f * 1.525f)),
         .. Family(Elastic),
         Punch,
+        static v => Leap(v, 3),
+        .. Family(static v => v * Leap(v, 5)),
     ];
 
     /// <summary>How much of its way a motion has made at a share of its time. Only linear and spring stop at 0 and 1.</summary>
@@ -58,6 +60,13 @@ public static class Easing
 
     private static float Elastic(float v) =>
         v is 0 or 1 ? v : -MathF.Pow(2, 10 * (v - 1)) * MathF.Sin((v - 1 - 0.075f) * ElasticTurn);
+
+    /// <summary>So many straight ways, by turns there and back; an odd number ends there.</summary>
+    private static float Leap(float v, int ways)
+    {
+        var way = Math.Clamp(v, 0, 1) * ways % 2;
+        return way > 1 ? 2 - way : way;
+    }
 
     private static float Punch(float v) => v is 0 or 1 ? 0 : MathF.Pow(2, -10 * v) * MathF.Sin(v * ElasticTurn);
 }

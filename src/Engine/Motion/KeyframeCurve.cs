@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A value over time: smooth segments between keys, each leaving one key and reaching the next at their slopes.</summary>
+/// <summary>
+/// A value over time: smooth segments between keys, each leaving one key and reaching the next at their slopes.
+/// </summary>
 [Stored]
 public sealed partial class KeyframeCurve
 {
@@ -10,7 +12,9 @@ public sealed partial class KeyframeCurve
 
     public KeyframeCurve(params ReadOnlySpan<CurveKey> keys) => Keys = keys.ToArray();
 
-    /// <summary>In the order of their times. Of two keys at one time, the first ends what comes before: the value jumps there.</summary>
+    /// <summary>
+    /// In the order of their times. Of two keys at one time, the first ends what comes before: the value jumps there.
+    /// </summary>
     [Stored]
     public CurveKey[] Keys
     {

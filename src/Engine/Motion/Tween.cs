@@ -1,28 +1,34 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>
-/// Changes something over time. It sets out in the frame after it was made, dies with its target without a word,
+/// Changes something over time. It begins when the frame next moves the tweens, dies with its target without a word,
 /// and tells of its end only when it really got there.
 /// </summary>
 public class Tween : IRequest
 {
+    /// <summary>Of a round that repeats: a long frame must not be held up by countless short ones.</summary>
+    private const float ShortestRound = 0.001f;
+
     private static readonly List<Tween> Running = [];
 
     private readonly Action? begin;
     private readonly Action<float>? apply;
+    private readonly float seconds;
     private Destroyable? target;
     private Ease ease = Ease.OutQuad;
     private Action? done;
     private float delay;
+    /// <summary>Into the round; below zero while the delay runs.</summary>
     private float time;
-    private float seconds;
-    private int loops = 1;
+    private int rounds = 1;
+    private int round;
     private bool swings;
     private bool hasBegun;
+    private bool isInSequence;
 
-    /// <summary>Calls with the eased share of the way, 0 to 1 and for some eases beyond. The beginning is told just before the first call.</summary>
+    /// <summary>
+    /// Calls with the eased share of the way, 0 to 1 and for some eases beyond. The beginning is told just before the first call.
+    /// </summary>
     public Tween(Destroyable? target, float seconds, Action<float> apply, Action? begin = null)
     {
         (this.target, this.seconds, this.apply, this.begin) = (target, Math.Max(seconds, 0), apply, begin);
@@ -36,9 +42,10 @@ public class Tween : IRequest
     /// <summary>Runs on whatever the time scale says.</summary>
     public bool IsUnscaled { get; private set; }
 
+    /// <summary>Of one round.</summary>
     private protected virtual float Length => seconds;
 
-    internal float TotalLength => delay + Length * Math.Max(loops, 1);
+    internal float TotalLength => delay + Length * Math.Max(rounds, 1);
 
     public Tween With(Ease with)
     {
@@ -48,14 +55,16 @@ public class Tween : IRequest
 
     public Tween After(float seconds)
     {
-        delay = seconds;
+        (delay, time) = (seconds, time + delay - seconds);
         return this;
     }
 
-    /// <summary>Plays so many times, -1 for ever; each time from the start, or there and back.</summary>
+    /// <summary>
+    /// Plays so many times, -1 for ever; each time from the start, or there and back. Sequences never run backwards.
+    /// </summary>
     public Tween Repeat(int times, bool swing = false)
     {
-        (loops, swings) = (times == 0 ? 1 : times, swing);
+        (rounds, swings) = (times == 0 ? 1 : times, swing && this is not TweenSequence);
         return this;
     }
 
@@ -84,14 +93,24 @@ public class Tween : IRequest
     /// <summary>Jumps to the end and tells of it.</summary>
     public void Finish()
     {
-        if (IsDone) return;
+        if (HasEnded()) return;
         Begin();
-        Apply(swings && loops % 2 == 0 ? 0 : 1);
-        End();
+        Apply(swings && rounds % 2 == 0 ? 0 : 1);
+        if (IsDone) return;
+        // Told last, and its error is nobody else's: a sequence goes on.
+        IsDone = true;
+        try
+        {
+            done?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception);
+        }
     }
 
-    /// <summary>A sequence takes it over and moves it from now on.</summary>
-    internal void LeaveToSequence() => Running.Remove(this);
+    /// <summary>A sequence moves it from now on.</summary>
+    internal void JoinSequence() => isInSequence = true;
 
     internal static void StepAll()
     {
@@ -100,7 +119,7 @@ public class Tween : IRequest
         for (var i = 0; i < count; i++)
         {
             var tween = Running[i];
-            if (!tween.IsDone)
+            if (!tween.isInSequence)
             {
                 try
                 {
@@ -112,54 +131,59 @@ public class Tween : IRequest
                     tween.Stop();
                 }
             }
-            ended |= tween.IsDone;
+            ended |= tween.IsDone || tween.isInSequence;
         }
-        if (ended) Running.RemoveAll(static t => t.IsDone);
+        if (ended) Running.RemoveAll(static t => t.IsDone || t.isInSequence);
     }
 
     internal static void Reset() => Running.Clear();
 
-    /// <summary>Moves on; returns the time left over after its end.</summary>
-    internal float Advance(float by)
+    internal void Advance(float by)
     {
-        if (IsDone) return by;
-        if (target is { IsDestroyed: true })
-        {
-            Stop();
-            return by;
-        }
+        if (HasEnded()) return;
         time += by;
-        if (time < delay) return 0;
+        if (time < 0) return;
         Begin();
-        var length = Length;
-        var at = time - delay;
-        var round = length > 0 ? (int)Math.Min(at / length, int.MaxValue) : loops < 0 ? 0 : loops;
-        if (loops > 0 && round >= loops)
+        var length = rounds == 1 ? Length : Math.Max(Length, ShortestRound);
+        while (time >= length)
         {
-            Apply(swings && loops % 2 == 0 ? 0 : 1);
-            End();
-            return at - length * loops;
+            if (rounds > 0 && round + 1 >= rounds)
+            {
+                Finish();
+                return;
+            }
+            EndRound();
+            if (IsDone) return;
+            time -= length;
+            round++;
         }
-        var share = length > 0 ? at / length - round : 1;
-        Apply(swings && round % 2 == 1 ? 1 - share : share);
-        return 0;
+        Apply(swings && round % 2 == 1 ? 1 - time / length : time / length);
     }
 
-    /// <summary>Ready to be played once more by a sequence that repeats.</summary>
-    internal virtual void Rewind() => (time, IsDone) = (0, false);
+    /// <summary>Ready to be played once more by a sequence that repeats. Its way stays the one of the first time.</summary>
+    internal virtual void Rewind() => (time, round, IsDone) = (-delay, 0, false);
 
-    private protected virtual void Apply(float share) => apply!(ease.At(share));
+    /// <summary>Some curves only come close to their ends; a tween arrives.</summary>
+    private protected virtual void Apply(float share) => apply!(share switch
+    {
+        <= 0 => 0,
+        >= 1 => ease == Ease.Punch ? 0 : 1,
+        _ => ease.At(share),
+    });
+
+    /// <summary>Before the next round; the last one ends without it.</summary>
+    private protected virtual void EndRound() { }
+
+    private bool HasEnded()
+    {
+        if (target is { IsDestroyed: true }) Stop();
+        return IsDone;
+    }
 
     private void Begin()
     {
         if (hasBegun) return;
         hasBegun = true;
         begin?.Invoke();
-    }
-
-    private void End()
-    {
-        IsDone = true;
-        done?.Invoke();
     }
 }

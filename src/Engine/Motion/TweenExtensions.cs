@@ -42,7 +42,8 @@ public static class TweenExtensions
     }
 
     /// <summary>Along so many arcs of the same height to a local position.</summary>
-    public static Tween TweenLocalJump(this SceneObject o, Vector3 to, float height, int jumps, float seconds, bool wholeNumbers = false)
+    public static Tween TweenLocalJump(
+        this SceneObject o, Vector3 to, float height, int jumps, float seconds, bool wholeNumbers = false)
     {
         var from = Vector3.Zero;
         return new Tween(o, seconds, share =>
@@ -59,6 +60,10 @@ public static class TweenExtensions
     public static Tween TweenSizeOffset(this UiRect rect, Vector2 to, float seconds) =>
         Make(rect, seconds, to, static r => r.SizeOffset, static (r, v) => r.SizeOffset = v);
 
+    /// <summary>Writes a text letter by letter; tags are obeyed and never seen.</summary>
+    public static Tween TweenText(this UiText text, string to, float seconds) =>
+        new(text, seconds, share => text.Text = TextTags.BeginningOf(to, share));
+
     /// <summary>A plain value; the target, if any, only decides how long the tween lives.</summary>
     public static Tween TweenValue(this Destroyable? owner, float from, float to, float seconds, Action<float> change) =>
         new(owner, seconds, share => change(from + (to - from) * share));
@@ -66,19 +71,22 @@ public static class TweenExtensions
     public static Tween TweenValue(this Destroyable? owner, Vector4 from, Vector4 to, float seconds, Action<Vector4> change) =>
         new(owner, seconds, share => change(from + (to - from) * share));
 
-    private static Tween Make<T>(T target, float seconds, float to, Func<T, float> read, Action<T, float> write) where T : Destroyable
+    private static Tween Make<T>(T target, float seconds, float to, Func<T, float> read, Action<T, float> write)
+        where T : Destroyable
     {
         var from = 0f;
         return new Tween(target, seconds, share => write(target, from + (to - from) * share), () => from = read(target));
     }
 
-    private static Tween Make<T>(T target, float seconds, Vector2 to, Func<T, Vector2> read, Action<T, Vector2> write) where T : Destroyable
+    private static Tween Make<T>(T target, float seconds, Vector2 to, Func<T, Vector2> read, Action<T, Vector2> write)
+        where T : Destroyable
     {
         var from = Vector2.Zero;
         return new Tween(target, seconds, share => write(target, from + (to - from) * share), () => from = read(target));
     }
 
-    private static Tween Make<T>(T target, float seconds, Vector3 to, Func<T, Vector3> read, Action<T, Vector3> write) where T : Destroyable
+    private static Tween Make<T>(T target, float seconds, Vector3 to, Func<T, Vector3> read, Action<T, Vector3> write)
+        where T : Destroyable
     {
         var from = Vector3.Zero;
         return new Tween(target, seconds, share => write(target, from + (to - from) * share), () => from = read(target));

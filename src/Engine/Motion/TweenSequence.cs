@@ -3,30 +3,17 @@ namespace Engine;
 /// <summary>Tweens, pauses and calls one after another. Repeat and delay hold for the whole.</summary>
 public sealed class TweenSequence : Tween
 {
-    private readonly List<(Tween Tween, float Start)> steps = [];
+    private readonly List<(Tween Tween, float Start, float End)> steps = [];
     private float length;
     private float played;
 
     private protected override float Length => length;
 
     /// <summary>At the end of what is there so far.</summary>
-    public TweenSequence Append(Tween tween)
-    {
-        tween.LeaveToSequence();
-        steps.Add((tween, length));
-        length += tween.TotalLength;
-        return this;
-    }
+    public TweenSequence Append(Tween tween) => Add(tween, length);
 
     /// <summary>Together with the step appended last.</summary>
-    public TweenSequence Join(Tween tween)
-    {
-        tween.LeaveToSequence();
-        var start = steps.Count > 0 ? steps[^1].Start : 0;
-        steps.Add((tween, start));
-        length = Math.Max(length, start + tween.TotalLength);
-        return this;
-    }
+    public TweenSequence Join(Tween tween) => Add(tween, steps.Count > 0 ? steps[^1].Start : 0);
 
     public TweenSequence AppendPause(float seconds)
     {
@@ -42,14 +29,30 @@ public sealed class TweenSequence : Tween
         RewindSteps();
     }
 
-    private protected override void Apply(float share)
+    private protected override void Apply(float share) => PlayTo(share * length);
+
+    private protected override void EndRound()
     {
-        var now = share * length;
-        if (now < played) RewindSteps();
-        for (var i = 0; i < steps.Count; i++)
+        PlayTo(length);
+        RewindSteps();
+    }
+
+    private TweenSequence Add(Tween tween, float start)
+    {
+        tween.JoinSequence();
+        var end = start + tween.TotalLength;
+        steps.Add((tween, start, end));
+        length = Math.Max(length, end);
+        return this;
+    }
+
+    private void PlayTo(float now)
+    {
+        for (var i = 0; i < steps.Count && !IsDone; i++)
         {
-            var (tween, start) = steps[i];
-            if (!tween.IsDone && now >= start) tween.Advance(now - Math.Max(played, start));
+            var (tween, start, end) = steps[i];
+            if (now >= end) tween.Finish();
+            else if (now >= start) tween.Advance(now - Math.Max(played, start));
         }
         played = now;
     }
@@ -57,6 +60,6 @@ public sealed class TweenSequence : Tween
     private void RewindSteps()
     {
         played = 0;
-        foreach (var (tween, _) in steps) tween.Rewind();
+        foreach (var (tween, _, _) in steps) tween.Rewind();
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class NavAgent : Component
 {
     internal static readonly List<NavAgent> Running = [];
 
-    private readonly List<Vector3> corners = [];
+    private readonly List<Vector3> corners = new(32);
     private int next;
     private int place = -1;
     private float speed;
@@ -49,11 +49,11 @@ public sealed partial class NavAgent : Component
         }
     }
 
-    /// <summary>Sets out at once; false when there is no way.</summary>
+    /// <summary>Sets out at once, as near to the target as a way leads; false on a scene without ground.</summary>
     public bool GoTo(Vector3 target)
     {
         Destination = target;
-        if (NavGround.Current is not { } mesh || !mesh.FindPath(Object.Position, target, corners))
+        if (NavGround.Current is not { } mesh || !mesh.FindPath(Object.Position, target, corners, asNearAsPossible: true))
         {
             Stop();
             return false;
@@ -136,7 +136,8 @@ public sealed partial class NavAgent : Component
             at = corners[next++];
             way -= distance;
         }
-        if (NavGround.Current is { } mesh && (place = mesh.FieldAt(at, place)) >= 0) at.Y = mesh.Fields[place].HeightAt(at.X, at.Z);
+        if (NavGround.Current is { } mesh && (place = mesh.FieldAt(at, place)) >= 0)
+            at.Y = mesh.Fields[place].HeightAt(at.X, at.Z);
         Object.Position = at;
         if (seconds > 0) Velocity = (at - start) / seconds;
         Turn(at - start, seconds);
@@ -147,6 +148,7 @@ public sealed partial class NavAgent : Component
     {
         var target = Space.LookRotation(new Vector3(way.X, 0, way.Z), Vector3.UnitY, Object.Rotation);
         var angle = Space.Angle(Object.Forward, Vector3.Transform(Vector3.UnitZ, target));
-        Object.Rotation = angle <= TurnSpeed * seconds ? target : Quaternion.Slerp(Object.Rotation, target, TurnSpeed * seconds / angle);
+        var most = TurnSpeed * seconds;
+        Object.Rotation = angle <= most ? target : Quaternion.Slerp(Object.Rotation, target, most / angle);
     }
 }

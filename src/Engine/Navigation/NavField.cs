@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>A walkable rectangle along the axes, with the ground's height at its corners.</summary>
 public readonly record struct NavField(
-    float MinX, float MinZ, float MaxX, float MaxZ, float HeightMinMin, float HeightMaxMin, float HeightMinMax, float HeightMaxMax)
+    float MinX, float MinZ, float MaxX, float MaxZ,
+    float HeightMinMin, float HeightMaxMin, float HeightMinMax, float HeightMaxMax)
 {
     public Vector2 Centre => new((MinX + MaxX) * 0.5f, (MinZ + MaxZ) * 0.5f);
 

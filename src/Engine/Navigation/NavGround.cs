@@ -3,15 +3,17 @@ namespace Engine;
 /// <summary>Brings the scene its navigation mesh.</summary>
 public sealed partial class NavGround : Component
 {
-    [Stored] public NavMesh? Mesh { get; set; }
+    private static NavGround? current;
 
     /// <summary>The mesh of the current scene.</summary>
-    public static NavMesh? Current { get; private set; }
+    public static NavMesh? Current => current?.Mesh.IfExists();
 
-    protected override void OnEnable() => Current = Mesh;
+    [Stored] public NavMesh? Mesh { get; set; }
+
+    protected override void OnEnable() => current = this;
 
     protected override void OnDisable()
     {
-        if (Current == Mesh) Current = null;
+        if (current == this) current = null;
     }
 }

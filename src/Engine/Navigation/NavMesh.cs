@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Where one can walk: rectangles with gates between them. One scene has one. All queries make no garbage but the lists that callers bring.
+/// Where one can walk: rectangles with gates between them. One scene has one. All queries make no garbage but the lists that
+/// callers bring.
 /// </summary>
 [Stored]
 public sealed partial class NavMesh : Asset
@@ -15,6 +16,7 @@ public sealed partial class NavMesh : Asset
 
     private readonly PriorityQueue<int, float> open = new();
     private (int Search, float Cost, int Gate, int From, Vector2 Entry)[] visits = [];
+    private int[] regions = [];
     private int search;
     private readonly List<(Vector3 Left, Vector3 Right)> portals = [];
 
@@ -31,13 +33,25 @@ public sealed partial class NavMesh : Asset
     public ReadOnlySpan<NavField> Fields => fields;
 
     /// <summary>The walkable point nearest to a place; false when none lies within the distance.</summary>
-    public bool FindNearest(Vector3 point, float distance, out Vector3 nearest) => FindNearest(point, distance, out nearest, out _);
+    public bool FindNearest(Vector3 point, float distance, out Vector3 nearest) =>
+        FindNearest(point, distance, out nearest, out _);
 
-    /// <summary>The corners of the shortest way, start and end included; empty when there is none.</summary>
-    public bool FindPath(Vector3 start, Vector3 end, List<Vector3> corners)
+    /// <summary>
+    /// The corners of the shortest way, start and end included. Where no way leads to the end, the list is empty, or leads
+    /// as near to it as one gets.
+    /// </summary>
+    public bool FindPath(Vector3 start, Vector3 end, List<Vector3> corners, bool asNearAsPossible = false)
     {
         corners.Clear();
-        if (!FindNearest(start, float.MaxValue, out start, out var from) || !FindNearest(end, float.MaxValue, out end, out var to)) return false;
+        if (!FindNearest(start, float.MaxValue, out start, out var from)) return false;
+        if (!FindNearest(end, float.MaxValue, out var goal, out var to)) return false;
+        if (regions.Length != fields.Length) FindRegions();
+        if (regions[from] != regions[to])
+        {
+            if (!asNearAsPossible) return false;
+            FindNearest(end, float.MaxValue, out goal, out to, regions[from]);
+        }
+        end = goal;
         if (!Search(from, to, new Vector2(start.X, start.Z), new Vector2(end.X, end.Z))) return false;
         CollectPortals(from, to, end);
         PullString(start, end, corners);
@@ -53,27 +67,15 @@ public sealed partial class NavMesh : Asset
         var done = 0f;
         for (var guard = 0; guard <= fields.Length; guard++)
         {
-            ref readonly var f = ref fields[field];
-            var (side, till) = Exit(f, at, way);
+            var (side, till) = Exit(fields[field], at, way);
             if (till >= 1) return false;
             done = Math.Max(done, till);
-            var x = at.X + way.X * done;
-            var z = at.Z + way.Y * done;
-            var along = side is NavSide.Right or NavSide.Left ? z : x;
-            var next = -1;
-            for (var g = firstGates[field]; g < firstGates[field + 1]; g++)
-                if (gates[g].Side == side && along >= gates[g].From - 1e-4f && along <= gates[g].Till + 1e-4f) next = gates[g].To;
+            var (x, z) = (at.X + way.X * done, at.Z + way.Y * done);
+            var next = Neighbour(field, side, x, z, at, way, done);
             if (next < 0)
             {
-                var normal = side switch
-                {
-                    NavSide.Right => -Vector3.UnitX,
-                    NavSide.Left => Vector3.UnitX,
-                    NavSide.Front => -Vector3.UnitZ,
-                    _ => Vector3.UnitZ,
-                };
-                var point = new Vector3(x, f.HeightAt(x, z), z);
-                hit = new NavHit(point, normal, Vector3.Distance(start, point));
+                var point = new Vector3(x, fields[field].HeightAt(x, z), z);
+                hit = new NavHit(point, FacingBack(side), Vector3.Distance(start, point));
                 return true;
             }
             field = next;
@@ -88,6 +90,32 @@ public sealed partial class NavMesh : Asset
         return FindNearest(point, 1, out _, out var field) ? field : -1;
     }
 
+    /// <summary>
+    /// Where a line goes on that leaves a field at a point: behind the side that it hits, or, when it ran along the border,
+    /// in a field beside it that reaches farther. -1 where the ground ends.
+    /// </summary>
+    private int Neighbour(int field, NavSide side, float x, float z, Vector3 start, Vector2 way, float done)
+    {
+        var beside = -1;
+        for (var g = firstGates[field]; g < firstGates[field + 1]; g++)
+        {
+            var gate = gates[g];
+            var along = gate.Side is NavSide.Right or NavSide.Left ? z : x;
+            if (along < gate.From - 1e-4f || along > gate.Till + 1e-4f) continue;
+            if (gate.Side == side) return gate.To;
+            if (fields[gate.To].Contains(x, z) && Exit(fields[gate.To], start, way).Till > done + 1e-5f) beside = gate.To;
+        }
+        return beside;
+    }
+
+    private static Vector3 FacingBack(NavSide side) => side switch
+    {
+        NavSide.Right => -Vector3.UnitX,
+        NavSide.Left => Vector3.UnitX,
+        NavSide.Front => -Vector3.UnitZ,
+        _ => Vector3.UnitZ,
+    };
+
     private static (NavSide Side, float Till) Exit(in NavField f, Vector3 at, Vector2 way)
     {
         var (side, till) = (NavSide.Right, float.MaxValue);
@@ -98,22 +126,49 @@ public sealed partial class NavMesh : Asset
         return (side, till);
     }
 
-    private bool FindNearest(Vector3 point, float distance, out Vector3 nearest, out int field)
+    private bool FindNearest(Vector3 point, float distance, out Vector3 nearest, out int field, int region = -1)
     {
         (nearest, field) = (point, -1);
+        if (!float.IsFinite(point.LengthSquared())) return false;
         var best = distance < 1e18f ? distance * distance : float.MaxValue;
         for (var i = 0; i < fields.Length; i++)
         {
             ref readonly var f = ref fields[i];
             var dx = Math.Max(Math.Max(f.MinX - point.X, point.X - f.MaxX), 0);
             var dz = Math.Max(Math.Max(f.MinZ - point.Z, point.Z - f.MaxZ), 0);
-            if (dx * dx + dz * dz > best) continue;
+            if (dx * dx + dz * dz > best || (region >= 0 && regions[i] != region)) continue;
             var candidate = f.Nearest(point);
             var away = Vector3.DistanceSquared(candidate, point);
             if (away > best || (away == best && field >= 0)) continue;
             (best, nearest, field) = (away, candidate, i);
         }
         return field >= 0;
+    }
+
+    /// <summary>Gets ready for searches: fields with a way between them get the same number.</summary>
+    private void FindRegions()
+    {
+        // No way and no search is longer than this: later ones make no garbage.
+        portals.EnsureCapacity(fields.Length + 1);
+        open.EnsureCapacity(fields.Length * 2);
+        regions = new int[fields.Length];
+        Array.Fill(regions, -1);
+        var next = new Stack<int>();
+        for (var first = 0; first < fields.Length; first++)
+        {
+            if (regions[first] >= 0) continue;
+            regions[first] = first;
+            next.Push(first);
+            while (next.TryPop(out var at))
+            {
+                foreach (var gate in gates.AsSpan(firstGates[at]..firstGates[at + 1]))
+                {
+                    if (regions[gate.To] >= 0) continue;
+                    regions[gate.To] = first;
+                    next.Push(gate.To);
+                }
+            }
+        }
     }
 
     private bool Search(int from, int to, Vector2 start, Vector2 end)
@@ -130,7 +185,7 @@ public sealed partial class NavMesh : Asset
             for (var g = firstGates[at]; g < firstGates[at + 1]; g++)
             {
                 var gate = gates[g];
-                var through = PointOfGate(fields[at], gate, entry);
+                var through = PointOfGate(fields[at], gate, entry, end);
                 var total = cost + Vector2.Distance(entry, through);
                 ref var known = ref visits[gate.To];
                 if (known.Search == search && known.Cost <= total) continue;
@@ -141,14 +196,17 @@ public sealed partial class NavMesh : Asset
         return false;
     }
 
-    /// <summary>The point of a gate that is nearest to where the way entered the field.</summary>
-    private static Vector2 PointOfGate(in NavField f, NavGate gate, Vector2 from) => gate.Side switch
+    /// <summary>Where a gate is crossed on the straight way to the end, or as near to that as it opens.</summary>
+    private static Vector2 PointOfGate(in NavField f, NavGate gate, Vector2 from, Vector2 end)
     {
-        NavSide.Right => new Vector2(f.MaxX, Math.Clamp(from.Y, gate.From, gate.Till)),
-        NavSide.Left => new Vector2(f.MinX, Math.Clamp(from.Y, gate.From, gate.Till)),
-        NavSide.Front => new Vector2(Math.Clamp(from.X, gate.From, gate.Till), f.MaxZ),
-        _ => new Vector2(Math.Clamp(from.X, gate.From, gate.Till), f.MinZ),
-    };
+        var sideways = gate.Side is NavSide.Right or NavSide.Left;
+        var line = gate.Side switch { NavSide.Right => f.MaxX, NavSide.Left => f.MinX, NavSide.Front => f.MaxZ, _ => f.MinZ };
+        var (start, goal) = sideways ? (from, end) : (new Vector2(from.Y, from.X), new Vector2(end.Y, end.X));
+        var share = (line - start.X) / (goal.X - start.X);
+        var along = share is >= 0 and <= 1 ? float.Lerp(start.Y, goal.Y, share) : start.Y;
+        along = Math.Clamp(along, gate.From, gate.Till);
+        return sideways ? new Vector2(line, along) : new Vector2(along, line);
+    }
 
     private void CollectPortals(int from, int to, Vector3 end)
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Makes a navigation mesh from the colliders of the world: ground is what a ray from above meets, and no wall may stand nearer than
-/// an agent's radius. Equal neighbours are merged into large rectangles.
+/// Makes a navigation mesh from the colliders of the world: ground is what a ray from above meets, and no wall may stand nearer
+/// than an agent's radius. Equal neighbours are merged into large rectangles.
 /// </summary>
 public sealed class NavMeshBuilder
 {
@@ -24,7 +24,8 @@ public sealed class NavMeshBuilder
     }
 
     /// <summary>Steps higher than the limit between two cells are edges.</summary>
-    public static NavMesh Build(Bounds area, uint groundMask, uint wallMask, float cell = 0.25f, float agentRadius = 0.4f, float stepHeight = 0.35f)
+    public static NavMesh Build(
+        Bounds area, uint groundMask, uint wallMask, float cell = 0.25f, float agentRadius = 0.4f, float stepHeight = 0.35f)
     {
         var builder = new NavMeshBuilder(area, cell);
         builder.Sample(groundMask, wallMask, agentRadius);
@@ -48,11 +49,11 @@ public sealed class NavMeshBuilder
     {
         var capsule = Solid.Capsule(radius, TallestAgent * 0.5f - radius);
         var centre = ground + new Vector3(0, TallestAgent * 0.5f + 0.3f, 0);
-        var bounds = capsule.BoundsAt(centre, Quaternion.Identity);
-        var probe = new ColliderPart(null!);
-        probe.Place(capsule, centre, Quaternion.Identity);
-        foreach (ColliderPart part in Collisions.Find(bounds.Min, bounds.Max))
-            if (!part.Owner.IsTrigger && (wallMask & 1u << part.Owner.Object.Layer) != 0 && probe.Overlaps(part)) return false;
+        foreach (ColliderPart part in Collisions.Find(capsule.BoundsAt(centre, Quaternion.Identity)))
+        {
+            if (!part.Owner.IsTrigger && (wallMask & 1u << part.Owner.Object.Layer) != 0
+                && part.Overlaps(capsule, centre, Quaternion.Identity)) return false;
+        }
         return true;
     }
 
@@ -73,7 +74,8 @@ public sealed class NavMeshBuilder
                 corners.Add((x, z, endX, endZ));
                 fields.Add(new NavField(
                     area.Min.X + x * cell, area.Min.Z + z * cell, area.Min.X + endX * cell, area.Min.Z + endZ * cell,
-                    heights[z * width + x], heights[z * width + endX - 1], heights[(endZ - 1) * width + x], heights[(endZ - 1) * width + endX - 1]));
+                    heights[z * width + x], heights[z * width + endX - 1],
+                    heights[(endZ - 1) * width + x], heights[(endZ - 1) * width + endX - 1]));
             }
         }
         var gates = new List<List<NavGate>>();
@@ -81,7 +83,9 @@ public sealed class NavMeshBuilder
         return new NavMesh([.. fields], gates);
     }
 
-    /// <summary>The largest rectangle from a cell on whose ground is nearly even: first to the right, then ahead, row by row.</summary>
+    /// <summary>
+    /// The largest rectangle from a cell on whose ground is nearly even: first to the right, then ahead, row by row.
+    /// </summary>
     private (int EndX, int EndZ) Grow(int[] owner, int x, int z, float stepHeight)
     {
         var endX = x + 1;
@@ -113,7 +117,8 @@ public sealed class NavMeshBuilder
         Along(NavSide.Back, c.X, c.EndX, i => (i, c.Z - 1), i => (i, c.Z), field.MinX);
         return gates;
 
-        void Along(NavSide side, int from, int till, Func<int, (int X, int Z)> outside, Func<int, (int X, int Z)> inside, float origin)
+        void Along(
+            NavSide side, int from, int till, Func<int, (int X, int Z)> outside, Func<int, (int X, int Z)> inside, float origin)
         {
             for (var i = from; i < till; i++)
             {

@@ -3,12 +3,13 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// A piece of behaviour or looks on a scene object. Overridden steps are called by the frame loop; those not overridden cost nothing.
-/// An error in any step but the creation step is logged and ends only that call.
+/// A piece of behaviour or looks on a scene object. Overridden steps are called by the frame loop; those not overridden cost
+/// nothing. An error in any step but the creation step is logged and ends only that call.
 /// </summary>
 public abstract class Component : Destroyable, IStored
 {
     private bool enabled = true;
+    private bool wasCreated;
     private List<Routine>? routines;
 
     /// <summary>The object that carries the component; it stays readable after both were destroyed.</summary>
@@ -41,6 +42,11 @@ public abstract class Component : Destroyable, IStored
     public Routine StartRoutine(IEnumerator<Wait> steps)
     {
         var routine = new Routine(steps, this);
+        if (WasRemoved)
+        {
+            routine.Stop();
+            return routine;
+        }
         (routines ??= []).Add(routine);
         Routines.Start(routine);
         return routine;
@@ -54,11 +60,15 @@ public abstract class Component : Destroyable, IStored
     }
 
     /// <summary>Calls once after some scaled seconds, also while the object is hidden.</summary>
-    public ScheduledCall CallAfter(float seconds, Action action) => ScheduledCalls.Add(this, action, seconds, 0);
+    public ScheduledCall CallAfter(float seconds, Action action) => ScheduledCalls.Add(this, action, seconds, null);
 
-    /// <summary>Calls first after the delay, then at every interval, also while the object is hidden.</summary>
+    /// <summary>
+    /// Calls first after the delay, then at every interval (0: in every frame), also while the object is hidden.
+    /// </summary>
     public ScheduledCall CallEvery(float delay, float interval, Action action) =>
-        ScheduledCalls.Add(this, action, delay, Math.Max(interval, 1e-5f));
+        ScheduledCalls.Add(this, action, delay, Math.Max(interval, 0));
+
+    public void CancelCalls() => ScheduledCalls.CancelAll(this);
 
     /// <summary>Takes the component off its object at the frame's end.</summary>
     public void Destroy()
@@ -80,7 +90,7 @@ public abstract class Component : Destroyable, IStored
         {
             World.Leave(this);
             if (wasRunning) Guard(static c => c.OnDisable());
-            if (WasCreated) Guard(static c => c.OnDestroy());
+            if (wasCreated) Guard(static c => c.OnDestroy());
             StopRoutines();
         }
         Detached();
@@ -107,16 +117,19 @@ public abstract class Component : Destroyable, IStored
 
     protected virtual void OnDestroy() { }
 
-    protected virtual void OnContactEnter(SceneObject other) { }
+    /// <summary>Something touches a collider of this object, where one of the two is a trigger.</summary>
+    protected virtual void OnContactEnter(Collider other) { }
 
-    protected virtual void OnContactStay(SceneObject other) { }
+    protected virtual void OnContactStay(Collider other) { }
 
-    protected virtual void OnContactExit(SceneObject other) { }
+    protected virtual void OnContactExit(Collider other) { }
 
     /// <summary>Draws with <see cref="ToolGui"/>, over everything else.</summary>
     protected virtual void OnToolGui() { }
 
-    /// <summary>Answers a text sent to a named operation; generated for methods marked with <see cref="TextOperationAttribute"/>.</summary>
+    /// <summary>
+    /// Answers a text sent to a named operation; generated for methods marked with <see cref="TextOperationAttribute"/>.
+    /// </summary>
     protected internal virtual void ReceiveText(string operation, string text) { }
 
     /// <summary>Engine components hook into their object here, stored ones too.</summary>
@@ -126,17 +139,22 @@ public abstract class Component : Destroyable, IStored
 
     internal bool WasRemoved { get; private set; }
 
-    internal bool WasCreated { get; private set; }
+    /// <summary>Whether its creation step is over: only then do its values concern others.</summary>
+    internal bool IsReady { get; private set; }
 
+    /// <summary>Runs the creation step once and, when nothing hides the component, lets it run.</summary>
     internal void Create()
     {
-        WasCreated = true;
+        if (wasCreated || WasRemoved) return;
+        wasCreated = true;
         OnCreate();
+        IsReady = true;
+        RefreshRunning();
     }
 
     internal void RefreshRunning()
     {
-        var running = enabled && !IsDestroyed && WasCreated && Object.ActiveInScene;
+        var running = enabled && !IsDestroyed && IsReady && Object.ActiveInScene;
         if (running == IsRunning) return;
         IsRunning = running;
         if (running)
@@ -167,7 +185,7 @@ public abstract class Component : Destroyable, IStored
         }
     }
 
-    internal void ReportContact(ContactChange change, SceneObject other)
+    internal void ReportContact(ContactChange change, Collider other)
     {
         if (!IsRunning) return;
         try

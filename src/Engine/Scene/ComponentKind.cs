@@ -19,7 +19,8 @@ public sealed class ComponentKind
         Type = type;
         for (var phase = Phase.Start; phase <= Phase.ToolGui; phase++)
             HasStep[(int)phase] = Overrides(StepName(phase));
-        HearsContacts = Overrides("OnContactEnter") || Overrides("OnContactStay") || Overrides("OnContactExit");
+        HearsStays = Overrides("OnContactStay");
+        HearsContacts = HearsStays || Overrides("OnContactEnter") || Overrides("OnContactExit");
     }
 
     public string Name { get; }
@@ -30,7 +31,12 @@ public sealed class ComponentKind
 
     internal bool HearsContacts { get; }
 
-    /// <summary>Hands the engine a closed list of classes; only these can be made by name (the first of two with one short name; all by their full one).</summary>
+    internal bool HearsStays { get; }
+
+    /// <summary>
+    /// Hands the engine a closed list of classes; only these can be made by name (the first of two with one short name; all by
+    /// their full one).
+    /// </summary>
     public static void Register(IEnumerable<ComponentKind> kinds)
     {
         foreach (var kind in kinds)
@@ -62,8 +68,9 @@ public sealed class ComponentKind
 
     private bool Overrides(string method)
     {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         for (var at = Type; at != typeof(Component) && at is not null; at = at.BaseType)
-            if (at.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly) is not null) return true;
+            if (at.GetMethod(method, own) is not null) return true;
         return false;
     }
 }

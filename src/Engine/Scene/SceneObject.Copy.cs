@@ -8,17 +8,10 @@ public sealed partial class SceneObject
     /// An independent copy in the world, of a live object or of a template: same name, stored fields as they are now,
     /// references into the original pointing into the copy. Creation steps run once the whole copy stands.
     /// </summary>
-    public SceneObject Copy(SceneObject? parent = null) => CopyAs(parent, parent?.IsStored ?? false);
+    public SceneObject Copy(SceneObject? parent = null) => CopyAll([this], parent, parent?.IsStored ?? false)[0];
 
     /// <summary>A copy outside the world, to be kept as a template.</summary>
-    public SceneObject CopyStored() => CopyAs(null, stored: true);
-
-    /// <summary>Makes a freshly filled tree live: creation steps from the top down, then enabling.</summary>
-    internal void Awaken()
-    {
-        CreateComponents();
-        RefreshActive();
-    }
+    public SceneObject CopyStored() => CopyAll([this], null, stored: true)[0];
 
     /// <summary>What templates keep of the object itself.</summary>
     internal void VisitOwnFields(StoredVisitor fields)
@@ -33,25 +26,28 @@ public sealed partial class SceneObject
         if (fields.Sets) (Layer, Tag) = (layer, tag ?? "");
     }
 
-    private SceneObject CopyAs(SceneObject? parent, bool stored)
+    /// <summary>Copies several trees as one piece: references between them hold in the copies too.</summary>
+    internal static SceneObject[] CopyAll(ReadOnlySpan<SceneObject> originals, SceneObject? parent, bool stored)
     {
+        if (parent is { IsDestroyed: true }) throw originals[0].CannotMoveBelow(parent);
         idleTapes ??= new Stack<CopyTape>();
         var tape = idleTapes.Count > 0 ? idleTapes.Pop() : new CopyTape();
-        SceneObject copy;
+        var copies = new SceneObject[originals.Length];
         try
         {
-            copy = CopyTree(tape, parent, stored);
-            CopyFields(tape, copy);
+            for (var i = 0; i < copies.Length; i++) copies[i] = originals[i].CopyTree(tape, null, stored);
+            for (var i = 0; i < copies.Length; i++) originals[i].CopyFields(tape, copies[i]);
         }
         finally
         {
             tape.Clear();
             idleTapes.Push(tape);
         }
-        if (stored) return copy;
-        if (parent is null) World.AddRoot(copy);
-        copy.Awaken();
-        return copy;
+        // They join their parent only now that they are whole: it may be a part of the original.
+        foreach (var copy in copies) copy.JoinParent(parent);
+        if (stored) return copies;
+        foreach (var copy in copies) copy.Awaken();
+        return copies;
     }
 
     private SceneObject CopyTree(CopyTape tape, SceneObject? parent, bool stored)
@@ -68,13 +64,13 @@ public sealed partial class SceneObject
         tape.Pair(this, copy);
         foreach (var component in components)
         {
-            if (component.WasRemoved) continue;
+            if (IsLeftOut(component)) continue;
             var twin = component.Kind.Create();
             tape.Pair(component, twin);
             copy.AttachQuietly(twin);
         }
         foreach (var child in children)
-            if (!child.IsDestroyed || IsDestroyed) child.CopyTree(tape, copy, stored);
+            if (!IsLeftOut(child)) child.CopyTree(tape, copy, stored);
         return copy;
     }
 
@@ -82,18 +78,26 @@ public sealed partial class SceneObject
     {
         var at = 0;
         foreach (var component in components)
-            if (!component.WasRemoved) tape.Copy(component, copy.components[at++]);
+            if (!IsLeftOut(component)) tape.Copy(component, copy.components[at++]);
         at = 0;
         foreach (var child in children)
-            if (!child.IsDestroyed || IsDestroyed) child.CopyFields(tape, copy.children[at++]);
+            if (!IsLeftOut(child)) child.CopyFields(tape, copy.children[at++]);
+    }
+
+    /// <summary>Destroyed parts stay behind, unless the whole is.</summary>
+    private bool IsLeftOut(Destroyable part) => part is Component { WasRemoved: true } || (part.IsDestroyed && !IsDestroyed);
+
+    /// <summary>Makes a freshly filled tree live: creation steps from the top down, then enabling.</summary>
+    private void Awaken()
+    {
+        CreateComponents();
+        RefreshActive();
     }
 
     private void CreateComponents()
     {
-        for (var i = 0; i < components.Count; i++)
+        ForEachComponent(0, static (component, _) =>
         {
-            var component = components[i];
-            if (component.WasCreated) continue;
             try
             {
                 component.Create();
@@ -102,9 +106,13 @@ public sealed partial class SceneObject
             {
                 EngineLog.Exception(exception);
                 component.DestroyNow();
-                i--;
             }
+        });
+        for (var i = 0; i < children.Count; i++)
+        {
+            var child = children[i];
+            child.CreateComponents();
+            if (i >= children.Count || children[i] != child) i = -1;
         }
-        for (var i = 0; i < children.Count; i++) children[i].CreateComponents();
     }
 }

@@ -23,7 +23,9 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The place among the parent's children (or the world's roots); drawing and touch order of canvases follow it.</summary>
+    /// <summary>
+    /// The place among the parent's children (or the world's roots); drawing and touch order of canvases follow it.
+    /// </summary>
     public int SiblingIndex
     {
         get => (Parent?.children ?? World.RootList).IndexOf(this);
@@ -42,18 +44,13 @@ public sealed partial class SceneObject
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
         if (parent == Parent || IsDestroyed) return;
-        if (parent is not null && (parent.IsDestroyed || parent.IsInside(this)))
-            throw new InvalidOperationException($"\"{Name}\" cannot move below \"{parent.Name}\".");
+        if (parent is not null && (parent.IsDestroyed || parent.IsInside(this))) throw CannotMoveBelow(parent);
         if (IsStored != (parent?.IsStored ?? false))
             throw new InvalidOperationException("An object cannot move between a template and the world: copy it.");
         var (position, rotation, scale) = keepWorldPose ? (Position, Rotation, WorldScale) : default;
         if (Parent is null) World.RemoveRoot(this);
         else Parent.children.Remove(this);
-        Parent = parent;
-        if (parent is null) World.AddRoot(this);
-        else parent.children.Add(this);
-        InvalidateRect();
-        InvalidatePose();
+        JoinParent(parent);
         if (keepWorldPose)
         {
             LocalScale = DivideScale(scale, parent?.WorldScale);
@@ -94,6 +91,17 @@ public sealed partial class SceneObject
         foreach (var child in children)
             if (child.FindAnywhere(name) is { } found) return found;
         return null;
+    }
+
+    private InvalidOperationException CannotMoveBelow(SceneObject parent) => new($"\"{Name}\" cannot move below \"{parent}\".");
+
+    private void JoinParent(SceneObject? parent)
+    {
+        Parent = parent;
+        if (parent is not null) parent.children.Add(this);
+        else if (!IsStored) World.AddRoot(this);
+        InvalidateRect();
+        InvalidatePose();
     }
 
     private SceneObject? ChildNamed(ReadOnlySpan<char> name)

@@ -4,6 +4,8 @@ namespace Engine;
 public sealed partial class SceneObject : Destroyable
 {
     private readonly List<Component> components = [];
+    private int componentWalks;
+    private bool hasGaps;
     private bool activeSelf = true;
     private bool isPersistent;
 
@@ -20,6 +22,7 @@ public sealed partial class SceneObject : Destroyable
         Name = name;
         IsStored = stored;
         if (parent is null) return;
+        if (parent.IsDestroyed) throw CannotMoveBelow(parent);
         Parent = parent;
         parent.children.Add(this);
         Layer = parent.Layer;
@@ -33,8 +36,14 @@ public sealed partial class SceneObject : Destroyable
         get;
         set
         {
-            if (value is >= 0 and < Layers.Count) field = value;
-            else EngineLog.Error($"\"{Name}\" keeps its layer: there is no layer {value}.");
+            if (value is < 0 or >= Layers.Count)
+            {
+                EngineLog.Error($"\"{Name}\" keeps its layer: there is no layer {value}.");
+                return;
+            }
+            if (field == value) return;
+            field = value;
+            if (ReportsMoves) Collisions.ObjectMoved(this);
         }
     }
 
@@ -70,7 +79,9 @@ public sealed partial class SceneObject : Destroyable
     /// <summary>An empty object outside the world, to be filled as a template.</summary>
     public static SceneObject CreateStored(string name) => new(name, null, stored: true);
 
-    /// <summary>Adds a component and runs its creation step, whose error reaches the caller; the component is gone then.</summary>
+    /// <summary>
+    /// Adds a component and runs its creation step, whose error reaches the caller; the component is gone then.
+    /// </summary>
     public T Add<T>() where T : Component, new()
     {
         var component = new T();
@@ -132,17 +143,17 @@ public sealed partial class SceneObject : Destroyable
     /// <summary>Hands a text to the named operation of every component; nobody answering is fine.</summary>
     public void SendText(string operation, string text)
     {
-        for (var i = 0; i < components.Count; i++)
+        ForEachComponent((operation, text), static (component, sent) =>
         {
             try
             {
-                components[i].ReceiveText(operation, text);
+                component.ReceiveText(sent.operation, sent.text);
             }
             catch (Exception exception)
             {
                 EngineLog.Exception(exception);
             }
-        }
+        });
     }
 
     /// <summary>Marks the object and all below it as destroyed; they leave the scene before the frame is drawn.</summary>
@@ -183,7 +194,6 @@ public sealed partial class SceneObject : Destroyable
             component.DestroyNow();
             throw;
         }
-        component.RefreshRunning();
     }
 
     /// <summary>Copies and loaded templates run their creation steps once the whole tree stands.</summary>
@@ -192,40 +202,74 @@ public sealed partial class SceneObject : Destroyable
         if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" was destroyed and takes no component.");
         component.Object = this;
         components.Add(component);
+        HearsContacts |= component.Kind.HearsContacts;
+        HearsStays |= component.Kind.HearsStays;
         component.Attached();
     }
 
-    internal bool HearsContacts
+    /// <summary>Whether a component here ever listened to contacts.</summary>
+    internal bool HearsContacts { get; private set; }
+
+    internal bool HearsStays { get; private set; }
+
+    /// <summary>Calls for each component that is there now, whatever the calls add or destroy.</summary>
+    internal void ForEachComponent<T>(T argument, Action<Component, T> call)
     {
-        get
+        var count = components.Count;
+        componentWalks++;
+        try
         {
-            foreach (var component in components)
-                if (component.Kind.HearsContacts) return true;
-            return false;
+            for (var i = 0; i < count; i++)
+                if (!components[i].WasRemoved) call(components[i], argument);
+        }
+        finally
+        {
+            EndComponentWalk();
         }
     }
 
-    internal void Detach(Component component) => components.Remove(component);
+    /// <summary>While somebody walks the components, a removed one keeps its place, so that the walk skips nobody.</summary>
+    internal void Detach(Component component)
+    {
+        if (componentWalks > 0) hasGaps = true;
+        else components.Remove(component);
+    }
 
     internal void RefreshActive()
     {
         var active = activeSelf && !IsStored && !IsDestroyed && (Parent?.ActiveInScene ?? true);
         if (active == ActiveInScene) return;
         ActiveInScene = active;
-        for (var i = 0; i < components.Count; i++) components[i].RefreshRunning();
-        // A step above may have switched this object again: its newest state is already spread then.
-        for (var i = 0; i < children.Count && ActiveInScene == active; i++) children[i].RefreshActive();
+        ForEachComponent(0, static (component, _) => component.RefreshRunning());
+        // A step may switch this object again: its newest state is already spread then.
+        for (var i = 0; i < children.Count && ActiveInScene == active; i++)
+        {
+            var child = children[i];
+            child.RefreshActive();
+            // Where a step moved or removed children, all are looked at once more: that changes nothing for those already seen.
+            if (i >= children.Count || children[i] != child) i = -1;
+        }
     }
 
     internal void Remove()
     {
         while (children.Count > 0) children[^1].Remove();
-        for (var i = components.Count - 1; i >= 0; i = Math.Min(i - 1, components.Count - 1)) components[i].DestroyNow();
-        components.Clear();
+        // The last first: what a component found on its object when it was made is still there when it goes.
+        componentWalks++;
+        for (var i = components.Count - 1; i >= 0; i--) components[i].DestroyNow();
+        EndComponentWalk();
         ActiveInScene = false;
         if (Parent is not null) Parent.children.Remove(this);
         else if (!IsStored) World.RemoveRoot(this);
         Parent = null;
+    }
+
+    private void EndComponentWalk()
+    {
+        componentWalks--;
+        if (componentWalks > 0 || !hasGaps) return;
+        hasGaps = false;
+        components.RemoveAll(static c => c.WasRemoved);
     }
 
     private void MarkDestroyed()

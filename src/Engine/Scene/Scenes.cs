@@ -1,8 +1,12 @@
 namespace Engine;
 
-/// <summary>Loads scenes by name from the open bundles. Loading one clears the world but for what survives scene changes.</summary>
+/// <summary>
+/// Loads scenes by name from the open bundles. Loading one clears the world but for what survives scene changes.
+/// </summary>
 public static class Scenes
 {
+    private static int loads;
+
     /// <summary>The scene last loaded; empty before the first.</summary>
     public static string Current { get; private set; } = "";
 
@@ -12,15 +16,17 @@ public static class Scenes
     /// <summary>Replaces the scene inside the call; false with an error line when no open bundle holds it.</summary>
     public static bool Load(string name)
     {
-        if (Find(name) is not { } scene)
+        if (Bundle.FindOpen<SceneAsset>(name)?.Content is not { } content)
         {
             EngineLog.Error($"There is no scene \"{name}\" in the open bundles.");
             return false;
         }
+        var load = ++loads;
         World.ClearScene();
         Current = name;
-        for (var i = 0; i < scene.Content.Root.ChildCount; i++) scene.Content.Root.Child(i).Copy();
-        Entered?.Invoke(name);
+        SceneObject.CopyAll(content.Root.Children, null, stored: false);
+        // A component may have loaded another scene meanwhile, which was told of then.
+        if (load == loads) Entered?.Invoke(name);
         return true;
     }
 
@@ -36,7 +42,4 @@ public static class Scenes
     }
 
     internal static void Reset() => Current = "";
-
-    private static SceneAsset? Find(string name) =>
-        Bundle.AllLoaded<SceneAsset>().FirstOrDefault(s => string.Equals(s.Name, name, StringComparison.OrdinalIgnoreCase));
 }

@@ -12,9 +12,9 @@ public sealed partial class SoundClip : Asset
         (Name, this.samples, Rate, Channels) = (name, samples, rate, channels);
 
     /// <summary>Samples a second of one channel.</summary>
-    [Stored] public int Rate { get; private set; } = SoundMixer.Rate;
+    [Stored] public int Rate { get; private set => field = Math.Max(value, 1); } = SoundMixer.Rate;
 
-    [Stored] public int Channels { get; private set; } = 1;
+    [Stored] public int Channels { get; private set => field = Math.Max(value, 1); } = 1;
 
     public int FrameCount => samples.Length / Channels;
 

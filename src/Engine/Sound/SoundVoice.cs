@@ -31,9 +31,11 @@ internal sealed class SoundVoice(SoundClip clip)
             SecondsUntilStart -= (double)frames / SoundMixer.Rate;
             if (first == frames) return;
         }
-        var (samples, channels, count) = (Clip.Samples, Clip.Channels, Clip.FrameCount);
-        var step = (double)Clip.Rate / SoundMixer.Rate * Math.Max(Pitch, 0);
-        var level = Volume / 32768f;
+        // The main thread may take the samples away meanwhile. What is no number would silence the whole mix: it counts as 0.
+        var (samples, channels) = (Clip.Samples, Clip.Channels);
+        var count = samples.Length / channels;
+        var step = (double)Clip.Rate / SoundMixer.Rate * (Pitch > 0 ? Math.Min(Pitch, 100) : 0);
+        var level = (Volume > 0 ? Math.Min(Volume, 100) : 0) / 32768f;
         for (var i = first; i < frames; i++)
         {
             if (Position >= count)
@@ -49,7 +51,8 @@ internal sealed class SoundVoice(SoundClip clip)
             var after = at + 1 < count ? at + 1 : Loops ? 0 : at;
             var share = (float)(Position - at);
             var left = float.Lerp(samples[at * channels], samples[after * channels], share) * level;
-            var right = channels == 1 ? left : float.Lerp(samples[at * channels + 1], samples[after * channels + 1], share) * level;
+            var right = channels == 1 ? left
+                : float.Lerp(samples[at * channels + 1], samples[after * channels + 1], share) * level;
             stereo[2 * i] += left;
             stereo[2 * i + 1] += right;
             Position += step;

@@ -48,7 +48,9 @@ public static class Space
         return new Vector3(Degrees(pitch), Degrees(yaw), Degrees(roll));
     }
 
-    /// <summary>The rotation whose forward axis points along a direction; a direction of no length keeps the given facing.</summary>
+    /// <summary>
+    /// The rotation whose forward axis points along a direction; a direction of no length keeps the given facing.
+    /// </summary>
     public static Quaternion LookRotation(Vector3 forward, Vector3 up, Quaternion keep)
     {
         var z = forward.Normalized();

@@ -35,7 +35,9 @@ internal sealed class PartialFile
         request.Headers.IfRange = version;
     }
 
-    /// <summary>Whether the server has nothing to add. A range beyond the end of a file of another length means that this is not it.</summary>
+    /// <summary>
+    /// Whether the server has nothing to add. A range beyond the end of a file of another length means that this is not it.
+    /// </summary>
     public bool IsWhole(HttpResponseMessage response)
     {
         if (response.StatusCode != HttpStatusCode.RequestedRangeNotSatisfiable) return false;
@@ -67,7 +69,8 @@ internal sealed class PartialFile
     private static string VersionOf(HttpResponseMessage response) =>
         response.Headers.ETag?.ToString() ?? response.Content.Headers.LastModified?.ToString("r") ?? "";
 
-    private bool IsSameVersion(HttpResponseMessage response) => VersionOf(response) is var now && (now.Length == 0 || now == version?.ToString());
+    private bool IsSameVersion(HttpResponseMessage response) =>
+        VersionOf(response) is var now && (now.Length == 0 || now == version?.ToString());
 
     /// <summary>A weak tag also covers files that differ a little, so nothing is kept of these.</summary>
     private void WriteNote(HttpResponseMessage response)

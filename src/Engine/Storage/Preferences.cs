@@ -23,21 +23,12 @@ public static class Preferences
         try
         {
             using var text = JsonDocument.Parse(File.ReadAllBytes(path));
-            foreach (var property in text.RootElement.EnumerateObject())
-            {
-                var value = property.Value.GetString() ?? "";
-                Values[property.Name[1..]] = property.Name[0] switch
-                {
-                    'i' => int.Parse(value, CultureInfo.InvariantCulture),
-                    'f' => float.Parse(value, CultureInfo.InvariantCulture),
-                    _ => value,
-                };
-            }
+            foreach (var property in text.RootElement.EnumerateObject()) Read(property.Name, property.Value.GetString() ?? "");
         }
-        catch (Exception exception) when (exception is JsonException or FormatException or OverflowException or IOException
-            or InvalidOperationException or IndexOutOfRangeException)
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException
+            or IOException or UnauthorizedAccessException)
         {
-            EngineLog.Warning($"The preferences in {Path.GetFileName(path)} cannot be read; the defaults hold: {exception.Message}");
+            EngineLog.Warning($"{Path.GetFileName(path)} cannot be read; the defaults hold: {exception.Message}");
         }
     }
 
@@ -92,6 +83,16 @@ public static class Preferences
         {
             EngineLog.Error($"The preferences could not be saved: {exception.Message}");
         }
+    }
+
+    /// <summary>A value that is not what its kind says is left out.</summary>
+    private static void Read(string name, string value)
+    {
+        if (name.Length == 0) return;
+        var (kind, key) = (name[0], name[1..]);
+        if (kind == 't') Values[key] = value;
+        else if (kind == 'i' && int.TryParse(value, CultureInfo.InvariantCulture, out var whole)) Values[key] = whole;
+        else if (kind == 'f' && float.TryParse(value, CultureInfo.InvariantCulture, out var number)) Values[key] = number;
     }
 
     private static void Store(string key, object value)

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>File writes that a crash or a full disk cannot leave half done, and the one check that a path stays inside a folder.</summary>
+/// <summary>
+/// File writes that a crash or a full disk cannot leave half done, and the one check that a path stays inside a folder.
+/// </summary>
 public static class SafeFile
 {
     /// <summary>Replaces the file in one step: readers see the old content or the new, never a part.</summary>

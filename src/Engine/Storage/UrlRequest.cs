@@ -1,11 +1,12 @@
+using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
 
 namespace Engine;
 
 /// <summary>
-/// Fetches an http or file address, or a plain path, into memory or into a file. It runs beside the main thread and is polled;
-/// it never completes in the frame that starts it.
+/// Fetches an http, ftp or file address, or a plain path, into memory or into a file. It runs beside the main thread and is
+/// polled; it never completes in the frame that starts it.
 /// </summary>
 public sealed class UrlRequest : IRequest, IDisposable
 {
@@ -19,7 +20,8 @@ public sealed class UrlRequest : IRequest, IDisposable
     private long kept;
 
     /// <summary>With a body it posts, else it gets. The time-out limits how long the server may stay silent.</summary>
-    public UrlRequest(string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30)
+    public UrlRequest(
+        string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30)
     {
         Url = url;
         task = Task.Run(() => Fetch(body, bodyType, TimeSpan.FromSeconds(silenceLimit)));
@@ -80,6 +82,7 @@ public sealed class UrlRequest : IRequest, IDisposable
             Interlocked.Exchange(ref received, bytes.Length);
             return bytes;
         }
+        if (file is null && Url.StartsWith("ftp://", StringComparison.OrdinalIgnoreCase)) return await FetchByFtp(silenceLimit);
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancel.Token);
         limit.CancelAfter(silenceLimit);
         using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, Url);
@@ -107,5 +110,22 @@ public sealed class UrlRequest : IRequest, IDisposable
             limit.CancelAfter(silenceLimit);
         }
         return content is MemoryStream memory ? memory.ToArray() : [];
+    }
+
+    /// <summary>Name and password may stand in the address. Nothing else in the runtime speaks this protocol.</summary>
+    private async Task<byte[]> FetchByFtp(TimeSpan silenceLimit)
+    {
+#pragma warning disable SYSLIB0014
+        var request = (FtpWebRequest)WebRequest.Create(Url);
+#pragma warning restore SYSLIB0014
+        request.KeepAlive = false;
+        request.ReadWriteTimeout = (int)silenceLimit.TotalMilliseconds;
+        using var stop = cancel.Token.Register(request.Abort);
+        using var response = await request.GetResponseAsync().WaitAsync(silenceLimit, cancel.Token);
+        await using var stream = response.GetResponseStream();
+        var content = new MemoryStream();
+        await stream.CopyToAsync(content, cancel.Token);
+        Interlocked.Exchange(ref received, content.Length);
+        return content.ToArray();
     }
 }

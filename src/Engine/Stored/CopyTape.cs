@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Engine;
 
-/// <summary>Carries stored fields from an original to its copy: one walk records them, the next plays them back in the same order.</summary>
+/// <summary>
+/// Carries stored fields from an original to its copy: one walk records them, the next plays them back in the same order.
+/// </summary>
 internal sealed class CopyTape : StoredVisitor
 {
     private readonly List<object?> references = [];

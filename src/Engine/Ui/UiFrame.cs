@@ -8,6 +8,8 @@ internal static class UiFrame
         UiControl.StepFades();
         UiLayout.StepAll();
         UiScrollView.StepAll();
+        // Rows that a list filled while it moved must not be seen before they are arranged.
+        UiLayout.StepAll();
         Canvas.DrawAll();
     }
 

@@ -169,7 +169,7 @@ public sealed partial class UiRect : Component
         if (stale) return false;
         stale = true;
         SizeVersion++;
-        if (HasArranger) UiLayout.Changed(Object);
+        if (HasArranger || (ArrangedBy is { } group && group.Object == Object.Parent)) UiLayout.Changed(Object);
         return true;
     }
 

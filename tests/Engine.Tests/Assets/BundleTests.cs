@@ -41,6 +41,21 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
+    public void APanelThatShowsWhatACameraDrawsComesBackWhole()
+    {
+        var picture = new RenderTexture(30, 40) { Name = "model", HasSmoothEdges = true };
+        var panel = new SceneObject("panel");
+        panel.Add<Camera>().Target = picture;
+        panel.Add<UiRawImage>().Picture = picture;
+
+        using var open = new OpenBundles(Pack("prefab/panel", new Template(panel) { Name = "panel" }, picture));
+        var copy = ((Template)open[0].LoadAll()[0]).Copy();
+        var target = copy.Get<Camera>()!.Target!;
+        Assert.Same(target, copy.Get<UiRawImage>()!.Picture);
+        Assert.Equal((30, 40, true, true), (target.Width, target.Height, target.HasDepth, target.HasSmoothEdges));
+    }
+
+    [Fact]
     public void AMaterialComesBackWithItsShaderKeywordsAndValues()
     {
         var shader = new Shader("Cloth", "keyword WET\n[pass]\n[vertex]\n[fragment]\n");
@@ -76,26 +91,86 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void DamagedFilesEndInAnErrorAndNeverInMore()
+    public void OfADamagedFileOnlyWhatIsWholeArrives()
     {
-        var good = Pack("a", new Texture(4, 4, new byte[64]) { Name = "t" }, new BytesAsset("b", [1, 2, 3]));
-        var random = new Random(5);
-        for (var round = 0; round < 2000; round++)
+        var pixels = Enumerable.Range(0, 64).Select(static i => (byte)i).ToArray();
+        var good = Pack("a", new Texture(4, 4, pixels) { Name = "t" }, new BytesAsset("b", [1, 2, 3]));
+        var (whole, broken, partly) = (0, 0, 0);
+        for (var i = 0; i < good.Length * 9; i++)
         {
             var bad = (byte[])good.Clone();
-            for (var i = 0; i < 3; i++) bad[random.Next(bad.Length)] = (byte)random.Next(256);
-            if (round % 4 == 0) Array.Resize(ref bad, random.Next(bad.Length));
+            // Every bit turned once, then every length cut off.
+            if (i < good.Length * 8) bad[i / 8] ^= (byte)(1 << i % 8);
+            else Array.Resize(ref bad, i - good.Length * 8);
+            var errors = LoggedErrors.Count();
             try
             {
                 var bundle = Bundle.Open(bad);
-                bundle.LoadAll();
+                var assets = bundle.LoadAll();
+                Assert.Equal(2 - assets.Length, LoggedErrors.Count() - errors);
+                Assert.All(assets, a => Assert.True(a is BytesAsset { Name: "b", Bytes: [1, 2, 3] }
+                    || (a is Texture { Name: "t" } t && t.Pixels.AsSpan().SequenceEqual(pixels))));
                 bundle.Close(destroyAssets: true);
+                if (assets.Length < 2) partly++;
+                else whole++;
             }
             catch (InvalidDataException)
             {
+                broken++;
             }
         }
-        Assert.NotEmpty(LoggedErrors);
+        Assert.True(broken > good.Length && partly > good.Length && whole < 50, $"{whole} {partly} {broken}");
+    }
+
+    [Fact]
+    public void ABackgroundOpeningEndsWhateverTheFileHolds()
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, "no bundle");
+        var opening = Bundle.OpenInBackground(file);
+        StepUntil(() => opening.IsDone);
+        Assert.Null(opening.Bundle);
+        Assert.NotNull(opening.Error);
+
+        var bytes = Pack("a", new BytesAsset("one", [1, 2, 3]), new BytesAsset("two", [4]));
+        bytes[^2] ^= 1;
+        File.WriteAllBytes(file, bytes);
+        opening = Bundle.OpenInBackground(file);
+        StepUntil(() => opening.IsDone);
+        Assert.Equal(["one"], opening.Bundle!.LoadAll().Select(static a => a.Name));
+        Assert.Single(LoggedErrors);
+        opening.Bundle.Close(destroyAssets: true);
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void OpenTwiceUnderOneAddressEachCopyClosesForItself()
+    {
+        var file = Pack("ui/atlas", new BytesAsset("main", [1]));
+        var (first, second) = (Bundle.Open(file), Bundle.Open(file));
+        Assert.Same(second.Load("main"), Bundle.FindLoaded("ui/atlas#main"));
+        second.Close(destroyAssets: true);
+        Assert.Same(first.Load("main"), Bundle.FindLoaded("ui/atlas#main"));
+        first.Close(destroyAssets: true);
+        Assert.Null(Bundle.FindLoaded("ui/atlas#main"));
+    }
+
+    [Fact]
+    public void TemplatesMayReferToEachOther()
+    {
+        var (one, two) = (Make("one"), Make("two"));
+        (one.Root.Get<TemplateLink>()!.Other, two.Root.Get<TemplateLink>()!.Other) = (two, one);
+        using var open = new OpenBundles(Pack("a", one, two));
+        var loaded = open[0].LoadAll();
+        Assert.Same(loaded[1], ((Template)loaded[0]).Root.Get<TemplateLink>()!.Other);
+        Assert.Same(loaded[0], ((Template)loaded[1]).Root.Get<TemplateLink>()!.Other);
+
+        static Template Make(string name)
+        {
+            var root = SceneObject.CreateStored(name);
+            root.Add<TemplateLink>();
+            return new Template(root) { Name = name };
+        }
     }
 
     [Fact]

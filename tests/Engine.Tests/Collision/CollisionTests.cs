@@ -126,6 +126,39 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
+    public void ARayLeavesOutWhatHoldsItsOriginAndALayerThatChangesCountsAtOnce()
+    {
+        var around = Box("around", Vector3.Zero, new Vector3(4), isTrigger: true);
+        var far = Box("far", new Vector3(0, 0, 9), Vector3.One, isTrigger: false);
+        Assert.True(Collisions.Ray(new Ray(Vector3.Zero, Vector3.UnitZ), 100, Layers.All, out var hit));
+        Assert.Same(far, hit.Collider);
+
+        Layers.SetMeeting(3, 4, false);
+        around.Object.Add<Listener>();
+        Hero(Vector3.Zero, layer: 3).Object.Name = "hero";
+        StepFrames(1);
+        around.Object.Layer = 4;
+        StepFrames(2);
+        Assert.Equal(["around Enter hero", "around Exit hero"], Contacts);
+    }
+
+    [Fact]
+    public void AMeshThatChangesLeavesNothingBehind()
+    {
+        var ground = new SceneObject("ground").Add<MeshCollider>();
+        Vector3[] corners = [new(-5, 0, -5), new(-5, 0, 5), new(5, 0, 5), new(5, 0, -5)];
+        ground.Mesh = new Mesh { Positions = [.. corners, new(float.NaN)], Indices = [0, 1, 4, 0, 2, 3, 0, 1, 2] };
+        Assert.True(Drop(-2));
+        ground.Mesh = new Mesh { Positions = corners, Indices = [0, 2, 3] };
+        Assert.False(Drop(-2));
+        Assert.True(Drop(2));
+        ground.Mesh = null;
+        Assert.False(Drop(2));
+
+        static bool Drop(float x) => Collisions.Ray(new Ray(new Vector3(x, 9, 0), -Vector3.UnitY), 20, 1, out _);
+    }
+
+    [Fact]
     public void AMeshIsGroundAndAPoseThatIsNoNumberHarmsNobody()
     {
         var ground = new SceneObject("ground").Add<MeshCollider>();
@@ -155,10 +188,10 @@ public sealed class CollisionTests : WorldTest
 
     private sealed class Listener : Component
     {
-        protected override void OnContactEnter(SceneObject other) => Contacts.Add($"{Object.Name} Enter {other.Name}");
+        protected override void OnContactEnter(Collider other) => Contacts.Add($"{Object.Name} Enter {other.Object.Name}");
 
-        protected override void OnContactStay(SceneObject other) => Contacts.Add($"{Object.Name} Stay {other.Name}");
+        protected override void OnContactStay(Collider other) => Contacts.Add($"{Object.Name} Stay {other.Object.Name}");
 
-        protected override void OnContactExit(SceneObject other) => Contacts.Add($"{Object.Name} Exit {other.Name}");
+        protected override void OnContactExit(Collider other) => Contacts.Add($"{Object.Name} Exit {other.Object.Name}");
     }
 }

@@ -48,6 +48,35 @@ public class EffectTests : WorldTest
     }
 
     [Fact]
+    public void A_pause_after_the_last_burst_sends_no_second_one_but_time_0_does()
+    {
+        var emitter = AddEmitter();
+        (emitter.Rate, emitter.Life, emitter.Duration, emitter.Loops) = (0, 10, 0.1f, false);
+        emitter.Bursts = [new ParticleBurst(0, 5)];
+        emitter.Object.Active = true;
+        StepFrames(3, 0.1f);
+        emitter.Pause();
+        emitter.Play();
+        StepFrames(3, 0.1f);
+        Assert.Equal(5, emitter.ParticleCount);
+        (emitter.Time, emitter.PlaybackSpeed) = (0, 1);
+        emitter.Play();
+        StepFrames(3, 0.1f);
+        Assert.Equal(10, emitter.ParticleCount);
+    }
+
+    [Fact]
+    public void One_that_was_started_while_hidden_begins_full_when_it_shows()
+    {
+        var emitter = AddEmitter();
+        (emitter.PlaysOnStart, emitter.StartsFull, emitter.Rate, emitter.Life) = (false, true, 20, 10);
+        emitter.Play();
+        Assert.Equal(0, emitter.ParticleCount);
+        emitter.Object.Active = true;
+        Assert.Equal(20, emitter.ParticleCount);
+    }
+
+    [Fact]
     public void Particles_of_the_world_stay_behind_and_fall()
     {
         var emitter = AddEmitter();

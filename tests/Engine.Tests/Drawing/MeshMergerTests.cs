@@ -19,4 +19,17 @@ public class MeshMergerTests
         Assert.Equal(body.Positions.Length, merged.Indices[36]);
         Assert.Equal(Vector3.UnitX, merged.Positions[^1]);
     }
+
+    [Fact]
+    public void A_sword_without_weights_follows_its_bone_and_missing_poses_count_as_resting()
+    {
+        var body = new MeshBuilder { Bone = 1 }.Box(Vector3.Zero, Vector3.One).Build("body");
+        var sword = new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build("sword");
+        sword.BindPoses = [Matrix4x4.CreateTranslation(3, 0, 0)];
+
+        var merged = MeshMerger.Merge("bodysword", [body, sword]);
+
+        Assert.Equal([Matrix4x4.Identity, Matrix4x4.Identity, sword.BindPoses[0]], merged.BindPoses);
+        Assert.Equal(BoneWeights.Single(2), merged.Weights[^1]);
+    }
 }

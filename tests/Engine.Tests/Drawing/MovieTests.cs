@@ -8,8 +8,8 @@ public sealed class MovieTests : WorldTest
     public void AFilmShowsItsPicturesInOrderAndEnds()
     {
         var file = Path.Combine(Path.GetTempPath(), $"film-{Environment.ProcessId}.mp4");
-        using (var maker = Process.Start("ffmpeg", ["-loglevel", "error", "-y", "-f", "lavfi", "-i", "color=red:s=64x36:d=0.5:r=30",
-            "-f", "lavfi", "-i", "color=blue:s=64x36:d=0.5:r=30", "-filter_complex", "[0][1]concat", file])) maker.WaitForExit();
+        using (var maker = Process.Start("ffmpeg", ["-loglevel", "error", "-y",
+            "-f", "lavfi", "-i", "color=red:s=64x36:d=0.5:r=30", "-f", "lavfi", "-i", "color=blue:s=64x36:d=0.5:r=30", "-filter_complex", "[0][1]concat", file])) maker.WaitForExit();
         var movie = new Movie(file, 64, 36);
         var colours = new List<string>();
         for (var i = 0; i < 3000 && !movie.IsDone; i++)
@@ -22,6 +22,7 @@ public sealed class MovieTests : WorldTest
         }
         Assert.True(movie.IsDone);
         Assert.Equal(["red", "blue"], colours);
+        Assert.Empty(LoggedErrors);
         File.Delete(file);
     }
 

@@ -97,6 +97,44 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
+    public void ARoutineStartedInAStepGoesOnInTheNextFrameAndCleansUpWhereverItIsStopped()
+    {
+        var owner = new SceneObject("owner").Add<Idle>();
+        Routine routine = null!;
+        owner.CallAfter(0, () => routine = owner.StartRoutine(Steps(stopsItself: false)));
+        StepFrames(1);
+        Assert.Equal(["begun"], Calls);
+        StepFrames(1);
+        Assert.Equal(["begun", "frame"], Calls);
+        owner.Object.DestroyNow();
+        Assert.Equal(["begun", "frame", "cleaned"], Calls);
+        Assert.True(routine.IsDone);
+
+        Calls.Clear();
+        routine = new SceneObject("other").Add<Idle>().StartRoutine(Steps(stopsItself: true));
+        StepFrames(3);
+        Assert.Equal(["begun", "frame", "cleaned"], Calls);
+        Assert.True(owner.StartRoutine(Steps(stopsItself: false)).IsDone);
+
+        IEnumerator<Wait> Steps(bool stopsItself)
+        {
+            try
+            {
+                Calls.Add("begun");
+                yield return Wait.NextFrame;
+                Calls.Add("frame");
+                if (stopsItself) routine.Stop();
+                yield return Wait.Seconds(100);
+                Calls.Add("never");
+            }
+            finally
+            {
+                Calls.Add("cleaned");
+            }
+        }
+    }
+
+    [Fact]
     public void CallsGoOnWhileTheObjectIsHiddenAndEndWithTheComponent()
     {
         var owner = new SceneObject("owner").Add<Idle>();
@@ -105,9 +143,14 @@ public sealed class FrameTests : WorldTest
         owner.Object.Active = false;
         StepFrames(5, 0.1001f);
         Assert.Equal(5, count);
+        owner.CallEvery(0, 0, () => count += 100);
+        StepFrames(2, 0.001f);
+        Assert.Equal(205, count);
+        owner.CancelCalls();
+        owner.CallEvery(0.1f, 0.1f, () => count++);
         owner.Object.Destroy();
         StepFrames(5, 0.1f);
-        Assert.Equal(5, count);
+        Assert.Equal(205, count);
     }
 
     private sealed class Request : IRequest

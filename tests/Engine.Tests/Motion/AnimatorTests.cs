@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine.Tests.Motion;
 
-/// <summary>A graph with the states Idle and Run that "Move" switches, and Wave, which "Action" 5 asks for and which ends by itself.</summary>
+/// <summary>
+/// A graph with the states Idle and Run that "Move" switches, and Wave, which "Action" 5 asks for and which ends by itself.
+/// </summary>
 public sealed class AnimatorTests : WorldTest
 {
     private readonly SceneObject arm;
@@ -20,7 +22,10 @@ public sealed class AnimatorTests : WorldTest
             [
                 new()
                 {
-                    States = [State("Idle", 0, 1, loops: true), State("Run", 10, 1, loops: true, "Moving"), State("Wave", 20, 0.5f)],
+                    States =
+                    [
+                        State("Idle", 0, 1, loops: true), State("Run", 10, 1, loops: true, "Moving"), State("Wave", 20, 0.5f),
+                    ],
                     Transitions =
                     [
                         Transition("", "Wave", 0, new() { Parameter = "Action", Value = 5 }),
@@ -81,9 +86,74 @@ public sealed class AnimatorTests : WorldTest
         Assert.Equal(42, arm.LocalPosition.X);
 
         animator.Speed = 0;
+        StepFrames(1);
         arm.LocalPosition = Vector3.Zero;
         StepFrames(3);
         Assert.Equal(Vector3.Zero, arm.LocalPosition);
+        animator.Play("Wave");
+        StepFrames(1);
+        Assert.Equal(20, arm.LocalPosition.X);
+    }
+
+    [Fact]
+    public void WhatNoClipMovesAnyMoreFadesBackToRest()
+    {
+        var scarf = new SceneObject("scarf", animator.Object) { LocalPosition = new Vector3(4, 0, 0) };
+        var flag = new SceneObject("flag", animator.Object);
+        var run = animator.Graph!.Layers[0].States[1].Clip!;
+        run.Tracks.Add(new() { Path = "scarf", Times = [0], Values = [new(8, 0, 0, 0)] });
+        animator.Graph = animator.Graph;
+        animator.Play("Run");
+        flag.LocalPosition = Vector3.One;
+        animator.Set("Move", 1f);
+        StepFrames(1, 0.1f);
+        Assert.Equal(8, scarf.LocalPosition.X);
+        animator.Set("Move", 0f);
+        StepFrames(2, 0.1f);
+        Assert.Equal(6, scarf.LocalPosition.X, 0.01f);
+        Assert.Equal(5, arm.LocalPosition.X, 0.01f);
+        StepFrames(2, 0.1f);
+        Assert.Equal((4, Vector3.One), (scarf.LocalPosition.X, flag.LocalPosition));
+
+        // Another graph knows the same rest.
+        animator.Play("Run");
+        StepFrames(1);
+        animator.Graph = new AnimationGraph { Layers = [new() { States = [State("Idle", 0, 1)] }] };
+        StepFrames(1);
+        Assert.Equal(4, scarf.LocalPosition.X);
+    }
+
+    [Fact]
+    public void UnseenItsTimeGoesOnButItsPoseRests()
+    {
+        var camera = new SceneObject("camera") { Position = new Vector3(0, 0, -10) }.Add<Camera>();
+        var body = animator.Object.Add<MeshRenderer>();
+        (body.Mesh, body.SharedMaterial) = (new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build("body"), new Material());
+        (animator.RestsUnseen, animator.Speed) = (true, 1);
+        var list = new DrawList(camera);
+        Look(1);
+        Assert.Equal(0, arm.LocalPosition.X);
+        animator.Object.Position = new Vector3(0, 0, -99);
+        // A second thing, so that the camera sees something at all.
+        var other = new SceneObject("other").Add<MeshRenderer>();
+        (other.Mesh, other.SharedMaterial) = (body.Mesh, body.SharedMaterial);
+        Look(2);
+        animator.Play("Run");
+        Look(3);
+        Assert.Equal((0, "Base Layer.Idle"), (arm.LocalPosition.X, animator.CurrentState().FullName));
+        animator.Object.Position = Vector3.Zero;
+        animator.Set("Move", 1f);
+        Look(9);
+        Assert.Equal(10, arm.LocalPosition.X);
+
+        void Look(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                StepFrames(1, 0.1f);
+                list.Fill();
+            }
+        }
     }
 
     private static AnimationState State(string name, float x, float length, bool loops = false, string tag = "") =>
@@ -97,6 +167,7 @@ public sealed class AnimatorTests : WorldTest
         Tracks = [new() { Path = "hips/arm", Times = [0, length], Values = [new(x, 0, 0, 0), new(x, 0, 0, 0)] }],
     };
 
-    private static AnimationTransition Transition(string from, string to, float seconds, AnimationCondition? condition = null, bool atEnd = false) =>
+    private static AnimationTransition Transition(
+        string from, string to, float seconds, AnimationCondition? condition = null, bool atEnd = false) =>
         new() { From = from, To = to, Seconds = seconds, AtEnd = atEnd, Conditions = condition is null ? [] : [condition] };
 }

@@ -78,6 +78,40 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
+    public void ASequenceMissesNoStepHoweverLongTheFramesAndTheErrorsOfItsCalls()
+    {
+        var calls = "";
+        var early = target.TweenLocalY(1, 0.7f);
+        new TweenSequence()
+            .Append(target.TweenLocalX(1, 0.1f).Then(() => calls += "a"))
+            .Append(target.TweenLocalX(2, 0.2f).Then(() => calls += "b"))
+            .AppendCall(() => throw new InvalidOperationException("broken"))
+            .Append(early.Then(() => calls += "c"))
+            .Repeat(4).Then(() => calls += ".");
+        StepFrames(2, 0.9f);
+        Assert.Equal("abcab", calls);
+        StepFrames(1, 2.2f);
+        Assert.Equal("abcabcabcabc.", calls);
+        Assert.Equal(4, LoggedErrors.Count());
+    }
+
+    [Fact]
+    public void EveryEaseArrives()
+    {
+        foreach (var ease in Enum.GetValues<Ease>())
+        {
+            target.LocalPosition = Vector3.Zero;
+            target.TweenLocalX(3, 1).With(ease);
+            for (var i = 0; i < 12; i++)
+            {
+                StepFrames(1, 0.1f);
+                Assert.InRange(target.LocalPosition.X, -3.5f, 6.5f);
+            }
+            Assert.Equal(ease == Ease.Punch ? 0 : 3, target.LocalPosition.X);
+        }
+    }
+
+    [Fact]
     public void APunchAndAJumpComeToRestExactly()
     {
         target.LocalScale = new Vector3(2);

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine.Tests.Navigation;
 
-/// <summary>A yard of 20 × 20 with a wall across it that leaves a gap on the right, and a platform that no step reaches.</summary>
+/// <summary>
+/// A yard of 20 × 20 with a wall across it that leaves a gap on the right, and a platform that no step reaches.
+/// </summary>
 public sealed class NavigationTests : WorldTest
 {
     private readonly NavMesh mesh;
@@ -14,8 +16,7 @@ public sealed class NavigationTests : WorldTest
         Box(new Vector3(-2, 1, 0), new Vector3(16, 2, 1), layer: 2);
         Box(new Vector3(-7, 0.5f, -7), new Vector3(4, 1, 4), layer: 1);
         mesh = NavMeshBuilder.Build(new Bounds(new Vector3(-10, -1, -10), new Vector3(10, 5, 10)), 1u << 1, 1u << 2);
-        new SceneObject("ground") { Active = false }.Add<NavGround>().Mesh = mesh;
-        World.Roots[^1].Active = true;
+        new SceneObject("ground").Add<NavGround>().Mesh = mesh;
     }
 
     [Fact]
@@ -32,20 +33,47 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
+    public void InAYardFullOfWallsNoWayCutsThroughOne()
+    {
+        var random = new Random(4);
+        for (var i = 0; i < 40; i++)
+        {
+            var size = new Vector3(random.Next(1, 5), 4, random.Next(1, 5)) * 0.5f;
+            var wall = Box(new Vector3(random.Next(-9, 9), 1, random.Next(-9, 9)), size, layer: 2);
+            wall.Angles = new Vector3(0, random.Next(360), 0);
+        }
+        var yard = NavMeshBuilder.Build(new Bounds(new Vector3(-10, -1, -10), new Vector3(10, 5, 10)), 1u << 1, 1u << 2);
+        var corners = new List<Vector3>();
+        var found = 0;
+        for (var i = 0; i < 200; i++)
+        {
+            if (!yard.FindPath(Somewhere(), Somewhere(), corners)) continue;
+            found++;
+            for (var at = 1; at < corners.Count; at++) Assert.False(yard.Ray(corners[at - 1], corners[at], out _));
+        }
+        Assert.InRange(found, 50, 200);
+
+        Vector3 Somewhere() => new(random.Next(-99, 99) * 0.1f, 0, random.Next(-99, 99) * 0.1f);
+    }
+
+    [Fact]
     public void NoWayLeadsToThePlatformAndTheListIsEmpty()
     {
         var corners = new List<Vector3> { Vector3.One };
         Assert.False(mesh.FindPath(new Vector3(0, 0, -5), new Vector3(-7, 1, -7), corners));
         Assert.Empty(corners);
+        Assert.True(mesh.FindPath(new Vector3(0, 0, -5), new Vector3(-7, 1, -7), corners, asNearAsPossible: true));
+        Assert.InRange(Vector3.Distance(corners[^1], new Vector3(-7, 1, -7)), 1, 3);
+        Assert.False(mesh.FindPath(new Vector3(float.NaN), Vector3.Zero, corners));
     }
 
     [Theory]
-    [InlineData(0, 3, 0, 30, true, 0, 0, 3)]
+    [InlineData(0, 3, 3, 30, true, 0, 0, 3)]
     [InlineData(14, 0, 5, 3, false, 0, 0, 0)]
     [InlineData(14, 0, 5, 5, true, 9.99f, 0, 5)]
-    public void TheNearestPointIsFoundWithinADistanceOnly(float x, float y, float z, float distance, bool found, float nx, float ny, float nz)
+    public void TheNearestPointIsFoundWithinADistanceOnly(
+        float x, float y, float z, float distance, bool found, float nx, float ny, float nz)
     {
-        if (nz == 3) z = 3;
         Assert.Equal(found, mesh.FindNearest(new Vector3(x, y, z), distance, out var nearest));
         if (found) Assert.True(Vector3.Distance(new Vector3(nx, ny, nz), nearest) < 0.5f, $"{nearest}");
     }
@@ -78,6 +106,10 @@ public sealed class NavigationTests : WorldTest
         Assert.True(agent.Object.Forward.X < -0.5f);
     }
 
-    private static void Box(Vector3 at, Vector3 size, int layer) =>
-        new SceneObject("box") { Position = at, Layer = layer }.Add<BoxCollider>().Size = size;
+    private static SceneObject Box(Vector3 at, Vector3 size, int layer)
+    {
+        var box = new SceneObject("box") { Position = at, Layer = layer };
+        box.Add<BoxCollider>().Size = size;
+        return box;
+    }
 }

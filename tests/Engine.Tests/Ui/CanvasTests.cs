@@ -127,6 +127,58 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
+    public void GroupsReachIntoCanvasesWithTheirOwnOrderAndMasksDoNot()
+    {
+        var window = Add<UiRectMask>("window", 0, 0, 50, 50);
+        var group = window.Object.Add<UiGroup>();
+        var over = Add<Canvas>("over", 0, 0, 50, 50, window.Object);
+        over.HasOwnOrder = true;
+        over.Object.Add<UiRaycaster>();
+        Add<UiImage>("image", 100, 0, 50, 50, over.Object);
+        StepFrames(1);
+        Assert.Equal("image", UiEvents.FindAt(new Vector2(120, 20))?.Name);
+        (group.Alpha, group.TakesTouches) = (0.5f, false);
+        StepFrames(1);
+        Assert.Equal(0.5f, ColorsOf(over)[0].A, 0.01f);
+        Assert.Null(UiEvents.FindAt(new Vector2(120, 20)));
+    }
+
+    [Fact]
+    public void ANestedCanvasMeetsWholePixelsByItself()
+    {
+        var sharp = Add<Canvas>("sharp", 0, 0, 50, 50);
+        sharp.IsPixelPerfect = true;
+        Add<UiImage>("image", 3.25f, 0, 10, 10, sharp.Object);
+        Add<UiImage>("other", 30.25f, 0, 10, 10);
+        StepFrames(1);
+        Assert.Equal((3f, 40.25f), (Canvas.Drawing.Vertices[0].Position.X, Canvas.Drawing.Vertices[5].Position.X));
+    }
+
+    [Fact]
+    public void WhatIsParkedFarAwayIsNotDrawnUntilTheCameraReachesIt()
+    {
+        var parked = Add<UiImage>("parked", 0, 0, 10, 10);
+        Add<UiImage>("seen", 0, 0, 10, 10);
+        parked.Object.LocalPosition = parked.Object.LocalPosition with { Z = 100000 };
+        StepFrames(1);
+        Assert.Equal(4, Canvas.Drawing.VertexCount);
+        Canvas.ViewCamera!.Far = 200000;
+        StepFrames(1);
+        Assert.Equal(8, Canvas.Drawing.VertexCount);
+    }
+
+    [Fact]
+    public void AnElementMayAddOthersAndChangeThemWhileItsMeshIsFilled()
+    {
+        var growing = Add<Growing>("growing", 0, 0, 10, 10);
+        StepFrames(1);
+        Assert.Equal(8, Canvas.Drawing.VertexCount);
+        growing.Redraw();
+        StepFrames(1);
+        Assert.Equal(new Color(0, 1, 0), ColorsOf(Canvas)[1]);
+    }
+
+    [Fact]
     public void ElementsShareDrawCallsAsLongAsNothingLiesBetweenThem()
     {
         for (var i = 0; i < 5; i++) Add<UiText>("text", 0, 0, 100, 30, Add<UiImage>("row", 0, i * 40, 100, 30).Object).Text = "字";
@@ -172,6 +224,18 @@ public sealed class CanvasTests : UiTest
         .Where((_, i) => i % 4 == 0)
         .Select(v => Color.FromBytes((byte)v.Color, (byte)(v.Color >> 8), (byte)(v.Color >> 16), (byte)(v.Color >> 24)))
         .ToArray();
+
+    private sealed class Growing : UiGraphic
+    {
+        private UiImage? picture;
+
+        protected override void FillMesh(UiMesh mesh)
+        {
+            mesh.AddQuad(Rect.Min, Rect.Max, Color);
+            if (picture is null) picture = new SceneObject("picture", Object).Add<UiImage>();
+            else picture.Color = new Color(0, 1, 0);
+        }
+    }
 
     private sealed class Counting : UiGraphic
     {

@@ -94,6 +94,19 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
+    public void APanelHearsThatTheMouseLeftThoughTheButtonUnderItIsGone()
+    {
+        var panel = Add<UiImage>("panel", 0, 0, 100, 100).Object.Add<Listener>();
+        var button = Add<UiImage>("button", 0, 0, 50, 50, panel.Object);
+        Input.MoveMouse(new Vector2(20, 20));
+        StepFrames(1);
+        button.Object.Destroy();
+        Input.MoveMouse(new Vector2(500, 20));
+        StepFrames(2);
+        Assert.Equal(["panel enter", "panel exit"], Heard);
+    }
+
+    [Fact]
     public void TheMouseHoversAndScrollsWithoutAPress()
     {
         var panel = Add<UiImage>("panel", 0, 0, 100, 100).Object.Add<Listener>();

@@ -18,6 +18,10 @@ public sealed class LayoutTests : UiTest
         AssertPlace(first, 5, 8);
         AssertPlace(second, 5, 38);
 
+        first.Height = 50;
+        StepFrames(1);
+        AssertPlace(second, 5, 68);
+        first.Height = 20;
         first.Object.Active = false;
         StepFrames(1);
         AssertPlace(second, 5, 8);
@@ -28,6 +32,24 @@ public sealed class LayoutTests : UiTest
         second.Object.SetParent(null);
         StepFrames(1);
         AssertPlace(first, 5, 8);
+    }
+
+    [Fact]
+    public void ElementsThatFitThemselvesPushTheNextOnes()
+    {
+        var group = Add<UiVerticalLayout>("group", 0, 0, 100, 300);
+        var text = Add<UiText>("text", 0, 0, 100, 0, group.Object);
+        text.Object.Add<UiSizeFitter>().Height = SizeFit.Preferred;
+        var next = Add<UiRect>("next", 0, 0, 40, 30, group.Object);
+        text.Text = "一二三四五六";
+        StepFrames(1);
+        AssertPlace(next, 0, 2 * 28);
+        text.Text = "一";
+        StepFrames(1);
+        AssertPlace(next, 0, 28);
+        text.Enabled = false;
+        StepFrames(1);
+        AssertPlace(next, 0, 0);
     }
 
     [Fact]

@@ -64,6 +64,25 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
+    public void ATextIsWrittenLetterByLetterWithItsTags()
+    {
+        var text = Add<UiText>("text", 0, 0, 300, 50);
+        text.TweenText("<b>石</b><color=red>狮𠀀</color> <3", 1).With(Ease.Linear);
+        var seen = new List<string>();
+        for (var i = 0; i < 12; i++)
+        {
+            StepFrames(1, 0.1f);
+            if (seen.Count == 0 || seen[^1] != text.Text) seen.Add(text.Text);
+        }
+        string[] expected =
+        [
+            "<b>", "<b>石</b><color=red>", "<b>石</b><color=red>狮", "<b>石</b><color=red>狮𠀀</color>",
+            "<b>石</b><color=red>狮𠀀</color> ", "<b>石</b><color=red>狮𠀀</color> <", "<b>石</b><color=red>狮𠀀</color> <3",
+        ];
+        Assert.Equal(expected, seen);
+    }
+
+    [Fact]
     public void OutlinesFollowTheTextsAlphaAndCostNoCorners()
     {
         var text = Add<UiText>("text", 0, 0, 100, 50);
@@ -74,6 +93,38 @@ public sealed class TextTests : UiTest
         text.Object.Add<UiShadow>();
         Assert.Equal(8, text.CurrentMesh().Count);
         Assert.Equal(1, text.CurrentMesh()[0].Position.X - text.CurrentMesh()[4].Position.X);
+    }
+
+    [Fact]
+    public void PicturesCanBeLettersAsLargeAsTheTextAsks()
+    {
+        var texture = new Texture(64, 32, null);
+        var text = Add<UiText>("text", 0, 0, 300, 100);
+        text.Font = new Font(
+        [
+            new PictureLetter('1', new Sprite(texture, Vector2.Zero, new Vector2(10, 20))),
+            new PictureLetter('万', new Sprite(texture, new Vector2(32, 0), new Vector2(32, 16))),
+        ]);
+        (text.FontSize, text.Text) = (40, "1万x");
+        Assert.Equal((20f + 64, 40f), (text.PreferredWidth, text.PreferredHeight));
+        var mesh = text.CurrentMesh();
+        Assert.Equal(new Vector3(64, 32, 0), mesh[5].Position - mesh[7].Position);
+        Assert.Equal((mesh[3].Position.Y, 0.5f, 0f), (mesh[7].Position.Y, mesh[7].Uv.X, mesh[7].Kind));
+        StepFrames(1);
+        Assert.Same(texture, Canvas.Drawing.Batches[0].Texture);
+    }
+
+    [Fact]
+    public void ALettersQuadReachesOverItsShapeByItsRim()
+    {
+        var layout = new TextLayout();
+        layout.LayOut("一 ", new TextSettings { Size = 48, Room = new Vector2(100) });
+        var mesh = new UiMesh();
+        layout.AddTo(mesh, Vector2.Zero);
+        // The stroke of "one" is nearly as wide as its square and very flat.
+        var shape = mesh[1].Position - mesh[3].Position - new Vector3(2 * layout.RimOf(0), 2 * layout.RimOf(0), 0);
+        Assert.True(shape.X is > 38 and < 48 && shape.Y is > 2 and < 8, shape.ToString());
+        Assert.Equal((0f, new Vector3(layout.Characters[1].Advance, 0, 0)), (layout.RimOf(1), mesh[5].Position - mesh[7].Position));
     }
 
     [Fact]

@@ -125,6 +125,21 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void TheWheelMovesAViewSoftlyAndNotPastItsEnd()
+    {
+        var (view, content) = AddScrollView("view", Canvas.Object, 150);
+        Input.MoveMouse(new Vector2(50, 50));
+        Input.TurnWheel(-Vector2.UnitY);
+        StepFrames(2);
+        Assert.InRange(content.AnchoredPosition.Y, 5, 30);
+        StepFrames(60);
+        Assert.Equal(view.WheelStep, content.AnchoredPosition.Y, 0.01f);
+        Input.TurnWheel(-3 * Vector2.UnitY);
+        StepFrames(60);
+        Assert.Equal(50, content.AnchoredPosition.Y, 0.01f);
+    }
+
+    [Fact]
     public void ScrollBarsAndTheirViewFollowEachOther()
     {
         var (view, _) = AddScrollView("view", Canvas.Object, 400);
@@ -177,6 +192,22 @@ public sealed class WidgetTests : UiTest
         Assert.Equal("你好你好", field.Text);
     }
 
+    [Fact]
+    public void KeysOfATextAreNotKeysOfTheGame()
+    {
+        var field = AddInputField();
+        field.BeginEditing();
+        Input.Press(Key.W);
+        StepFrames(1);
+        Assert.Equal((true, false, false), (Input.WritesText, Input.IsDown(Key.W), Input.WasPressed(Key.W)));
+        // The key that ends the text must not end the game too.
+        Input.Press(Key.Escape);
+        StepFrames(1);
+        Assert.Equal((false, false), (field.IsEditing, Input.WasPressed(Key.Escape)));
+        StepFrames(1);
+        Assert.True(Input.IsDown(Key.W));
+    }
+
     [Theory]
     [InlineData(InputKind.WholeNumber, 0, "-1a2-3.4", "-1234")]
     [InlineData(InputKind.Number, 0, "1.2.3", "1.23")]
@@ -206,8 +237,25 @@ public sealed class WidgetTests : UiTest
         StepFrames(1);
         Assert.Equal("ABCDEFGHIJKLMNOPQRSTUVW", field.Text);
         Assert.True(field.Label!.Rect.AnchoredPosition.X < -100);
+        var (left, _, right, _) = BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[1]);
+        Assert.True(left >= 0 && right <= 150, $"{left} {right}");
         PressKey(Key.Home);
         Assert.Equal(0, field.Label.Rect.AnchoredPosition.X);
+    }
+
+    [Fact]
+    public void ALongBlockOfTextMovesUpUnderItsCaret()
+    {
+        var field = AddInputField();
+        (field.Lines, field.Object.Rect!.Height, field.Label!.Rect.Height) = (InputLines.Many, 60, 60);
+        field.BeginEditing();
+        Input.Type("一\n二\n三\n四");
+        StepFrames(1);
+        Assert.Equal(4 * 28 - 60, field.Label.Rect.AnchoredPosition.Y);
+        PressKey(Key.Up);
+        PressKey(Key.Up);
+        PressKey(Key.Up);
+        Assert.Equal(0, field.Label.Rect.AnchoredPosition.Y);
     }
 
     [Fact]
@@ -247,15 +295,44 @@ public sealed class WidgetTests : UiTest
         var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
         (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
         (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
-        view.FillRow = (_, i) => filled.Add(i);
+        var line = view.RowTemplate.Object.Add<UiHorizontalLayout>();
+        (line.SetsWidths, line.StretchesWidths) = (true, true);
+        Add<UiRect>("part", 0, 0, 1, 30, view.RowTemplate.Object);
+        view.FillRow = (row, i) =>
+        {
+            filled.Add(i);
+            row.Children[0].Rect!.Width = i;
+        };
         view.Count = 1000;
         Assert.Equal([0, 1, 2, 3], filled);
         StepFrames(1);
         view.ScrollTo(500);
         StepFrames(1);
         Assert.Equal([500, 501, 502, 503], filled[4..]);
+        // Rows with a layout of their own are arranged in the frame that brings them.
+        var row = content.Object.Children[^1].Rect!;
+        Assert.Equal(row.Width, row.Object.Children[0].Rect!.Width);
         // The template and the rows, used again.
         Assert.Equal(1 + 4, content.Object.ChildCount);
+    }
+
+    [Fact]
+    public void WhatIsSetOnAHiddenPanelIsToldAndShownLater()
+    {
+        var heard = new List<string>();
+        var panel = Add<UiRect>("panel", 0, 0, 400, 400);
+        var slider = Add<UiImage>("slider", 0, 0, 200, 20, panel.Object).Object.Add<UiSlider>();
+        slider.Fill = Add<UiRect>("fill", 0, 0, 0, 20, slider.Object);
+        slider.Changed = v => heard.Add($"slider {v}");
+        var drop = Add<UiImage>("drop", 0, 200, 200, 20, panel.Object).Object.Add<UiDropDown>();
+        drop.Caption = Add<UiText>("caption", 0, 0, 200, 20, drop.Object);
+        drop.Options = [new DropDownOption("一"), new DropDownOption("二")];
+        drop.Changed = v => heard.Add($"drop {v}");
+        panel.Object.Active = false;
+        (slider.Value, drop.Value) = (0.5f, 7);
+        Assert.Equal(["slider 0.5", "drop 1"], heard);
+        panel.Object.Active = true;
+        Assert.Equal((100f, "二"), (slider.Fill.Width, drop.Caption.Text));
     }
 
     [Fact]

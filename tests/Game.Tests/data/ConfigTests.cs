@@ -19,6 +19,7 @@ public sealed class ConfigTests : GameTest
     {
         ConfigManager.IsEditor = false;
         ConfigManager.isResourcesLoad = ConfigImporter.isResourcesLoad = false;
+        ConfigImporter.platform = "Android";
         base.Dispose();
     }
 
@@ -203,6 +204,27 @@ public sealed class ConfigTests : GameTest
             var assets = Array.ConvertAll(texts, text => new BytesAsset(text, Encoding.UTF8.GetBytes(name)));
             BundleFile.Write(file, "config/" + name, assets, _ => "");
         }
+    }
+
+    [Fact]
+    public void A_developers_client_reads_texts_and_tables_from_loose_files()
+    {
+        var folder = Directory.CreateTempSubdirectory("config").FullName;
+        var name = "Loose" + ++made;
+        Directory.CreateDirectory(Path.Combine(folder, "sub"));
+        File.WriteAllText(Path.Combine(folder, "sub", name + ".json"), "[\"青石\"]");
+        File.WriteAllText(Path.Combine(folder, name + "Tips.txt"), "Key\tTip\nstring_k\tstring\n\na\t一\n");
+        ConfigManager.IsEditor = ConfigManager.isResourcesLoad = ConfigImporter.isResourcesLoad = true;
+        ConfigImporter.platform = Path.GetRelativePath("../config", folder);
+
+        var importer = new SceneObject("Loader").Add<ConfigImporter>();
+        Assert.Equal(0, importer.Progress);
+        StepFrames(3);
+        using var table = new ConfigSerCsv<ConfigSerDataTips>(name + "Tips", true);
+        Directory.Delete(folder, recursive: true);
+        Assert.True(importer.loadComplete);
+        Assert.Equal("[\"青石\"]", ConfigManager.Instance.GetConfigText(name));
+        Assert.Equal("一", table["a"]!.Tip);
     }
 
     private static ConfigSerDataTips Tip(string key, string tip) => new() { key = key, Key = key, Tip = tip };

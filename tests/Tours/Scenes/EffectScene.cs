@@ -3,6 +3,8 @@ namespace Tours.Scenes;
 /// <summary>Sparks, smoke, leaves, a ring of light and a beam.</summary>
 internal static class EffectScene
 {
+    private const int BeamPoints = 24;
+
     public static void Build()
     {
         TestScenes.AddCamera(new Vector3(0, 1.2f, 0), 9, 25);
@@ -37,8 +39,10 @@ internal static class EffectScene
         (beam.StartWidth, beam.EndWidth) = (0.25f, 0.05f);
         beam.Colors = new ColorRamp(TestScenes.Gold, TestScenes.Lantern);
         foreach (var emitter in new[] { sparks, smoke, ring }) emitter.Object.Active = true;
-        for (var i = 0; i < 24; i++) beam.SetPoint(i, new Vector3(2.4f + i * 0.08f, 1.2f + MathF.Sin(i * 0.5f) * 0.4f, 0));
+        for (var i = 0; i < BeamPoints; i++) beam.SetPoint(i, BeamAt(i));
     }
+
+    public static Vector3 BeamAt(int point) => new(2.4f + point * 0.08f, 1.2f + MathF.Sin(point * 0.5f) * 0.15f, 0);
 
     /// <summary>A round dot, full in the middle and clear at its edge.</summary>
     public static Texture MakeDot(int size = 32)

@@ -110,7 +110,7 @@ internal sealed partial class Figure : Component
         foreach (var (bone, side) in new[] { (5, -1), (6, 1) })
         {
             (builder.Bone, builder.Color) = (bone, dark);
-            builder.Lathe(new Vector3(0.12f * side, 0.1f, 0), 5, (0, 0.07f), (0.6f, 0.1f));
+            builder.Lathe(new Vector3(0.12f * side, 0.1f, 0), 5, (0, 0.07f), (0.42f, 0.08f));
             builder.Box(new Vector3(0.12f * side, 0.06f, 0.05f), new Vector3(0.16f, 0.12f, 0.3f));
         }
         return WithPoses(builder.Build("body"), bones);
@@ -122,10 +122,10 @@ internal sealed partial class Figure : Component
         var builder = new MeshBuilder { Bone = 0, Color = TestScenes.Skin };
         builder.Lathe(new Vector3(0, 1.2f, 0), 8, (0, 0.1f), (0.1f, 0.24f), (0.32f, 0.26f), (0.46f, 0.16f));
         builder.Color = hair;
-        builder.Lathe(new Vector3(0, 1.42f, -0.03f), 8, (0, 0.29f), (0.18f, 0.27f), (0.32f, 0.1f));
+        builder.Lathe(new Vector3(0, 1.47f, -0.02f), 8, (0, 0.3f), (0.13f, 0.28f), (0.27f, 0.1f));
         builder.Lathe(new Vector3(0, 1.72f, -0.06f), 6, (0, 0.05f), (0.06f, 0.1f), (0.16f, 0));
-        builder.Box(new Vector3(-0.09f, 1.36f, 0.25f), new Vector3(0.05f, 0.07f, 0.02f));
-        builder.Box(new Vector3(0.09f, 1.36f, 0.25f), new Vector3(0.05f, 0.07f, 0.02f));
+        builder.Box(new Vector3(-0.09f, 1.36f, 0.215f), new Vector3(0.05f, 0.07f, 0.02f));
+        builder.Box(new Vector3(0.09f, 1.36f, 0.215f), new Vector3(0.05f, 0.07f, 0.02f));
         return WithPoses(builder.Build("head"), [bones[2]]);
     }
 

@@ -93,9 +93,9 @@ internal static class FigureScene
     /// <summary>Lights up while somebody stands in its trigger.</summary>
     private sealed class LampSwitch : Component
     {
-        protected override void OnContactEnter(SceneObject other) => Light(new Color(2.4f, 1.9f, 1.1f));
+        protected override void OnContactEnter(Collider other) => Light(new Color(2.4f, 1.9f, 1.1f));
 
-        protected override void OnContactExit(SceneObject other) => Light(new Color(0.5f, 0.42f, 0.36f));
+        protected override void OnContactExit(Collider other) => Light(new Color(0.5f, 0.42f, 0.36f));
 
         private void Light(Color color) => Get<MeshRenderer>()!.Material!.Color = color;
     }

@@ -152,7 +152,7 @@ internal static class InterfaceScene
         AddText(notice.Object, "Text", "最上一层", 0, 0, 200, 72, 32).Alignment = Alignment.Centre;
     }
 
-    private static SceneObject AddPanel(SceneObject root, string name, float x, float y, float width, float height)
+    public static SceneObject AddPanel(SceneObject root, string name, float x, float y, float width, float height)
     {
         var panel = AddBox(root, name, x, y, width, height, Panel);
         frame ??= new Sprite(Draw(24, 8, 1)) { Border = new Vector4(9) };
@@ -168,7 +168,7 @@ internal static class InterfaceScene
         return button;
     }
 
-    private static UiImage AddBox(
+    public static UiImage AddBox(
         SceneObject parent, string name, float x, float y, float width, float height, Color color, Sprite? sprite = null)
     {
         var image = Place(parent, name, x, y, width, height).Add<UiImage>();
@@ -177,7 +177,7 @@ internal static class InterfaceScene
         return image;
     }
 
-    private static UiText AddText(
+    public static UiText AddText(
         SceneObject parent, string name, string content, float x, float y, float width, float height, int size)
     {
         var text = Place(parent, name, x, y, width, height).Add<UiText>();
@@ -185,7 +185,7 @@ internal static class InterfaceScene
         return text;
     }
 
-    private static SceneObject Place(SceneObject parent, string name, float x, float y, float width, float height)
+    public static SceneObject Place(SceneObject parent, string name, float x, float y, float width, float height)
     {
         var rect = new SceneObject(name, parent).Add<UiRect>();
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
@@ -202,7 +202,7 @@ internal static class InterfaceScene
     /// <summary>A white square with corners of 8 units, to be sliced.</summary>
     private static Sprite Rounded() => rounded ??= new Sprite(Draw(24, 8)) { Border = new Vector4(9) };
 
-    private static Sprite Disc() => disc ??= new Sprite(Draw(128, 64));
+    public static Sprite Disc() => disc ??= new Sprite(Draw(128, 64));
 
     /// <summary>A white square with round corners; a disc when they meet; only its edge when that has a width.</summary>
     private static Texture Draw(int size, float radius, float edge = float.PositiveInfinity)

@@ -68,7 +68,7 @@ internal static class PictureScene
         var view = new SceneObject("ShownCamera").Add<Camera>();
         view.Object.Position = hero.Object.Position + new Vector3(0, 1, -4);
         (view.FieldOfView, view.LayerMask, view.ClearColor, view.Order) = (32, 1 << PanelLayer, Color.Clear, -5);
-        view.Target = new RenderTexture(300, 400) { Name = "Shown hero" };
+        view.Target = new RenderTexture(300, 400) { HasSmoothEdges = true, Name = "Shown hero" };
 
         var camera = new SceneObject("UICamera") { Position = new Vector3(0, 0, -1000) }.Add<Camera>();
         (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order, camera.LayerMask) =

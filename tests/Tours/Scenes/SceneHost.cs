@@ -23,6 +23,8 @@ internal static class SceneHost
 
     public static string PictureFolder { get; } = Path.Combine(FindProjectFolder(), "artifacts", "scenes");
 
+    public static (int Width, int Height) WindowSize { get; set; } = ((int)Screen.LeastWidth, (int)Screen.LeastHeight);
+
     /// <summary>Visits a test scene.</summary>
     public static T Visit<T>(string scene, Func<T> visit) => Visit(TestScenes.All[scene], visit);
 
@@ -38,7 +40,7 @@ internal static class SceneHost
         {
             try
             {
-                if (!GameWindow.IsOpen) GameWindow.Open("Test scenes", smoothEdges: false);
+                if (!GameWindow.IsOpen) GameWindow.Open("Test scenes", WindowSize.Width, WindowSize.Height, smoothEdges: false);
                 World.Reset();
                 Layers.Reset();
                 RandomSource.Seed(1);

@@ -7,9 +7,11 @@ internal static class TestScenes
     {
         ["space"] = SpaceScene.Build,
         ["interface"] = InterfaceScene.Build,
+        ["elements"] = ElementScene.Build,
         ["figure"] = FigureScene.Build,
         ["effects"] = EffectScene.Build,
         ["pictures"] = PictureScene.Build,
+        ["kept"] = KeptScene.Build,
         ["layers"] = LayerScene.Build,
         ["console"] = ConsoleScene.Build,
         ["gallery"] = GalleryScene.BuildFigures,

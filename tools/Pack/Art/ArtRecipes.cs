@@ -15,8 +15,9 @@ internal static class ArtRecipes
 {
     public static IEnumerable<BundleRecipe> All(string content) =>
     [
-        new BundleRecipe("scenes/qingshi", [], static _ => TownMap.Make()),
-        new BundleRecipe("scenes/zhuyuan", [], static _ => CourtMap.Make()),
+        new BundleRecipe("scenes/scenelogin", [], static _ => TownMap.MakeForLogin()),
+        new BundleRecipe("scenes/sceneqingshi", [], static _ => TownMap.Make()),
+        new BundleRecipe("scenes/scenezhuyuan", [], static _ => CourtMap.Make()),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),
         ShaderRecipe.Make(content),

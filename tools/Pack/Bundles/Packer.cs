@@ -32,15 +32,20 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var made = 0;
         foreach (var recipe in recipes) Refresh(recipe, bundleFolder, now, fingerprint => Make(recipe, fingerprint));
         foreach (var recipe in files) Refresh(recipe, packageFolder, single, fingerprint => Make(recipe, fingerprint));
-        CheckReferences(now, errors);
-        if (made > 0 && errors.Count == 0)
-            errors.AddRange(wanted.Where(asset => !IsThere(now, asset.Address)).Select(static asset => $"{asset.Place}: there is no \"{asset.Address}\"."));
-        if (errors.Count > 0) return made;
-
-        var manifest = MakeManifest(now);
-        WriteFileList(now, manifest);
-        File.WriteAllText(memoryFile, JsonSerializer.Serialize(now.Concat(single).ToDictionary()));
-        RemoveOldFiles(now, manifest);
+        // What a failed bundle lacks is no fault of those who refer to it.
+        if (errors.Count == 0) CheckReferences(now, errors);
+        if (errors.Count == 0)
+            errors.AddRange(wanted.Where(asset => !IsThere(now, asset.Address)).Select(static a => $"{a.Place}: there is no \"{a.Address}\"."));
+        CheckTextNames(now, errors);
+        // Every file is new under its own tag, so the old list stays good until the new one takes its place in one step.
+        if (errors.Count == 0)
+        {
+            var manifest = MakeManifest(now);
+            WriteFileList(now, manifest);
+            RemoveOldFiles(now, manifest);
+        }
+        // Faults or not, what was made need not be made again. So checks must not depend on whether anything was made.
+        SafeFile.Write(memoryFile, JsonSerializer.SerializeToUtf8Bytes(now.Concat(single).ToDictionary()));
         return made;
 
         void Refresh(Recipe recipe, string folder, SortedDictionary<string, PackedBundle> into, Func<string, PackedBundle> make)
@@ -48,9 +53,10 @@ internal sealed class Packer(string contentFolder, string packageFolder)
             var key = recipe.FileKey;
             try
             {
+                if (into.ContainsKey(key)) throw new InvalidDataException("two sources make this file.");
                 var fingerprint = Fingerprint(recipe);
                 if (last.TryGetValue(key, out var known) && known.Fingerprint == fingerprint
-                    && File.Exists(Path.Combine(folder, known.File)))
+                    && new FileInfo(Path.Combine(folder, known.File)) is { Exists: true } file && file.Length == known.Size)
                 {
                     into[key] = known;
                     return;
@@ -60,7 +66,7 @@ internal sealed class Packer(string contentFolder, string packageFolder)
             }
             catch (Exception exception) when (exception is IOException or JsonException or InvalidOperationException or InvalidDataException)
             {
-                errors.Add($"{key}: {exception.Message}");
+                errors.AddRange(exception.Message.Split('\n').Select(line => $"{key}: {line}"));
             }
         }
     }
@@ -95,6 +101,15 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var cut = address.IndexOf('#');
         var key = (cut < 0 ? address : address[..cut]) + ResURL.AB_EXTENSION;
         return bundles.TryGetValue(key, out var bundle) && (cut < 0 || bundle.Objects.Contains(address[(cut + 1)..]));
+    }
+
+    /// <summary>The client keeps the texts of all configuration bundles under their names alone.</summary>
+    private static void CheckTextNames(SortedDictionary<string, PackedBundle> bundles, List<string> errors)
+    {
+        var texts = bundles.Where(static b => b.Key.StartsWith("config/", StringComparison.Ordinal))
+            .SelectMany(static b => b.Value.Objects, static (b, text) => (Text: text, Bundle: b.Key));
+        foreach (var same in texts.GroupBy(static t => t.Text).Where(static g => g.Count() > 1))
+            errors.Add($"{string.Join(" and ", same.Select(static t => t.Bundle))} both have a text \"{same.Key}\".");
     }
 
     private Dictionary<string, PackedBundle> ReadMemory()
@@ -181,7 +196,7 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var list = new StringBuilder();
         foreach (var (key, bundle) in bundles) list.Append($"{key}\t{bundle.File}\t{bundle.Size}\n");
         list.Append($"{ManifestKey}\t{manifest.File}\t{manifest.Size}\n");
-        File.WriteAllText(Path.Combine(bundleFolder, ResURL.MD5_FILE_NAME), list.ToString());
+        SafeFile.Write(Path.Combine(bundleFolder, ResURL.MD5_FILE_NAME), Encoding.UTF8.GetBytes(list.ToString()));
     }
 
     private void RemoveOldFiles(SortedDictionary<string, PackedBundle> bundles, (string File, long Size) manifest)

@@ -63,8 +63,12 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
 
     private void ReadRow(int line, TableColumn?[] columns, string[] cells)
     {
-        var keys = schema.Keys.Select(name => Math.Max(Array.FindIndex(columns, column => column?.Name == name), 0));
-        var key = string.Join(',', keys.Select(place => cells[place]));
+        var key = string.Join(',', schema.Keys.Select(name =>
+        {
+            var cell = cells[Math.Max(Array.FindIndex(columns, column => column?.Name == name), 0)];
+            // The client asks for numbers as it writes them itself.
+            return int.TryParse(cell, CultureInfo.InvariantCulture, out var number) ? number.ToString(CultureInfo.InvariantCulture) : cell;
+        }));
         if (!byKey.TryGetValue(key, out var known))
         {
             byKey[key] = known = ((ConfigBase)Activator.CreateInstance(RowClass)!, []);
@@ -111,7 +115,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
 
     private T Number<T>(ConfigBase row, int line, TableColumn column, string text) where T : struct, ISpanParsable<T>
     {
-        if (T.TryParse(text, CultureInfo.InvariantCulture, out var value)) return value;
+        // A comma would count as a mark between thousands.
+        if (!text.Contains(',') && T.TryParse(text, CultureInfo.InvariantCulture, out var value)) return value;
         Fault(line, column.Name, $"\"{text}\" is no {(typeof(T) == typeof(int) ? "whole number" : "number")}", row.key);
         return default;
     }

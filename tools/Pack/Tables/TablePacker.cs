@@ -19,6 +19,43 @@ public static class TablePacker
     public static Dictionary<string, byte[]> Pack(string folder, List<string> faults)
     {
         var known = faults.Count;
+        var tables = Read(folder, faults);
+        return faults.Count > known ? [] : tables.ToDictionary(static t => t.Key, static t => Write(t.Value));
+    }
+
+    /// <summary>The five bundles that hold tables. Tables refer to each other, so each bundle depends on all the files.</summary>
+    internal static IEnumerable<BundleRecipe> Recipes(string content)
+    {
+        var folder = Path.Combine(content, "tables");
+        var files = ContentFiles.FilesIn(folder);
+        var read = new Lazy<(Dictionary<string, TableFile> Tables, List<string> Faults)>(() =>
+        {
+            var faults = new List<string>();
+            return (Read(folder, faults), faults);
+        });
+        return Bundles.Select(bundle => new BundleRecipe("config/config_" + bundle.ToLowerInvariant(), files, _ =>
+        {
+            // Each bundle reports what is wrong in its own tables.
+            var faults = read.Value.Faults.Where(fault => BundleOf(fault[..fault.IndexOf('.')]) == bundle).ToList();
+            if (faults.Count > 0) throw new InvalidDataException(string.Join('\n', faults));
+            return read.Value.Tables.Where(t => BundleOf(t.Key) == bundle).Select(static t => new BytesAsset(t.Key, Write(t.Value)));
+        }));
+    }
+
+    /// <summary>What the tables ask of the other bundles. Faults in the tables are told where they are packed.</summary>
+    internal static IEnumerable<NamedAsset> FindAssets(string content)
+    {
+        foreach (var (name, table) in Read(Path.Combine(content, "tables"), []))
+        {
+            foreach (var asset in table.Assets) yield return asset;
+            if (name != "Icon") continue;
+            foreach (var icon in table.Rows.Cast<GameData.ConfigSerDataIcon>())
+                yield return new NamedAsset($"ui/sprites/{icon.Atlas}#{icon.Icon}", $"Icon.txt, row {icon.Icon}");
+        }
+    }
+
+    private static Dictionary<string, TableFile> Read(string folder, List<string> faults)
+    {
         var tables = new Dictionary<string, TableFile>();
         foreach (var schema in Schemas)
         {
@@ -30,40 +67,7 @@ public static class TablePacker
         foreach (var stray in Directory.GetFiles(folder, "*.txt").Select(Path.GetFileNameWithoutExtension).Except(tables.Keys))
             faults.Add($"{stray}.txt: there is no such table.");
         foreach (var table in tables.Values) table.CheckReferences(tables);
-        return faults.Count > known ? [] : tables.ToDictionary(static t => t.Key, static t => Write(t.Value));
-    }
-
-    /// <summary>What the tables ask of the other bundles.</summary>
-    internal static IEnumerable<NamedAsset> FindAssets(string content)
-    {
-        foreach (var schema in Schemas)
-        {
-            var table = new TableFile(Path.Combine(content, "tables", schema.Name + ".txt"), schema, []);
-            table.Read();
-            foreach (var asset in table.Assets) yield return asset;
-            if (schema.Name != "Icon") continue;
-            foreach (var icon in table.Rows.Cast<GameData.ConfigSerDataIcon>())
-                yield return new NamedAsset($"ui/sprites/{icon.Atlas}#{icon.Icon}", $"Icon.txt, row {icon.Icon}");
-        }
-    }
-
-    /// <summary>The five bundles that hold tables. Tables refer to each other, so each bundle depends on all the files.</summary>
-    internal static IEnumerable<BundleRecipe> Recipes(string content)
-    {
-        var folder = Path.Combine(content, "tables");
-        var files = ContentFiles.FilesIn(folder);
-        var packed = new Lazy<(Dictionary<string, byte[]> Streams, List<string> Faults)>(() =>
-        {
-            var faults = new List<string>();
-            return (Pack(folder, faults), faults);
-        });
-        return Bundles.Select(bundle => new BundleRecipe("config/config_" + bundle.ToLowerInvariant(), files, _ =>
-        {
-            // Each bundle reports what is wrong in its own tables.
-            var faults = packed.Value.Faults.Where(fault => BundleOf(fault[..fault.IndexOf('.')]) == bundle).ToList();
-            if (faults.Count > 0) throw new InvalidDataException(string.Join('\n', faults));
-            return packed.Value.Streams.Where(t => BundleOf(t.Key) == bundle).Select(static t => new BytesAsset(t.Key, t.Value));
-        }));
+        return tables;
     }
 
     private static string BundleOf(string table)

@@ -16,18 +16,23 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
 
     public override bool Sets => true;
 
-    /// <summary>Names in the JSON that no field took.</summary>
-    public void CheckAllUsed(string owner, params string[] known)
+    /// <summary>The field that was taken last, for errors.</summary>
+    public string Current { get; private set; } = "";
+
+    /// <summary>A name in the JSON that no field took is an error.</summary>
+    public void CheckAllUsed()
     {
         var (at, used) = entered.Peek();
         foreach (var property in at.EnumerateObject())
-            if (!used.Contains(property.Name) && !known.Contains(property.Name))
-                throw new InvalidDataException($"{owner} has no field \"{property.Name}\".");
+        {
+            Current = property.Name;
+            if (!used.Contains(property.Name)) throw new InvalidDataException("there is no such field.");
+        }
     }
 
     public override void Value<T>(string name, ref T value)
     {
-        if (Take(name, out var json)) value = (T)ReadValue(json, typeof(T), name);
+        if (Take(name, out var json)) value = (T)ReadValue(json, typeof(T));
     }
 
     public override void Text(string name, ref string? text)
@@ -42,7 +47,7 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
 
     public override void Block<T>(string name, ref T[]? values)
     {
-        if (Take(name, out var json)) values = [.. json.EnumerateArray().Select(e => (T)ReadValue(e, typeof(T), name))];
+        if (Take(name, out var json)) values = [.. json.EnumerateArray().Select(e => (T)ReadValue(e, typeof(T)))];
     }
 
     protected override int EnterItems(string name, int count, bool isList)
@@ -65,17 +70,29 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
     protected override void LeaveItem()
     {
         hasItem = false;
-        if (entered.Peek().Element.ValueKind == JsonValueKind.Object) CheckAllUsed("The record");
+        if (entered.Peek().Element.ValueKind == JsonValueKind.Object) CheckAllUsed();
         entered.Pop();
     }
 
-    private static object ReadValue(JsonElement json, Type type, string name)
+    public static object ReadValue(JsonElement json, Type type)
+    {
+        try
+        {
+            return Convert(json, type);
+        }
+        catch (Exception exception) when (exception is InvalidOperationException or FormatException)
+        {
+            throw new InvalidDataException($"{json.GetRawText()} does not fit: it should be a {type.Name}.", exception);
+        }
+    }
+
+    private static object Convert(JsonElement json, Type type)
     {
         if (type.IsEnum)
         {
             return json.ValueKind == JsonValueKind.Number ? Enum.ToObject(type, json.GetInt32())
                 : Enum.TryParse(type, json.GetString(), out var named) ? named!
-                : throw new InvalidDataException($"\"{json}\" is no value of {name}; there are {string.Join(", ", Enum.GetNames(type))}.");
+                : throw new InvalidDataException($"\"{json}\" is none of {string.Join(", ", Enum.GetNames(type))}.");
         }
         if (type == typeof(bool)) return json.GetBoolean();
         if (type == typeof(int)) return json.GetInt32();
@@ -92,7 +109,7 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
             (nameof(Vector3), 3) => new Vector3(numbers[0], numbers[1], numbers[2]),
             (nameof(Vector4), 4) => new Vector4(numbers[0], numbers[1], numbers[2], numbers[3]),
             (nameof(Quaternion), 3) => Space.FromAngles(numbers[0], numbers[1], numbers[2]),
-            _ => throw new InvalidDataException($"\"{json}\" does not fit {name}."),
+            _ => throw new FormatException(),
         };
     }
 
@@ -107,6 +124,7 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
         json = default;
         if (at.ValueKind != JsonValueKind.Object || !at.TryGetProperty(name, out json)) return false;
         used.Add(name);
+        Current = name;
         return true;
     }
 }

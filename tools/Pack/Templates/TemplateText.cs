@@ -5,78 +5,104 @@ using Pack.Bundles;
 
 namespace Pack.Templates;
 
-/// <summary>
-/// Reads an object tree as people write it: an object has a "name", perhaps "layer", "tag", "active", "position", "angles", "scale",
-/// its "components" by class name, and "children". A reference is "#Path/Below/Root" or the address of an asset.
-/// </summary>
-internal static class TemplateText
+/// <summary>Reads an object tree as people write it; "content/README.md" tells how.</summary>
+internal sealed class TemplateText
 {
-    private static readonly string[] OwnNames = ["name", "layer", "tag", "active", "position", "angles", "scale", "components", "children"];
-
     private static readonly JsonDocumentOptions Options =
         new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
+    private readonly OtherBundles others;
+
+    /// <summary>References may point to objects further down, so the fields wait until the whole tree stands.</summary>
+    private readonly List<Action> waiting = [];
+
+    /// <summary>What is being read, for errors.</summary>
+    private Func<string> place = static () => "the root";
+
+    private TemplateText(OtherBundles others) => this.others = others;
+
+    /// <summary>Whatever is wrong with the text is an <see cref="InvalidDataException"/> that names file, object and field.</summary>
     public static Template Read(string file, OtherBundles others)
     {
-        using var text = JsonDocument.Parse(File.ReadAllBytes(file), Options);
-        return new Template(Read(text.RootElement, others)) { Name = Path.GetFileNameWithoutExtension(file) };
-    }
-
-    public static SceneObject Read(JsonElement json, OtherBundles others)
-    {
-        var waiting = new List<Action>();
-        var root = ReadObject(json, null, others, waiting);
-        // References may point to objects further down, so the fields wait until the whole tree stands.
-        foreach (var fill in waiting) fill();
-        return root;
-    }
-
-    private static SceneObject ReadObject(JsonElement json, SceneObject? parent, OtherBundles others, List<Action> waiting)
-    {
-        var name = json.GetProperty("name").GetString()!;
-        foreach (var property in json.EnumerateObject())
-            if (!OwnNames.Contains(property.Name)) throw new InvalidDataException($"\"{name}\" has no field \"{property.Name}\".");
-        var o = parent is null ? SceneObject.CreateStored(name) : new SceneObject(name, parent);
-        if (json.TryGetProperty("layer", out var layer))
+        var reader = new TemplateText(others);
+        var name = Path.GetFileNameWithoutExtension(file);
+        try
         {
-            o.Layer = layer.ValueKind == JsonValueKind.Number ? layer.GetInt32() : Layers.Find(layer.GetString()!);
-            if (o.Layer < 0) throw new InvalidDataException($"\"{name}\" is on the layer \"{layer}\", which does not exist.");
+            var root = reader.ReadObject(JsonElement.Parse(File.ReadAllBytes(file), Options), null, "");
+            foreach (var fill in reader.waiting) fill();
+            return new Template(root) { Name = name };
         }
-        if (json.TryGetProperty("tag", out var tag)) o.Tag = tag.GetString()!;
-        if (json.TryGetProperty("active", out var active)) o.Active = active.GetBoolean();
-        if (json.TryGetProperty("position", out var position)) o.LocalPosition = ReadVector(position);
-        if (json.TryGetProperty("angles", out var angles)) o.LocalAngles = ReadVector(angles);
-        if (json.TryGetProperty("scale", out var scale)) o.LocalScale = ReadVector(scale);
-        if (json.TryGetProperty("components", out var components))
+        catch (JsonException exception)
         {
-            foreach (var entry in components.EnumerateObject())
+            var what = exception.Message.Split(" LineNumber")[0];
+            throw new InvalidDataException($"{Path.GetFileName(file)}, line {exception.LineNumber + 1}: {what}", exception);
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            throw new InvalidDataException($"{Path.GetFileName(file)}, {reader.place()}: {exception.Message}", exception);
+        }
+    }
+
+    private SceneObject ReadObject(JsonElement json, SceneObject? parent, string parentPath)
+    {
+        var name = json.TryGetProperty("name", out var given) ? given.GetString()!
+            : throw new InvalidDataException("an object has no name.");
+        var path = parentPath + name;
+        var o = parent is null ? SceneObject.CreateStored(name) : new SceneObject(name, parent);
+        foreach (var property in json.EnumerateObject())
+        {
+            place = () => $"{path}, {property.Name}";
+            var value = property.Value;
+            switch (property.Name)
             {
-                var kind = ComponentKind.Find(entry.Name)
-                    ?? throw new InvalidDataException($"\"{name}\" wants a component \"{entry.Name}\", which does not exist.");
-                var component = o.Add(kind);
-                waiting.Add(() =>
-                {
-                    var fields = new JsonFields(entry.Value, (address, type) => Resolve(address, type, o, others));
-                    component.VisitStored(fields);
-                    fields.CheckAllUsed($"{entry.Name} of \"{name}\"");
-                });
+                case "name": break;
+                case "layer": o.Layer = ReadLayer(value); break;
+                case "tag": o.Tag = value.GetString()!; break;
+                case "active": o.Active = value.GetBoolean(); break;
+                case "position": o.LocalPosition = ReadVector(value); break;
+                case "angles": o.LocalAngles = ReadVector(value); break;
+                case "scale": o.LocalScale = ReadVector(value); break;
+                case "components":
+                    foreach (var component in value.EnumerateObject()) AddComponent(o, path, component);
+                    break;
+                case "children":
+                    foreach (var child in value.EnumerateArray()) ReadObject(child, o, path + "/");
+                    break;
+                default: throw new InvalidDataException("there is no such field.");
             }
         }
-        if (json.TryGetProperty("children", out var children))
-            foreach (var child in children.EnumerateArray()) ReadObject(child, o, others, waiting);
         return o;
     }
 
-    private static Destroyable Resolve(string address, Type type, SceneObject from, OtherBundles others)
+    private void AddComponent(SceneObject o, string path, JsonProperty text)
+    {
+        var kind = ComponentKind.Find(text.Name) ?? throw new InvalidDataException($"there is no component \"{text.Name}\".");
+        var component = o.Add(kind);
+        waiting.Add(() =>
+        {
+            var fields = new JsonFields(text.Value, (address, type) => Resolve(address, type, o));
+            place = () => $"{path}, {text.Name}.{fields.Current}";
+            component.VisitStored(fields);
+            fields.CheckAllUsed();
+        });
+    }
+
+    private Destroyable Resolve(string address, Type type, SceneObject from)
     {
         if (!address.StartsWith('#')) return others.At(address, type);
         var target = address.Length == 1 ? from.Root : from.Root.Find(address.AsSpan(1));
-        if (target is null) throw new InvalidDataException($"\"{from.Name}\" refers to \"{address}\", which is not there.");
+        if (target is null) throw new InvalidDataException($"there is no \"{address}\".");
         if (type == typeof(SceneObject)) return target;
         foreach (var component in target.Components)
             if (type.IsInstanceOfType(component)) return component;
-        throw new InvalidDataException($"\"{address}\" has no {type.Name}, which \"{from.Name}\" refers to.");
+        throw new InvalidDataException($"\"{address}\" has no {type.Name}.");
     }
 
-    private static Vector3 ReadVector(JsonElement json) => new(json[0].GetSingle(), json[1].GetSingle(), json[2].GetSingle());
+    private static int ReadLayer(JsonElement json)
+    {
+        var layer = json.ValueKind == JsonValueKind.Number ? json.GetInt32() : Layers.Find(json.GetString()!);
+        return layer >= 0 ? layer : throw new InvalidDataException($"there is no layer \"{json}\".");
+    }
+
+    private static Vector3 ReadVector(JsonElement json) => (Vector3)JsonFields.ReadValue(json, typeof(Vector3));
 }

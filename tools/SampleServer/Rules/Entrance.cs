@@ -8,6 +8,9 @@ internal sealed class Entrance(Town town)
     private const long FirstRoleId = 10001;
     private const int StartLevel = 20;
 
+    /// <summary>The hero that a new account plays: a row of the client's table of heroes.</summary>
+    private const int FirstHero = 10001;
+
     private readonly Dictionary<string, p_account_role> roles = [];
 
     public void AddRules(RuleBook book)
@@ -76,9 +79,9 @@ internal sealed class Entrance(Town town)
         {
             role_id = FirstRoleId + roles.Count,
             role_name = "云游客" + (roles.Count + 1),
-            hero_id = 1,
+            hero_id = FirstHero,
             level = StartLevel,
-            fashion_style = new p_fashion_style(),
+            fashion_style = Wardrobe.Swordsman,
         };
         return roles[player.Account] = role;
     }

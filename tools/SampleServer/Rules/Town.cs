@@ -9,7 +9,7 @@ internal sealed class Town
     /// <summary>The map on which everybody begins.</summary>
     private const int HomeMap = 1001;
 
-    private const int FerryMap = 1002;
+    private const int NorthMap = 1002;
 
     /// <summary>Hundredths of a unit in a second.</summary>
     private const int WalkingSpeed = 350;
@@ -17,14 +17,14 @@ internal sealed class Town
     private const float StrollRadius = 2;
 
     /// <summary>Where newcomers stand on each map, as the client's scene table has it.</summary>
-    private static readonly Dictionary<int, Vector3> Arrivals = new() { [HomeMap] = default, [FerryMap] = new(18, 0, -14) };
+    private static readonly Dictionary<int, Vector3> Arrivals = new() { [HomeMap] = new(0, 0, 2), [NorthMap] = new(0, 0, 26) };
 
     private readonly List<Player> players = [];
     private readonly (int Map, p_map_role Role)[] townsfolk =
     [
-        (HomeMap, Resident(1, "卖伞的阿婆", 3, -4)),
-        (HomeMap, Resident(2, "钓鱼郎", -4, -3)),
-        (FerryMap, Resident(3, "摆渡人", 20, -12)),
+        (HomeMap, Stroller(1, "卖伞的阿婆", 4, 3, Wardrobe.Granny)),
+        (HomeMap, Stroller(2, "钓鱼郎", -4, -3, Wardrobe.Fisher)),
+        (NorthMap, Stroller(3, "守夜人", 3, 28, Wardrobe.Fisher)),
     ];
 
     private int ticks;
@@ -43,6 +43,8 @@ internal sealed class Town
 
     public void Enter(Player player, p_account_role role)
     {
+        // Whoever logs in anew leaves the old session behind; nobody meets himself.
+        if (players.Find(other => other.Role!.role_id == role.role_id) is { } old) Leave(old);
         player.Role = new p_map_role
         {
             role_id = role.role_id,
@@ -108,13 +110,12 @@ internal sealed class Town
 
     private IEnumerable<Player> Others(Player player) => players.Where(other => other != player && other.Map == player.Map);
 
-    private static p_map_role Resident(int id, string name, float x, float z) => new()
+    private static p_map_role Stroller(int id, string name, float x, float z, p_fashion_style clothes) => new()
     {
         role_id = id,
         role_name = name,
-        hero_type = 1,
         pos = new p_pos { tx = x, tz = z },
-        fashion = new p_fashion_style(),
+        fashion = clothes,
         move_speed_peace = WalkingSpeed,
     };
 }

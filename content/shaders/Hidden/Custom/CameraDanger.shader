@@ -17,7 +17,8 @@ void main()
 {
     uv = Uv;
     tint = VertexColor;
-    gl_Position = toScreen(worldPosition());
+    // Uv is the place on the screen; the mesh itself lies on the camera, before its near plane.
+    gl_Position = vec4(Uv * 2.0 - 1.0, 0.0, 1.0);
 }
 
 [fragment]

@@ -13,4 +13,4 @@ void main()
 }
 
 [fragment]
-void main() { Pixel = vec4(depth, depth, depth, 1.0); }
+void main() { Pixel = depthToColor(depth); }

@@ -77,7 +77,7 @@ public sealed partial class ParticleEmitter
             {
                 var flight = InWorldSpace ? particle.Velocity : Vector3.TransformNormal(particle.Velocity, toWorld);
                 var along = flight.Normalized();
-                x = Vector3.Cross(along, position - list.Eye).Normalized() * size;
+                x = Vector3.Cross(along, list.SightTo(position)).Normalized() * size;
                 y = along * size + flight * (Stretch * 0.5f);
             }
             else
@@ -139,7 +139,9 @@ public sealed partial class ParticleEmitter
                 var out3 = RandomSource.OnUnitSphere;
                 return (out3 * radius * MathF.Cbrt(RandomSource.Unit), out3);
             case EmitterShape.Ring:
-                var (ringSin, ringCos) = MathF.SinCos(RandomSource.Unit * MathF.Tau);
+                // Steps of the golden ratio fill the ring evenly, however many there are.
+                ringShare = (ringShare + 0.618034f) % 1;
+                var (ringSin, ringCos) = MathF.SinCos(ringShare * MathF.Tau);
                 return (new Vector3(ringSin, 0, ringCos) * radius, new Vector3(ringSin, 0, ringCos));
             case EmitterShape.Box:
                 return ((new Vector3(RandomSource.Unit, RandomSource.Unit, RandomSource.Unit) - new Vector3(0.5f)) * ShapeSize,
@@ -184,6 +186,12 @@ public sealed partial class ParticleEmitter
             ref readonly var particle = ref particles[i];
             (low, high) = (Vector3.Min(low, particle.Position), Vector3.Max(high, particle.Position));
             reach = Math.Max(reach, particle.Size + particle.Velocity.Length() * Stretch);
+        }
+        if (SizeOverLife is { } sizes)
+        {
+            var largest = 0f;
+            foreach (var key in sizes.Keys) largest = Math.Max(largest, key.Value);
+            reach *= Math.Max(largest, 1);
         }
         if (InWorldSpace) reach *= Math.Max(Object.WorldScale.X, 1);
         bounds = new Bounds(low - new Vector3(reach), high + new Vector3(reach));

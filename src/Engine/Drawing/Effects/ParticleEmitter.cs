@@ -25,11 +25,13 @@ public enum EmitterShape
 public sealed partial class ParticleEmitter : SceneRenderer
 {
     private static readonly List<ParticleEmitter> Stepping = [];
+    private static readonly List<ParticleEmitter> Below = [];
 
     private Particle[] particles = new Particle[32];
     private int count;
     private float waiting;
     private float delayLeft;
+    private float ringShare;
     private bool isEmitting;
     private Bounds bounds = Bounds.Empty;
 
@@ -70,26 +72,24 @@ public sealed partial class ParticleEmitter : SceneRenderer
 
     public override Bounds WorldBounds => InWorldSpace ? bounds : bounds.Transform(Object.ToWorld);
 
-    /// <summary>Begins, or goes on after a pause.</summary>
+    /// <summary>Begins, or goes on after a pause. One that is switched off begins when it is switched on.</summary>
     public void Play(bool withChildren = true)
     {
         if (withChildren) ForChildren(static e => e.Play(false));
-        if (IsPaused && isEmitting)
+        if (IsPaused)
         {
             IsPaused = false;
             return;
         }
         if (isEmitting) return;
-        (isEmitting, IsPaused, waiting, delayLeft) = (true, false, 0, Delay);
-        if (!StartsFull || !IsRunning) return;
-        // In steps as long as a slow frame: exact enough for what nobody saw begin.
-        for (var past = 0f; past < Duration; past += 0.05f) Advance(0.05f);
+        isEmitting = true;
+        if (IsRunning) Begin();
     }
 
     /// <summary>Sends out no more; those on their way end their lives unless they are cleared.</summary>
     public void Stop(bool withChildren = true, bool clear = false)
     {
-        if (withChildren) ForChildren(e => e.Stop(false, clear));
+        if (withChildren) ForChildren(clear ? static e => e.Stop(false, true) : static e => e.Stop(false));
         (isEmitting, IsPaused, Time) = (false, false, 0);
         if (clear) Clear();
     }
@@ -119,7 +119,8 @@ public sealed partial class ParticleEmitter : SceneRenderer
     {
         base.OnEnable();
         Stepping.Add(this);
-        if (PlaysOnStart) Play(false);
+        isEmitting |= PlaysOnStart;
+        if (isEmitting) Begin();
     }
 
     protected override void OnDisable()
@@ -141,8 +142,18 @@ public sealed partial class ParticleEmitter : SceneRenderer
 
     private void ForChildren(Action<ParticleEmitter> action)
     {
-        foreach (var emitter in Object.GetAllBelow<ParticleEmitter>(hiddenToo: true))
+        Object.GetAllBelow(Below, hiddenToo: true);
+        foreach (var emitter in Below)
             if (emitter != this) action(emitter);
+        Below.Clear();
+    }
+
+    private void Begin()
+    {
+        (waiting, delayLeft) = (0, Delay);
+        if (!StartsFull) return;
+        // In steps as long as a slow frame: exact enough for what nobody saw begin.
+        for (var past = 0f; past < Duration; past += 0.05f) Advance(0.05f);
     }
 
     private void Advance(float seconds)

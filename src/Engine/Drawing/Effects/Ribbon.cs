@@ -54,7 +54,6 @@ internal static class Ribbon
     private static Vector3 SideAt(DrawList list, ReadOnlySpan<RibbonPoint> along, int i)
     {
         var course = along[Math.Min(i + 1, along.Length - 1)].Position - along[Math.Max(i - 1, 0)].Position;
-        var sight = list.Camera.IsOrthographic ? list.Forward : along[i].Position - list.Eye;
-        return Vector3.Cross(course, sight).Normalized() * (along[i].Width * 0.5f);
+        return Vector3.Cross(course, list.SightTo(along[i].Position)).Normalized() * (along[i].Width * 0.5f);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace Engine;
@@ -5,8 +6,8 @@ namespace Engine;
 /// <summary>Draws the finished pictures of canvases: one upload when something changed, one draw call a batch.</summary>
 internal static unsafe class CanvasPainter
 {
-    /// <summary>What is fainter leaves no mark in a stencil mask.</summary>
-    private const float FaintestMask = 0.5f;
+    /// <summary>What is fainter leaves no mark in a stencil mask; with samples, an edge leaves as many as it is opaque.</summary>
+    private const float FaintestMask = 0.5f, FaintestSample = 0.01f;
 
     private static readonly Material Plain = new(Shader.BuiltIn("Canvas"));
 
@@ -23,6 +24,9 @@ internal static unsafe class CanvasPainter
 
     private static void Draw(in CanvasBatch batch, GpuMesh gpu)
     {
+        // A mask that is seen is an ordinary picture first, with soft edges.
+        if (batch is { Mask: MaskStep.Open, ShowsMask: true })
+            Draw(batch with { Mask = MaskStep.None, MaskLevel = (byte)(batch.MaskLevel - 1) }, gpu);
         var material = batch.Material.IfExists() ?? Plain;
         var shader = material.Shader;
         var passes = shader.CurrentPasses;
@@ -31,7 +35,9 @@ internal static unsafe class CanvasPainter
             var program = passes[i].ProgramFor(material.KeywordBits | ShaderPass.Canvas, shader);
             GlState.Apply(StateFor(passes[i].State, in batch));
             program.Use(material.Values, shader.Defaults, batch.Texture.IfExists() ?? PlainTextures.White);
-            program.SetMaskEdge(batch.Mask == MaskStep.None ? 0 : FaintestMask);
+            // The corners stand in the world already: so the scene's shaders serve here too.
+            program.SetWorld(Matrix4x4.Identity);
+            program.SetMaskEdge(batch.Mask != MaskStep.Open ? 0 : GlState.HasSamples ? FaintestSample : FaintestMask);
             // Materials' textures may be uploaded above, but no other vertices are bound there.
             GlState.BindVertexArray(gpu.VertexArray);
             Gl.DrawElements(Gl.Triangles, batch.IndexCount, Gl.UnsignedInt, (nint)batch.FirstIndex * sizeof(int));
@@ -45,7 +51,8 @@ internal static unsafe class CanvasPainter
         var opens = batch.Mask == MaskStep.Open;
         return state with
         {
-            Colors = opens && batch.ShowsMask ? state.Colors : 0,
+            Colors = 0,
+            AlphaCovers = opens && GlState.HasSamples,
             StencilTest = DrawState.Equal,
             StencilValue = (byte)(opens ? batch.MaskLevel - 1 : batch.MaskLevel),
             StencilPass = opens ? DrawState.Increase : DrawState.Decrease,

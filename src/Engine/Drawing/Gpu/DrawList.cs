@@ -25,16 +25,21 @@ internal sealed class DrawList(Camera camera)
 
     public Vector3 Up { get; private set; }
 
-    public Vector3 Forward => forward;
-
-    public Vector3 Eye => eye;
-
     public ref readonly DrawItem this[int index] => ref items[order[index]];
 
-    public void Fill()
+    /// <summary>The way on which the camera sees a place, of any length.</summary>
+    public Vector3 SightTo(Vector3 place) => camera.IsOrthographic ? forward : place - eye;
+
+    /// <summary>Holds on to nothing that was drawn.</summary>
+    public void Clear()
     {
         Array.Clear(items, 0, Count);
         Count = 0;
+    }
+
+    public void Fill()
+    {
+        Clear();
         (eye, forward) = (camera.Object.Position, camera.Object.Forward);
         (Right, Up) = (camera.Object.Right, camera.Object.Up);
         var view = new ViewVolume(camera.ViewProjection);
@@ -67,6 +72,7 @@ internal sealed class DrawList(Camera camera)
         var bounds = drawable.WorldBounds;
         if (!view.Holds(in bounds)) return;
         distance = Vector3.Dot(bounds.Centre - eye, forward);
+        drawable.MarkSeen();
         drawable.RaiseBeforeDrawing(camera);
         drawable.Collect(this);
     }

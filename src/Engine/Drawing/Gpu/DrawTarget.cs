@@ -5,5 +5,9 @@ internal readonly record struct DrawTarget(RenderTexture? Texture, int X, int Y,
 {
     public DrawTarget(RenderTexture texture) : this(texture, 0, 0, texture.Width, texture.Height) { }
 
-    public void Use() => GlState.DrawInto(GpuTargets.FrameBufferOf(Texture), X, Y, Width, Height);
+    public void Use()
+    {
+        GlState.DrawInto(GpuTargets.FrameBufferOf(Texture), X, Y, Width, Height);
+        GlState.HasSamples = Texture is null ? Renderer.WindowHasSamples : Texture.IsSmooth;
+    }
 }

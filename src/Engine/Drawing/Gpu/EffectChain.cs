@@ -3,8 +3,6 @@ namespace Engine;
 /// <summary>Leads a camera's finished picture through the image effects beside it.</summary>
 internal static class EffectChain
 {
-    private static RenderTexture? beforeEffects;
-
     public static int Count(Camera camera)
     {
         var count = 0;
@@ -41,15 +39,5 @@ internal static class EffectChain
         one?.Return();
         two?.Return();
         target.Use();
-    }
-
-    /// <summary>Kept from frame to frame; cameras with effects use it one after another.</summary>
-    public static RenderTexture TakePicture(DrawTarget target, bool isSmooth)
-    {
-        if (beforeEffects is { } kept && (kept.Width, kept.Height, kept.IsSmooth) == (target.Width, target.Height, isSmooth))
-            return kept;
-        beforeEffects?.Destroy();
-        return beforeEffects =
-            new RenderTexture(target.Width, target.Height) { IsSmooth = isSmooth, Name = "Picture before effects" };
     }
 }

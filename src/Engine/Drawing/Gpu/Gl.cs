@@ -9,21 +9,20 @@ namespace Engine;
 /// </summary>
 internal static unsafe class Gl
 {
-    public const int Triangles = 4, Lines = 1;
+    public const int Triangles = 4;
     public const int UnsignedByte = 0x1401, UnsignedShort = 0x1403, UnsignedInt = 0x1405, Float = 0x1406;
     public const int Texture2D = 0x0DE1, TextureBuffer = 0x8C2A, Rgba = 0x1908, Rgba8 = 0x8058, Rgba32F = 0x8814;
     public const int ArrayBuffer = 0x8892, ElementArrayBuffer = 0x8893, UniformBuffer = 0x8A11;
     public const int StaticDraw = 0x88E4, StreamDraw = 0x88E0;
     public const int Blend = 0x0BE2, DepthTest = 0x0B71, CullFace = 0x0B44, StencilTest = 0x0B90, ScissorTest = 0x0C11;
-    public const int PolygonOffsetFill = 0x8037, Multisample = 0x809D;
+    public const int PolygonOffsetFill = 0x8037, Multisample = 0x809D, AlphaToCoverage = 0x809E, Samples = 0x80A9;
     public const int ColorBit = 0x4000, DepthBit = 0x0100, StencilBit = 0x0400;
     public const int FrameBuffer = 0x8D40, ReadFrameBuffer = 0x8CA8, DrawFrameBuffer = 0x8CA9, RenderBuffer = 0x8D41;
     public const int ColorAttachment = 0x8CE0, DepthStencilAttachment = 0x821A, Depth24Stencil8 = 0x88F0,
         FrameBufferComplete = 0x8CD5;
     public const int VertexShader = 0x8B31, FragmentShader = 0x8B30, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
     public const int ActiveUniforms = 0x8B86;
-    public const int MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, BaseLevel = 0x813C,
-        MaxLevel = 0x813D;
+    public const int MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, BaseLevel = 0x813C;
     public const int Nearest = 0x2600, Linear = 0x2601, LinearMipmapLinear = 0x2703, ClampToEdge = 0x812F, Repeat = 0x2901;
 
     public static readonly delegate* unmanaged<int, void> Enable, Disable;
@@ -51,6 +50,7 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<int, int, int, void> TexParameteri;
     public static readonly delegate* unmanaged<int, int, uint, void> TexBuffer;
     public static readonly delegate* unmanaged<int, nint, void*, int, void> BufferData;
+    public static readonly delegate* unmanaged<int, nint, nint, void*, void> BufferSubData;
     public static readonly delegate* unmanaged<int, uint, uint, void> BindBufferBase;
     public static readonly delegate* unmanaged<uint, void> EnableVertexAttribArray;
     public static readonly delegate* unmanaged<uint, int, int, byte, int, nint, void> VertexAttribPointer;
@@ -77,6 +77,7 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<int, int> CheckFramebufferStatus;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, void*, void> ReadPixels;
+    public static readonly delegate* unmanaged<int, int*, void> GetIntegerv;
     public static readonly delegate* unmanaged<int> GetError;
     public static readonly delegate* unmanaged<void> Finish;
 
@@ -128,6 +129,7 @@ internal static unsafe class Gl
         TexParameteri = (delegate* unmanaged<int, int, int, void>)Find("glTexParameteri");
         TexBuffer = (delegate* unmanaged<int, int, uint, void>)Find("glTexBuffer");
         BufferData = (delegate* unmanaged<int, nint, void*, int, void>)Find("glBufferData");
+        BufferSubData = (delegate* unmanaged<int, nint, nint, void*, void>)Find("glBufferSubData");
         BindBufferBase = (delegate* unmanaged<int, uint, uint, void>)Find("glBindBufferBase");
         EnableVertexAttribArray = (delegate* unmanaged<uint, void>)Find("glEnableVertexAttribArray");
         VertexAttribPointer = (delegate* unmanaged<uint, int, int, byte, int, nint, void>)Find("glVertexAttribPointer");
@@ -160,8 +162,19 @@ internal static unsafe class Gl
         CheckFramebufferStatus = (delegate* unmanaged<int, int>)Find("glCheckFramebufferStatus");
         BlitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("glBlitFramebuffer");
         ReadPixels = (delegate* unmanaged<int, int, int, int, int, int, void*, void>)Find("glReadPixels");
+        GetIntegerv = (delegate* unmanaged<int, int*, void>)Find("glGetIntegerv");
         GetError = (delegate* unmanaged<int>)Find("glGetError");
         Finish = (delegate* unmanaged<void>)Find("glFinish");
+    }
+
+    /// <summary>What the driver calls the graphics card.</summary>
+    public static string RendererName
+    {
+        get
+        {
+            const int rendererName = 0x1F01;
+            return Marshal.PtrToStringUTF8(((delegate* unmanaged<int, nint>)Find("glGetString"))(rendererName)) ?? "";
+        }
     }
 
     private static nint Find(string name) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + name);

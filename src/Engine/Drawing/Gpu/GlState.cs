@@ -12,6 +12,9 @@ internal static unsafe class GlState
     private static bool mirrored;
     private static (int X, int Y, int Width, int Height) viewport;
 
+    /// <summary>Whether the target has several samples a pixel.</summary>
+    public static bool HasSamples { get; set; }
+
     /// <summary>After the window opened, or after somebody else drew.</summary>
     public static void Forget()
     {
@@ -30,6 +33,7 @@ internal static unsafe class GlState
         Gl.Enable(Gl.CullFace);
         Gl.Disable(Gl.StencilTest);
         Gl.Disable(Gl.PolygonOffsetFill);
+        Gl.Disable(Gl.AlphaToCoverage);
     }
 
     public static void Apply(in DrawState next)
@@ -53,6 +57,7 @@ internal static unsafe class GlState
             Gl.StencilFunc(next.StencilTest, next.StencilValue, 0xFF);
             Gl.StencilOp(DrawState.Keep, DrawState.Keep, next.StencilPass);
         }
+        if (next.AlphaCovers != state.AlphaCovers) Switch(Gl.AlphaToCoverage, next.AlphaCovers);
         if ((next.DepthSlope, next.DepthOffset) != (state.DepthSlope, state.DepthOffset))
         {
             Switch(Gl.PolygonOffsetFill, next.DepthSlope != 0 || next.DepthOffset != 0);

@@ -9,7 +9,7 @@ namespace Engine;
 internal static unsafe class GpuMeshes
 {
     /// <summary>The places of the vertex values, as the shaders' prelude names them.</summary>
-    public const uint Position = 0, Normal = 1, Uv = 2, Color = 3, Bones = 4, Weights = 5, Outline = 6, Kind = 7;
+    public const uint Position = 0, Normal = 1, Uv = 2, Color = 3, Bones = 4, Weights = 5, Outline = 6, Kind = 7, LightUv = 8;
 
     public static void Bind(Mesh mesh)
     {
@@ -65,35 +65,44 @@ internal static unsafe class GpuMeshes
     {
         var vertices = ArrayPool<PlainVertex>.Shared.Rent(mesh.Positions.Length);
         for (var i = 0; i < mesh.Positions.Length; i++) vertices[i] = new PlainVertex(mesh, i);
-        Send(vertices, mesh.Positions.Length);
+        Send(vertices, mesh);
         ArrayPool<PlainVertex>.Shared.Return(vertices);
-        SetCommon(Unsafe.SizeOf<PlainVertex>());
     }
 
     private static void FillSkinned(Mesh mesh)
     {
         var vertices = ArrayPool<SkinnedVertex>.Shared.Rent(mesh.Positions.Length);
         for (var i = 0; i < mesh.Positions.Length; i++) vertices[i] = new SkinnedVertex(mesh, i);
-        Send(vertices, mesh.Positions.Length);
+        Send(vertices, mesh);
         ArrayPool<SkinnedVertex>.Shared.Return(vertices);
         var stride = Unsafe.SizeOf<SkinnedVertex>();
-        SetCommon(stride);
         Gl.EnableVertexAttribArray(Bones);
         Gl.VertexAttribIPointer(Bones, 4, Gl.UnsignedByte, stride, Unsafe.SizeOf<PlainVertex>());
         Attribute(Weights, 4, Gl.UnsignedShort, true, stride, Unsafe.SizeOf<PlainVertex>() + 4);
     }
 
-    private static void Send<T>(T[] vertices, int count) where T : unmanaged
+    /// <summary>Places in baked light follow behind all vertices, since few meshes have them.</summary>
+    private static void Send<T>(T[] vertices, Mesh mesh) where T : unmanaged
     {
-        fixed (T* data = vertices) Gl.BufferData(Gl.ArrayBuffer, (nint)count * sizeof(T), data, Gl.StaticDraw);
-    }
-
-    private static void SetCommon(int stride)
-    {
+        var (stride, lights) = (sizeof(T), mesh.LightUvs);
+        var size = (nint)mesh.Positions.Length * stride;
+        fixed (T* data = vertices)
+        {
+            if (lights.Length == 0) Gl.BufferData(Gl.ArrayBuffer, size, data, Gl.StaticDraw);
+            else
+            {
+                Gl.BufferData(Gl.ArrayBuffer, size + lights.Length * sizeof(Vector2), null, Gl.StaticDraw);
+                Gl.BufferSubData(Gl.ArrayBuffer, 0, size, data);
+                fixed (Vector2* places = lights)
+                    Gl.BufferSubData(Gl.ArrayBuffer, size, lights.Length * sizeof(Vector2), places);
+            }
+        }
         Attribute(Position, 3, Gl.Float, false, stride, 0);
         Attribute(Normal, 3, Gl.Float, false, stride, 12);
         Attribute(Uv, 2, Gl.Float, false, stride, 24);
         Attribute(Color, 4, Gl.UnsignedByte, true, stride, 32);
+        if (lights.Length == 0) Attribute(LightUv, 2, Gl.Float, false, stride, 24);
+        else Attribute(LightUv, 2, Gl.Float, false, sizeof(Vector2), size);
     }
 
     [StructLayout(LayoutKind.Sequential)]

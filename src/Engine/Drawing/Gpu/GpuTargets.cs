@@ -5,21 +5,28 @@ internal static unsafe class GpuTargets
 {
     private const int Samples = 4;
 
-    /// <summary>The framebuffer of a target, made at its first use; 0, the window's, for null.</summary>
+    private static RenderTexture? smoothScreen;
+
+    /// <summary>The framebuffer of a target, made at its first use; null stands for the screen.</summary>
     public static uint FrameBufferOf(RenderTexture? target)
     {
-        if (target is null) return 0;
+        if (target is null)
+        {
+            if (!GameWindow.HasSmoothEdges) return 0;
+            target = SmoothScreen();
+        }
         if (target.FrameBuffer != 0) return target.FrameBuffer;
         var texture = GpuTextures.IdOf(target);
         var frame = Create();
         Gl.FramebufferTexture2D(Gl.FrameBuffer, Gl.ColorAttachment, Gl.Texture2D, texture, 0);
-        if (target.IsSmooth)
+        var samples = target.HasSmoothEdges && GameWindow.HasSmoothEdges ? Samples : 0;
+        if (samples > 0)
         {
             target.PlainFrameBuffer = frame;
             frame = Create();
-            target.SampledBuffer = Attach(target, Gl.Rgba8, Gl.ColorAttachment);
+            target.SampledBuffer = Attach(target, samples, Gl.Rgba8, Gl.ColorAttachment);
         }
-        if (target.HasDepth) target.DepthBuffer = Attach(target, Gl.Depth24Stencil8, Gl.DepthStencilAttachment);
+        if (target.HasDepth) target.DepthBuffer = Attach(target, samples, Gl.Depth24Stencil8, Gl.DepthStencilAttachment);
         if (Gl.CheckFramebufferStatus(Gl.FrameBuffer) != Gl.FrameBufferComplete)
             EngineLog.Error($"The graphics card cannot draw into {target.Name} of {target.Width} × {target.Height}.");
         GlState.ForgetFrameBuffer();
@@ -37,19 +44,32 @@ internal static unsafe class GpuTargets
         GlState.ForgetFrameBuffer();
     }
 
-    /// <summary>Copies what was drawn so far, also out of a smoothed window.</summary>
+    /// <summary>Brings the finished screen into the window.</summary>
+    public static void ShowScreen()
+    {
+        if (!GameWindow.HasSmoothEdges) return;
+        var screen = SmoothScreen();
+        if (!screen.IsSmooth) return;
+        Smooth(screen);
+        Gl.BindFramebuffer(Gl.ReadFrameBuffer, screen.PlainFrameBuffer);
+        Gl.BindFramebuffer(Gl.DrawFrameBuffer, 0);
+        Gl.BlitFramebuffer(0, 0, screen.Width, screen.Height, 0, 0, screen.Width, screen.Height, Gl.ColorBit, Gl.Nearest);
+        GlState.ForgetFrameBuffer();
+    }
+
+    /// <summary>Copies what was drawn so far, also out of a smooth target.</summary>
     public static void Copy(RenderTexture? from, (int X, int Y, int Width, int Height) area, RenderTexture to)
     {
-        Gl.BindFramebuffer(Gl.ReadFrameBuffer, FrameBufferOf(from));
-        Gl.BindFramebuffer(Gl.DrawFrameBuffer, FrameBufferOf(to));
-        // Both bindings again: making a framebuffer above changes them.
-        Gl.BindFramebuffer(Gl.ReadFrameBuffer, FrameBufferOf(from));
+        // Both before the bindings, which making a framebuffer changes.
+        var (source, into) = (FrameBufferOf(from), FrameBufferOf(to));
+        Gl.BindFramebuffer(Gl.ReadFrameBuffer, source);
+        Gl.BindFramebuffer(Gl.DrawFrameBuffer, into);
         Gl.BlitFramebuffer(area.X, area.Y, area.X + area.Width, area.Y + area.Height, 0, 0, to.Width, to.Height, Gl.ColorBit,
             (area.Width, area.Height) == (to.Width, to.Height) ? Gl.Nearest : Gl.Linear);
         GlState.ForgetFrameBuffer();
     }
 
-    /// <summary>Four bytes a pixel, rows from the top down; of the window for null.</summary>
+    /// <summary>Four bytes a pixel, rows from the top down; of the window for null, once the screen was brought there.</summary>
     public static byte[] ReadPixels(RenderTexture? source)
     {
         var (width, height) = source is null ? (Screen.PixelWidth, Screen.PixelHeight) : (source.Width, source.Height);
@@ -59,8 +79,8 @@ internal static unsafe class GpuTargets
             for (var i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
             return pixels;
         }
-        var frame = FrameBufferOf(source);
-        Gl.BindFramebuffer(Gl.FrameBuffer, frame);
+        var frame = source is null ? 0 : FrameBufferOf(source);
+        Gl.BindFramebuffer(Gl.FrameBuffer, source is { IsSmooth: true } ? source.PlainFrameBuffer : frame);
         GlState.ForgetFrameBuffer();
         fixed (byte* data = pixels) Gl.ReadPixels(0, 0, width, height, Gl.Rgba, Gl.UnsignedByte, data);
         var row = new byte[width * 4];
@@ -75,6 +95,14 @@ internal static unsafe class GpuTargets
         return pixels;
     }
 
+    /// <summary>What stands for the window while it is drawn.</summary>
+    private static RenderTexture SmoothScreen()
+    {
+        if (smoothScreen is { } kept && (kept.Width, kept.Height) == (Screen.PixelWidth, Screen.PixelHeight)) return kept;
+        smoothScreen?.Destroy();
+        return smoothScreen = new RenderTexture(Screen.PixelWidth, Screen.PixelHeight) { HasSmoothEdges = true, Name = "Screen" };
+    }
+
     private static uint Create()
     {
         uint frame;
@@ -83,12 +111,12 @@ internal static unsafe class GpuTargets
         return frame;
     }
 
-    private static uint Attach(RenderTexture target, int format, int place)
+    private static uint Attach(RenderTexture target, int samples, int format, int place)
     {
         uint buffer;
         Gl.GenRenderbuffers(1, &buffer);
         Gl.BindRenderbuffer(Gl.RenderBuffer, buffer);
-        Gl.RenderbufferStorageMultisample(Gl.RenderBuffer, target.IsSmooth ? Samples : 0, format, target.Width, target.Height);
+        Gl.RenderbufferStorageMultisample(Gl.RenderBuffer, samples, format, target.Width, target.Height);
         Gl.FramebufferRenderbuffer(Gl.FrameBuffer, place, Gl.RenderBuffer, buffer);
         return buffer;
     }

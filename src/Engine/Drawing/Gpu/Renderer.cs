@@ -12,8 +12,14 @@ internal static unsafe class Renderer
     private static uint viewBuffer;
     private static bool isDrawing;
 
+    /// <summary>Not every card gives the window the samples that were asked for.</summary>
+    public static bool WindowHasSamples { get; private set; }
+
     public static void Start()
     {
+        int samples;
+        Gl.GetIntegerv(Gl.Samples, &samples);
+        WindowHasSamples = samples > 1;
         GlState.Forget();
         if (viewBuffer == 0) viewBuffer = GpuMeshes.MakeBuffer();
         Gl.BindBufferBase(Gl.UniformBuffer, 0, viewBuffer);
@@ -25,7 +31,7 @@ internal static unsafe class Renderer
         InOrder.Clear();
         foreach (var camera in Camera.Running) InOrder.Add(camera);
         InOrder.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Id.CompareTo(b.Id));
-        if (InOrder.Count == 0 || InOrder.TrueForAll(static c => c.Target is not null))
+        if (!FillsWindow(InOrder.Find(static c => c.Target is null)))
         {
             new DrawTarget(null, 0, 0, Screen.PixelWidth, Screen.PixelHeight).Use();
             GlState.Clear(Gl.ColorBit, Color.Black);
@@ -42,6 +48,7 @@ internal static unsafe class Renderer
         finally
         {
             isDrawing = false;
+            InOrder.Clear();
         }
     }
 
@@ -87,7 +94,12 @@ internal static unsafe class Renderer
         if (pass >= passes.Count) return;
         (target.Area ?? new DrawTarget(target)).Use();
         DrawWhole(passes[pass], material.Shader, material.KeywordBits, material.Values, source);
+        GpuTargets.Smooth(target);
     }
+
+    /// <summary>Whether the first camera of the window draws over all that an earlier frame left there.</summary>
+    private static bool FillsWindow(Camera? first) =>
+        first is { Clear: ClearMode.Color or ClearMode.Sky } && first.Viewport == new Vector4(0, 0, 1, 1);
 
     private static void Draw(Camera camera, Shader? replacement, ShaderName tag)
     {
@@ -99,7 +111,7 @@ internal static unsafe class Renderer
         {
             // What earlier cameras drew shows through where this one does not clear. It cannot be copied into samples.
             var showsFormer = camera.Clear is ClearMode.Depth or ClearMode.Nothing;
-            into = new DrawTarget(EffectChain.TakePicture(target, GameWindow.HasSmoothEdges && !showsFormer));
+            into = new DrawTarget(RenderTexture.Borrow(target.Width, target.Height, hasDepth: true, smoothEdges: !showsFormer));
             if (showsFormer) GpuTargets.Copy(target.Texture, (target.X, target.Y, target.Width, target.Height), into.Texture!);
         }
         into.Use();
@@ -107,9 +119,14 @@ internal static unsafe class Renderer
         Clear(camera);
         DrawItems(camera, into, replacement, tag);
         camera.RunCommands(DrawStage.AfterEverything, into);
-        if (effects == 0) return;
-        GpuTargets.Smooth(into.Texture!);
-        EffectChain.Run(camera, into.Texture!, effects, target);
+        camera.List.Clear();
+        if (effects > 0)
+        {
+            GpuTargets.Smooth(into.Texture!);
+            EffectChain.Run(camera, into.Texture!, effects, target);
+            into.Texture!.Return();
+        }
+        if (target.Texture is not null) GpuTargets.Smooth(target.Texture);
     }
 
     private static DrawTarget TargetOf(Camera camera)
@@ -134,6 +151,8 @@ internal static unsafe class Renderer
         };
         block.ViewProjection = block.View * block.Projection;
         Daylight.Fill(ref block);
+        // Maps and interfaces are seen from far away, but there is no air in between.
+        if (camera.IsOrthographic) block.FogColor.W = 0;
         Send(in block);
     }
 
@@ -164,26 +183,40 @@ internal static unsafe class Renderer
     private static void DrawItems(Camera camera, DrawTarget target, Shader? replacement, ShaderName tag)
     {
         var list = camera.List;
-        var isSolid = true;
-        for (var i = 0; i < list.Count; i++)
+        var solid = 0;
+        while (solid < list.Count && !DrawList.IsTransparent(in list[solid])) solid++;
+        DrawItems(list, 0, solid, replacement, tag);
+        camera.RunCommands(DrawStage.BeforeTransparent, target);
+        DrawItems(list, solid, list.Count, replacement, tag);
+    }
+
+    /// <summary>An error of one thing, such as a damaged mesh, leaves the others in the picture.</summary>
+    private static void DrawItems(DrawList list, int next, int end, Shader? replacement, ShaderName tag)
+    {
+        while (next < end)
         {
-            ref readonly var item = ref list[i];
-            if (isSolid && DrawList.IsTransparent(in item))
+            try
             {
-                isSolid = false;
-                camera.RunCommands(DrawStage.BeforeTransparent, target);
+                while (next < end) DrawItem(in list[next++], replacement, tag);
             }
-            if (item.Owner.Picture is { } picture)
+            catch (Exception exception)
             {
-                if (replacement is null) CanvasPainter.Draw(picture);
-            }
-            else if (item.Material is { } material)
-            {
-                if (replacement is not null && tag.Id != 0 && !replacement.Replaces(material.Shader, tag)) continue;
-                DrawItem(in item, material, replacement ?? material.Shader);
+                EngineLog.Exception(exception);
             }
         }
-        if (isSolid) camera.RunCommands(DrawStage.BeforeTransparent, target);
+    }
+
+    private static void DrawItem(in DrawItem item, Shader? replacement, ShaderName tag)
+    {
+        if (item.Owner.Picture is { } picture)
+        {
+            if (replacement is null) CanvasPainter.Draw(picture);
+        }
+        else if (item.Material is { } material)
+        {
+            if (replacement is not null && tag.Id != 0 && !replacement.Replaces(material.Shader, tag)) return;
+            DrawItem(in item, material, replacement ?? material.Shader);
+        }
     }
 
     private static void DrawItem(in DrawItem item, Material material, Shader shader)

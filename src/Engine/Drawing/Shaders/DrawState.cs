@@ -26,6 +26,10 @@ internal record struct DrawState
 
     public int StencilTest = Always, StencilPass = Keep;
     public byte StencilValue;
+
+    /// <summary>Half-transparent pixels reach only some of their samples.</summary>
+    public bool AlphaCovers;
+
     public float DepthSlope, DepthOffset;
 
     public DrawState() { }

@@ -1,10 +1,16 @@
 // Light of its own: sparks, flames, magic. It also covers a little, or a bright ground would wash its colour out.
+// Within an interface it can be cut to a rectangle of the world.
 queue 3000
 tag RenderType Transparent
 property _MainTex texture white
 property _Color color 1 1 1 1
+property _MinX float -1e9
+property _MinY float -1e9
+property _MaxX float 1e9
+property _MaxY float 1e9
 
 [common]
+varying vec3 place;
 varying vec2 uv;
 varying vec4 tint;
 
@@ -15,14 +21,16 @@ cull off
 [vertex]
 void main()
 {
+    place = worldPosition();
     uv = inArea(Uv, _MainTexArea);
     tint = VertexColor * _Color;
-    gl_Position = toScreen(worldPosition());
+    gl_Position = toScreen(place);
 }
 
 [fragment]
 void main()
 {
+    if (isOutside(place.xy, vec2(_MinX, _MinY), vec2(_MaxX, _MaxY))) discard;
     vec4 color = texture(_MainTex, uv) * tint;
     Pixel = vec4(color.rgb * color.a, color.a * 0.6);
 }

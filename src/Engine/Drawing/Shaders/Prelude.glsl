@@ -31,6 +31,7 @@ layout(location = 0) in vec3 Position;
 layout(location = 1) in vec3 Normal;
 layout(location = 2) in vec2 Uv;
 layout(location = 3) in vec4 VertexColor;
+layout(location = 8) in vec2 LightUv;
 
 #ifdef SKINNED
 layout(location = 4) in uvec4 Bones;
@@ -41,7 +42,8 @@ uniform int FirstBone;
 vec3 byBone(vec4 point, uint bone)
 {
     int row = (FirstBone + int(bone)) * 3;
-    return vec3(dot(point, texelFetch(BoneRows, row)), dot(point, texelFetch(BoneRows, row + 1)), dot(point, texelFetch(BoneRows, row + 2)));
+    return vec3(dot(point, texelFetch(BoneRows, row)), dot(point, texelFetch(BoneRows, row + 1)),
+        dot(point, texelFetch(BoneRows, row + 2)));
 }
 
 vec3 toWorld(vec4 point)
@@ -80,6 +82,17 @@ vec3 lightOn(vec3 place, vec3 normal)
     return around + SunColor.rgb * max(dot(n, -SunDirection.xyz), 0.0);
 }
 
+bool isOutside(vec2 place, vec2 low, vec2 high) { return any(lessThan(place, low)) || any(greaterThan(place, high)); }
+
+// A depth from 0 to 1 as a colour and back: one byte alone would be too coarse for shadows.
+vec4 depthToColor(float depth)
+{
+    vec3 parts = fract(min(depth, 0.99999) * vec3(1.0, 255.0, 65025.0));
+    return vec4(parts.xy - parts.yz / 255.0, parts.z, 1.0);
+}
+
+float colorToDepth(vec4 color) { return dot(color.rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0)); }
+
 vec3 inFog(vec3 color, vec3 place)
 {
     float far = (distance(place, CameraPosition.xyz) - FogRange.x) / max(FogRange.y - FogRange.x, 0.001);
@@ -112,7 +125,7 @@ in vec4 canvasTint;
 in vec4 canvasOutline;
 flat in float canvasKind;
 uniform sampler2D _MainTex;
-uniform float MaskEdge;    // what is fainter leaves no mark in a mask
+uniform float MaskEdge;    // above 0 only the shape counts, and what is fainter leaves no mark
 
 vec4 canvasColor()
 {
@@ -120,7 +133,7 @@ vec4 canvasColor()
     if (canvasKind < 0.5)
     {
         if (texel.a < MaskEdge) discard;
-        return texel * canvasTint;
+        return MaskEdge > 0.0 ? texel : texel * canvasTint;
     }
     // The outline lies under the shape; both fade together.
     float outline = texel.g * canvasOutline.a;
@@ -128,7 +141,7 @@ vec4 canvasColor()
     float alpha = shape + outline * (1.0 - shape);
     if (alpha < MaskEdge) discard;
     vec3 color = mix(canvasOutline.rgb * outline, canvasTint.rgb, shape) / max(mix(outline, 1.0, shape), 0.001);
-    return vec4(color, alpha * canvasTint.a);
+    return vec4(color, MaskEdge > 0.0 ? alpha : alpha * canvasTint.a);
 }
 #endif
 #endif

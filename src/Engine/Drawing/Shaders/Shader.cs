@@ -78,9 +78,13 @@ public sealed partial class Shader : Asset
     }
 
     /// <summary>Whether this shader can stand in for another: both have a word of the tag in common.</summary>
-    internal bool Replaces(Shader other, ShaderName tag) =>
-        Content.Tags.GetValueOrDefault(tag.Id) is { } mine && other.Content.Tags.GetValueOrDefault(tag.Id) is { } its
-        && mine.Any(its.Contains);
+    internal bool Replaces(Shader other, ShaderName tag)
+    {
+        if (!Content.Tags.TryGetValue(tag.Id, out var mine) || !other.Content.Tags.TryGetValue(tag.Id, out var its)) return false;
+        foreach (var word in mine)
+            if (Array.IndexOf(its, word) >= 0) return true;
+        return false;
+    }
 
     protected override void Release() => ReleasePasses();
 

@@ -6,6 +6,8 @@ internal sealed class ShaderPass
     /// <summary>Set by the drawer, not by keywords: the mesh follows bones; the triangles are an interface's.</summary>
     public const ulong Skinned = 1UL << 63, Canvas = 1UL << 62;
 
+    public const int MostKeywords = 62;
+
     private readonly Dictionary<ulong, ShaderProgram> programs = [];
     private ulong lastBits;
     private ShaderProgram? last;

@@ -13,8 +13,7 @@ internal sealed unsafe partial class ShaderProgram
     private readonly uint id;
     private readonly Slot[] slots;
     private readonly int world = -1, firstBone = -1, maskEdge = -1;
-    private ShaderValues? lastValues;
-    private (int Own, int Global) lastVersion;
+    private (int Values, int Version, int Global) seen;
 
     private ShaderProgram(uint id)
     {
@@ -75,16 +74,17 @@ internal sealed unsafe partial class ShaderProgram
     public void Use(ShaderValues own, ShaderValues defaults, Texture? picture = null)
     {
         GlState.UseProgram(id);
-        var version = (own.Version, ShaderGlobals.Values.Version);
-        var isSame = lastValues == own && lastVersion == version;
-        (lastValues, lastVersion) = (own, version);
+        var now = (own.Id, own.Version, ShaderGlobals.Values.Version);
+        var isSame = seen == now;
+        seen = now;
         foreach (ref readonly var slot in slots.AsSpan())
         {
             // Other programs bind their textures to the same units, so these are looked at every time.
             if (slot.Kind == SlotKind.Texture)
             {
                 var given = slot.Name == ShaderName.MainTexture ? picture : null;
-                var texture = given ?? own.Texture(slot.Name) ?? defaults.Texture(slot.Name) ?? ShaderGlobals.Values.Texture(slot.Name);
+                var texture = given ?? own.Texture(slot.Name) ?? defaults.Texture(slot.Name)
+                    ?? ShaderGlobals.Values.Texture(slot.Name);
                 GlState.BindTexture(slot.Unit, GpuTextures.IdOf(texture));
             }
             else if (!isSame) Set(in slot, in Find(own, defaults, slot.Name));

@@ -42,6 +42,7 @@ internal sealed class ShaderText
             throw new FormatException($"line {shader.at}: {exception.Message}");
         }
         if (shader.Details.Count == 0) throw new FormatException("it has no [pass]");
+        if (shader.Keywords.Length > ShaderPass.MostKeywords) throw new FormatException("it has too many keywords");
         shader.Details.Sort(static (a, b) => b.Level.CompareTo(a.Level));
         return shader;
     }

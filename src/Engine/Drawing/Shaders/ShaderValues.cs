@@ -17,8 +17,13 @@ internal struct ShaderValue
 /// </summary>
 internal sealed class ShaderValues
 {
+    private static int last;
+
     private int[] ids = new int[8];
     private ShaderValue[] values = new ShaderValue[8];
+
+    /// <summary>Tells these values from all others, for those who must not hold on to them.</summary>
+    public int Id { get; } = Interlocked.Increment(ref last);
 
     public int Count { get; private set; }
 

@@ -1,8 +1,13 @@
 // See-through colour without light: smoke, marks on the ground, pictures in the scene.
+// Within an interface it can be cut to a rectangle of the world.
 queue 3000
 tag RenderType Transparent
 property _MainTex texture white
 property _Color color 1 1 1 1
+property _MinX float -1e9
+property _MinY float -1e9
+property _MaxX float 1e9
+property _MaxY float 1e9
 
 [common]
 varying vec3 place;
@@ -25,6 +30,7 @@ void main()
 [fragment]
 void main()
 {
+    if (isOutside(place.xy, vec2(_MinX, _MinY), vec2(_MaxX, _MaxY))) discard;
     vec4 color = texture(_MainTex, uv) * tint;
     Pixel = vec4(inFog(color.rgb, place), color.a);
 }

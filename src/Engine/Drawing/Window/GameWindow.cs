@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Engine;
@@ -30,10 +29,12 @@ public static class GameWindow
     /// <summary>What the driver calls the graphics card; empty without a window.</summary>
     public static string GraphicsCard { get; private set; } = "";
 
-    /// <summary>Whether edges are drawn with several samples a pixel.</summary>
-    public static bool HasSmoothEdges { get; private set; }
+    /// <summary>Whether edges are drawn with several samples a pixel. It can change between two frames.</summary>
+    public static bool HasSmoothEdges { get; set; }
 
-    /// <summary>Opens the window. Edges are smooth unless told otherwise or the processor must draw all by itself.</summary>
+    /// <summary>
+    /// Opens the window, once in a process. Edges are smooth unless told otherwise or the processor must draw all by itself.
+    /// </summary>
     public static void Open(string title, int width = (int)Screen.LeastWidth, int height = (int)Screen.LeastHeight,
         bool smoothEdges = true)
     {
@@ -41,19 +42,15 @@ public static class GameWindow
         if (OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
             && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")))
             throw new InvalidOperationException("There is no display to open a window on.");
+        // Closing the first one unloads the driver, and a second one now and then calls into what is gone.
+        if (GraphicsCard.Length > 0) throw new InvalidOperationException("A process can open one window only.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow);
-        Create(title, width, height);
-        HasSmoothEdges = smoothEdges && !IsDrawnByProcessor(GraphicsCard);
-        if (HasSmoothEdges)
-        {
-            // Only an open window tells what draws it, and only a new one can have other edges.
-            Raylib.CloseWindow();
-            Raylib.SetConfigFlags(ConfigFlags.Msaa4xHint);
-            Create(title, width, height);
-        }
-        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("The window cannot be opened.");
         Raylib.SetExitKey(KeyboardKey.Null);
+        GraphicsCard = Gl.RendererName;
+        HasSmoothEdges = smoothEdges && !IsDrawnByProcessor(GraphicsCard);
         IsOpen = true;
         mustClose = false;
         Screen.Resize(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
@@ -95,6 +92,7 @@ public static class GameWindow
         Input.Listen();
         ToolGui.RunPass();
         if (ToolGui.Finished is { } tools) Renderer.DrawOverAll(tools);
+        GpuTargets.ShowScreen();
         Screenshot.SaveWanted();
         World.EndFrame();
         Raylib.SwapScreenBuffer();
@@ -123,22 +121,6 @@ public static class GameWindow
             Thread.Sleep(1);
             Input.Listen();
         }
-    }
-
-    private static void Create(string title, int width, int height)
-    {
-        Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("The window cannot be opened.");
-        GraphicsCard = ReadGraphicsCard();
-    }
-
-    /// <summary>Not through <see cref="Gl"/>, which would keep the functions of a window that is closed again.</summary>
-    private static unsafe string ReadGraphicsCard()
-    {
-        const int rendererName = 0x1F01;
-        var library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
-        var read = *(delegate* unmanaged<int, nint>*)NativeLibrary.GetExport(library, "glad_glGetString");
-        return Marshal.PtrToStringUTF8(read(rendererName)) ?? "";
     }
 
     private static bool IsDrawnByProcessor(string card) =>

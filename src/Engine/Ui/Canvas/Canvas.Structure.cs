@@ -31,8 +31,11 @@ public sealed partial class Canvas
         return host;
     }
 
-    /// <summary>An object with everything below it changed places, or its canvas came or went.</summary>
-    private static void Restructure(SceneObject at)
+    /// <summary>
+    /// An object with everything below it changed places, or its canvas or group did: canvases with an order of their own hear
+    /// of it too.
+    /// </summary>
+    internal static void Restructure(SceneObject at)
     {
         if (at.IsStored) return;
         HostOf(at)?.RestructureLater();
@@ -63,11 +66,26 @@ public sealed partial class Canvas
         (entries, formerEntries) = (formerEntries, entries);
         entries.Clear();
         var structure = ++lastStructure;
-        var around = new CanvasSurroundings { Alpha = 1, GroupTakesTouches = true };
-        if (IsRunning && DrawsItself) Collect(Object, structure, around, 0);
+        if (IsRunning && DrawsItself) Collect(Object, structure, GroupsAbove(), 0);
         foreach (ref var former in CollectionsMarshal.AsSpan(formerEntries))
             if (former.Graphic.Host == this && former.Graphic.AdmittedTo != structure) former.Graphic.LeaveHost();
         formerEntries.Clear();
+    }
+
+    /// <summary>Masks end at a canvas with an order of its own; groups reach into it.</summary>
+    private CanvasSurroundings GroupsAbove()
+    {
+        var around = new CanvasSurroundings { Alpha = 1, GroupTakesTouches = true };
+        var ignoresGroups = false;
+        for (var up = Object.Parent; up is not null; up = up.Parent)
+        {
+            around.IsPixelPerfect |= up.Get<Canvas>() is { isPixelPerfect: true };
+            if (ignoresGroups || up.Get<UiGroup>() is not { IsRunning: true } group) continue;
+            around.Alpha *= group.Alpha;
+            around.GroupTakesTouches &= group.TakesTouches;
+            ignoresGroups = group.IgnoresGroupsAbove;
+        }
+        return around;
     }
 
     private void Collect(SceneObject at, int structure, CanvasSurroundings around, byte level)
@@ -82,6 +100,7 @@ public sealed partial class Canvas
                     var raycaster = at.Get<UiRaycaster>();
                     around.CanvasTakesTouches = raycaster is { IsRunning: true };
                     around.IgnoresReversed = raycaster is { IgnoresReversed: true };
+                    around.IsPixelPerfect |= canvas.isPixelPerfect;
                     break;
                 case UiGroup { IsRunning: true } group:
                     around.Alpha = group.IgnoresGroupsAbove ? group.Alpha : group.Alpha * around.Alpha;
@@ -124,7 +143,9 @@ public sealed partial class Canvas
         }
         graphic.AdmittedTo = structure;
         graphic.DrawsMask = drawsMask;
-        var looksSame = graphic.DrawnIn == picture && graphic.Around.Alpha == around.Alpha && graphic.Around.Clip == around.Clip;
+        var before = graphic.Around;
+        var looksSame = graphic.DrawnIn == picture
+            && (before.Alpha, before.IsPixelPerfect) == (around.Alpha, around.IsPixelPerfect);
         graphic.Around = around;
         if (!looksSame) graphic.Changed();
     }

@@ -8,6 +8,8 @@ internal struct CanvasRange
     public Material? Material;
     /// <summary>What it covers at most.</summary>
     public UiArea Area;
+    /// <summary>Where masks cut it off: those farther up can change without the element's knowing.</summary>
+    public UiArea Clip;
 }
 
 /// <summary>What the elements above one do to it.</summary>
@@ -18,6 +20,9 @@ internal struct CanvasSurroundings
     public bool CanvasTakesTouches;
     public bool GroupTakesTouches;
     public bool IgnoresReversed;
+    public bool IsPixelPerfect;
+
+    public readonly UiArea ClipArea => Clip?.Area ?? UiArea.Everywhere;
 
     public readonly bool TakesTouches => CanvasTakesTouches && GroupTakesTouches;
 }

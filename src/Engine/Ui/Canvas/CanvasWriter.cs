@@ -12,6 +12,12 @@ internal sealed class CanvasWriter
     public CanvasVertex[] Vertices = [];
     public int[] Indices = [];
 
+    /// <summary>The nearest and the farthest depth at which elements are seen.</summary>
+    public Vector2 Depths { get; set; }
+
+    /// <summary>Whether it ever left out an element that lies at another depth.</summary>
+    public bool LeftOut { get; private set; }
+
     public int VertexCount { get; private set; }
 
     public int IndexCount { get; private set; }
@@ -30,7 +36,7 @@ internal sealed class CanvasWriter
         return copy;
     }
 
-    public CanvasRange Add(UiGraphic graphic, bool snaps)
+    public CanvasRange Add(UiGraphic graphic)
     {
         var range = new CanvasRange
         {
@@ -38,14 +44,20 @@ internal sealed class CanvasWriter
             FirstIndex = IndexCount,
             Texture = graphic.Texture,
             Material = graphic.Material,
+            Clip = graphic.Around.ClipArea,
         };
         graphic.RefreshMesh();
         var mesh = graphic.Mesh;
         var tint = (graphic.Tint with { A = graphic.Tint.A * graphic.Around.Alpha }).ToBytes();
         if (mesh.Count == 0 || tint >> 24 == 0) return range;
         var place = new UiPlacement(graphic.Object.ToWorld);
-        if (snaps || graphic.SnapsToPixels) place.Snap(new Vector2(graphic.Rect.Min.X, graphic.Rect.Max.Y));
-        var clip = graphic.Around.Clip?.Area ?? UiArea.Everywhere;
+        if (!place.Reaches(Depths, mesh.Min, mesh.Max))
+        {
+            LeftOut = true;
+            return range;
+        }
+        if (graphic.Around.IsPixelPerfect || graphic.SnapsToPixels) place.Snap(new Vector2(graphic.Rect.Min.X, graphic.Rect.Max.Y));
+        var clip = range.Clip;
         var reach = place.Cover(mesh.Min, mesh.Max);
         if (!clip.Meets(reach)) return range;
         range.Area = clip.Cut(reach);

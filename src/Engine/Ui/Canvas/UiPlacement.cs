@@ -19,6 +19,14 @@ internal struct UiPlacement(in Matrix4x4 toWorld)
         return new UiArea(new Vector2(centre.X - half.X, centre.Y - half.Y), new Vector2(centre.X + half.X, centre.Y + half.Y));
     }
 
+    /// <summary>Whether some of a rectangle of the element lies between two depths.</summary>
+    public readonly bool Reaches(Vector2 depths, Vector2 min, Vector2 max)
+    {
+        var centre = ToWorld(new Vector3((min + max) / 2, 0)).Z;
+        var half = MathF.Abs(right.Z) * ((max.X - min.X) / 2) + MathF.Abs(up.Z) * ((max.Y - min.Y) / 2);
+        return centre + half >= depths.X && centre - half <= depths.Y;
+    }
+
     /// <summary>Moves the plane so that one of its points meets a whole pixel; a turned plane stays as it is.</summary>
     public void Snap(Vector2 point)
     {

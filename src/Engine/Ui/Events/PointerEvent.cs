@@ -49,6 +49,9 @@ public sealed class PointerEvent : UiEvent
 
     internal SceneObject? ClickTarget { get; set; }
 
+    /// <summary>All objects that it is over, the innermost first.</summary>
+    internal List<SceneObject> Entered { get; } = [];
+
     internal bool IsDown { get; set; }
 
     internal int SeenChanges { get; set; } = -1;

@@ -21,22 +21,20 @@ public static partial class UiEvents
     /// <summary>Calls every running component of the object that takes such events; false when there is none.</summary>
     public static bool Send<T, TEvent>(SceneObject? target, TEvent e, Action<T, TEvent> call) where T : class
     {
-        if (!target.Exists() || !target.ActiveInScene) return false;
-        var isTaken = false;
-        for (var i = 0; i < target.Components.Length; i++)
+        if (!target.Exists() || !target.ActiveInScene || !Handles<T>(target)) return false;
+        target.ForEachComponent((e, call), static (component, sent) =>
         {
-            if (target.Components[i] is not T handler || !target.Components[i].IsRunning) continue;
-            isTaken = true;
+            if (component is not T handler || !component.IsRunning) return;
             try
             {
-                call(handler, e);
+                sent.call(handler, sent.e);
             }
             catch (Exception exception)
             {
                 EngineLog.Exception(exception);
             }
-        }
-        return isTaken;
+        });
+        return true;
     }
 
     /// <summary>Sends to the nearest object, here or above, that takes such events, and returns it.</summary>
@@ -50,9 +48,15 @@ public static partial class UiEvents
     private static SceneObject? HandlerOf<T>(SceneObject? from) where T : class
     {
         for (var at = from; at is not null; at = at.Parent)
-            foreach (var component in at.Components)
-                if (component is T && component.IsRunning) return at;
+            if (Handles<T>(at)) return at;
         return null;
+    }
+
+    private static bool Handles<T>(SceneObject at) where T : class
+    {
+        foreach (var component in at.Components)
+            if (component is T && component.IsRunning) return true;
+        return false;
     }
 
     private static UiGraphic? FirstHit(Vector2 screenPoint)

@@ -32,6 +32,8 @@ public static partial class UiEvents
         }
     }
 
+    private static bool IsWriting => Selected?.Get<UiInputField>() is { IsEditing: true };
+
     /// <summary>Whether a finger, or the mouse, is over an element that takes touches.</summary>
     public static bool IsPointerOverUi(int id = Input.MouseId)
     {
@@ -45,6 +47,8 @@ public static partial class UiEvents
 
     internal static void StepAll()
     {
+        // The key that ends a text still belongs to it for the rest of the frame.
+        Input.WritesText = IsWriting;
         foreach (var touch in Input.Touches) Follow(PointerOf(touch.Id), touch.Position, touch.Phase != TouchPhase.Ended);
         // Without a finger on the screen the mouse is still over something.
         if (Input.Touches.IsEmpty) Follow(PointerOf(Input.MouseId), Input.MousePosition, isDown: false);
@@ -55,6 +59,7 @@ public static partial class UiEvents
             MoveOver(pointer, null);
             Pointers.Remove(pointer);
         }
+        Input.WritesText |= IsWriting;
         Send<IUpdateSelected, UiEvent>(Selected, Plain, static (c, e) => c.OnUpdateSelected(e));
         SendKeys();
     }
@@ -91,16 +96,30 @@ public static partial class UiEvents
         SendUp<IScroll, PointerEvent>(pointer.Under, pointer, static (c, e) => c.OnScroll(e));
     }
 
-    /// <summary>Leaves every object that holds the former element but not the new one, and enters the reverse.</summary>
+    /// <summary>Leaves every object that does not hold the element below it now, and enters those that newly do.</summary>
     private static void MoveOver(PointerEvent pointer, SceneObject? now)
     {
-        var before = pointer.Under;
-        if (before == now) return;
+        if (pointer.Under == now) return;
         pointer.Under = now;
-        for (var at = before; at is not null && !(now?.IsInside(at) ?? false); at = at.Parent)
-            Send<IPointerExit, PointerEvent>(at, pointer, static (c, e) => c.OnPointerExit(e));
-        for (var at = now; at is not null && !(before?.IsInside(at) ?? false); at = at.Parent)
+        // The former element may have left its parents by now, so these are remembered one by one.
+        var entered = pointer.Entered;
+        for (var i = 0; i < entered.Count;)
+        {
+            var left = entered[i];
+            if (now?.IsInside(left) ?? false)
+            {
+                i++;
+                continue;
+            }
+            entered.RemoveAt(i);
+            Send<IPointerExit, PointerEvent>(left, pointer, static (c, e) => c.OnPointerExit(e));
+        }
+        var place = 0;
+        for (var at = now; at is not null && !entered.Contains(at); at = at.Parent)
+        {
+            entered.Insert(place++, at);
             Send<IPointerEnter, PointerEvent>(at, pointer, static (c, e) => c.OnPointerEnter(e));
+        }
     }
 
     private static void Press(PointerEvent pointer, UiGraphic? hit)
@@ -152,7 +171,7 @@ public static partial class UiEvents
     /// <summary>Keys move through the interface unless a text is being written.</summary>
     private static void SendKeys()
     {
-        if (Input.TypedKeys.Count == 0 || Selected?.Get<UiInputField>() is not null) return;
+        if (Input.TypedKeys.Count == 0 || Input.WritesText) return;
         foreach (var key in Input.TypedKeys)
         {
             switch (key)

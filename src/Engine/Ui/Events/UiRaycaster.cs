@@ -3,8 +3,19 @@ namespace Engine;
 /// <summary>Lets the elements of the canvas on the same object take touches.</summary>
 public sealed partial class UiRaycaster : Component
 {
+    private bool ignoresReversed = true;
+
     /// <summary>Whether elements turned away from the camera take none.</summary>
-    [Stored] public bool IgnoresReversed { get; set; } = true;
+    [Stored]
+    public bool IgnoresReversed
+    {
+        get => ignoresReversed;
+        set
+        {
+            ignoresReversed = value;
+            if (IsRunning) Canvas.HostOf(Object)?.RestructureLater();
+        }
+    }
 
     protected override void OnEnable() => Canvas.HostOf(Object)?.RestructureLater();
 

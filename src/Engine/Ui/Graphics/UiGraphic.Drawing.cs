@@ -11,6 +11,9 @@ public abstract partial class UiGraphic
 
     internal UiMesh Mesh { get; } = new();
 
+    /// <summary>Whether it shows and must fill its mesh again first.</summary>
+    internal bool NeedsMesh => meshIsStale && Host is not null;
+
     /// <summary>The canvas whose picture holds it; null while hidden.</summary>
     internal Canvas? Host { get; set; }
 
@@ -69,7 +72,7 @@ public abstract partial class UiGraphic
         {
             FillMesh(Mesh);
             foreach (var component in Object.Components)
-                if (component is IMeshModifier modifier && component.IsRunning) modifier.Modify(this, Mesh);
+                if (component is UiMeshEffect { IsRunning: true } effect) effect.Modify(this, Mesh);
         }
         catch (Exception exception)
         {

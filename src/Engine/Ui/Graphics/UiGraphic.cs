@@ -84,6 +84,7 @@ public abstract partial class UiGraphic : Component
     {
         Rect.Follow(this);
         Engine.Canvas.HostOf(Object)?.RestructureLater();
+        if (this is ISized) UiLayout.Changed(Object);
     }
 
     protected override void OnDisable()
@@ -91,5 +92,6 @@ public abstract partial class UiGraphic : Component
         Object.Rect?.Unfollow(this);
         Host?.RestructureLater();
         LeaveHost();
+        if (this is ISized) UiLayout.Changed(Object);
     }
 }

@@ -12,7 +12,7 @@ public enum AspectFit
 }
 
 /// <summary>Keeps its element's width in one proportion to its height.</summary>
-public sealed partial class UiAspectFitter : Component, IArranger
+public sealed partial class UiAspectFitter : UiArranger
 {
     private AspectFit fit;
     private float ratio = 1;
@@ -21,11 +21,7 @@ public sealed partial class UiAspectFitter : Component, IArranger
     public AspectFit Fit
     {
         get => fit;
-        set
-        {
-            fit = value;
-            if (IsRunning) UiLayout.Changed(Object);
-        }
+        set => Change(ref fit, value);
     }
 
     /// <summary>Width by height.</summary>
@@ -33,16 +29,19 @@ public sealed partial class UiAspectFitter : Component, IArranger
     public float Ratio
     {
         get => ratio;
-        set
-        {
-            ratio = Math.Clamp(value, 0.001f, 1000);
-            if (IsRunning) UiLayout.Changed(Object);
-        }
+        set => Change(ref ratio, Math.Clamp(value, 0.001f, 1000));
     }
 
-    public bool PlacesChildren => false;
+    public override bool PlacesChildren => false;
 
-    public void Arrange(int axis)
+    public override float? LengthAlong(int axis) => fit switch
+    {
+        AspectFit.HeightFollowsWidth when axis == 1 => Object.Rect!.Width / ratio,
+        AspectFit.WidthFollowsHeight when axis == 0 => Object.Rect!.Height * ratio,
+        _ => null,
+    };
+
+    public override void Arrange(int axis)
     {
         var rect = Object.Rect!;
         switch (fit)
@@ -56,11 +55,5 @@ public sealed partial class UiAspectFitter : Component, IArranger
                     ? new Vector2(parent.Width, parent.Width / ratio) : new Vector2(parent.Height * ratio, parent.Height);
                 break;
         }
-    }
-
-    protected override void OnEnable()
-    {
-        (Object.Rect ?? Object.Add<UiRect>()).HasArranger = true;
-        UiLayout.Changed(Object);
     }
 }

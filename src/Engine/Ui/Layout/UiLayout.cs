@@ -45,8 +45,20 @@ public static class UiLayout
         return found;
     }
 
-    /// <summary>The element's own wishes or size changed, or a child came, went or changed places.</summary>
-    internal static void Changed(SceneObject? at)
+    /// <summary>How long an element will be that no group sizes: as its own fitter wants it, or as it is.</summary>
+    internal static float LengthOf(UiRect rect, int axis)
+    {
+        if (!rect.HasArranger) return rect.Size[axis];
+        foreach (var component in rect.Object.Components)
+            if (component is UiArranger { IsRunning: true } arranger && arranger.LengthAlong(axis) is { } length) return length;
+        return rect.Size[axis];
+    }
+
+    /// <summary>
+    /// Tells that an element's wishes or size changed, or that a child came, went or changed places: the groups that it concerns work
+    /// again in this frame. Elements with sizes of their own call it; the engine's do by themselves.
+    /// </summary>
+    public static void Changed(SceneObject? at)
     {
         if (at is null || at.IsStored) return;
         var top = HasArranger(at, onlyGroups: false) ? at : null;
@@ -81,7 +93,7 @@ public static class UiLayout
     private static bool HasArranger(SceneObject at, bool onlyGroups)
     {
         foreach (var component in at.Components)
-            if (component is IArranger arranger && component.IsRunning && (arranger.PlacesChildren || !onlyGroups)) return true;
+            if (component is UiArranger { IsRunning: true } arranger && (arranger.PlacesChildren || !onlyGroups)) return true;
         return false;
     }
 
@@ -108,7 +120,7 @@ public static class UiLayout
         var isThere = false;
         for (var i = 0; i < at.Components.Length; i++)
         {
-            if (at.Components[i] is not IArranger arranger || !at.Components[i].IsRunning) continue;
+            if (at.Components[i] is not UiArranger { IsRunning: true } arranger) continue;
             if (arranger.PlacesChildren != groups) continue;
             isThere = true;
             try

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Places the active children of its object.</summary>
-public abstract partial class UiLayoutGroup : Component, IArranger, ISized
+public abstract partial class UiLayoutGroup : UiArranger, ISized
 {
     private Vector4 padding;
     private Alignment childAlignment;
@@ -23,29 +23,14 @@ public abstract partial class UiLayoutGroup : Component, IArranger, ISized
         set => Change(ref childAlignment, value);
     }
 
-    public bool PlacesChildren => true;
+    public override bool PlacesChildren => true;
 
     /// <summary>The children that it places now.</summary>
     protected List<UiRect> Items { get; } = [];
 
     public abstract AxisSizes SizesAlong(int axis);
 
-    public abstract void Arrange(int axis);
-
-    protected override void OnEnable()
-    {
-        (Object.Rect ?? Object.Add<UiRect>()).HasArranger = true;
-        UiLayout.Changed(Object);
-    }
-
     protected override void OnDisable() => UiLayout.Changed(Object);
-
-    protected void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        if (IsRunning) UiLayout.Changed(Object);
-    }
 
     protected float PaddingAlong(int axis) => axis == 0 ? padding.X + padding.Z : padding.Y + padding.W;
 

@@ -74,9 +74,8 @@ public abstract partial class UiLineLayout : UiLayoutGroup
 
     private AxisSizes WishesOf(UiRect item, int axis)
     {
-        var sizes = Sets(axis)
-            ? UiLayout.SizesOf(item.Object, axis).Filled()
-            : new AxisSizes(item.Size[axis], item.Size[axis], 0);
+        var length = Sets(axis) ? 0 : UiLayout.LengthOf(item, axis);
+        var sizes = Sets(axis) ? UiLayout.SizesOf(item.Object, axis).Filled() : new AxisSizes(length, length, 0);
         var stretches = axis == 0 ? stretchesWidths : stretchesHeights;
         return stretches ? sizes with { Flexible = Math.Max(sizes.Flexible, 1) } : sizes;
     }
@@ -96,7 +95,7 @@ public abstract partial class UiLineLayout : UiLayoutGroup
             var sizes = WishesOf(item, axis);
             var slot = float.Lerp(sizes.Least, sizes.Preferred, growth);
             if (flexible > 0) slot += surplus * sizes.Flexible / flexible;
-            var length = Sets(axis) ? slot : item.Size[axis];
+            var length = Sets(axis) ? slot : sizes.Preferred;
             item.Place(axis, at + (slot - length) * ChildAlignment.FreeBefore()[axis], length);
             at += slot + spacing;
         }
@@ -108,7 +107,7 @@ public abstract partial class UiLineLayout : UiLayoutGroup
         {
             var sizes = WishesOf(item, axis);
             var most = sizes.Flexible > 0 ? Math.Max(room, sizes.Least) : sizes.Preferred;
-            var length = Sets(axis) ? Math.Clamp(room, sizes.Least, most) : item.Size[axis];
+            var length = Sets(axis) ? Math.Clamp(room, sizes.Least, most) : sizes.Preferred;
             item.Place(axis, PaddingBefore(axis) + (room - length) * ChildAlignment.FreeBefore()[axis], length);
         }
     }

@@ -8,7 +8,7 @@ public enum SizeFit
 }
 
 /// <summary>Makes its element as large as its content wants.</summary>
-public sealed partial class UiSizeFitter : Component, IArranger
+public sealed partial class UiSizeFitter : UiArranger
 {
     private SizeFit width;
     private SizeFit height;
@@ -17,39 +17,31 @@ public sealed partial class UiSizeFitter : Component, IArranger
     public SizeFit Width
     {
         get => width;
-        set
-        {
-            width = value;
-            if (IsRunning) UiLayout.Changed(Object);
-        }
+        set => Change(ref width, value);
     }
 
     [Stored]
     public SizeFit Height
     {
         get => height;
-        set
-        {
-            height = value;
-            if (IsRunning) UiLayout.Changed(Object);
-        }
+        set => Change(ref height, value);
     }
 
-    public bool PlacesChildren => false;
+    public override bool PlacesChildren => false;
 
-    public void Arrange(int axis)
+    public override float? LengthAlong(int axis)
     {
         var fit = axis == 0 ? width : height;
-        if (fit == SizeFit.None) return;
+        if (fit == SizeFit.None) return null;
         var sizes = UiLayout.SizesOf(Object, axis).Filled();
-        var size = Object.Rect!.Size;
-        size[axis] = fit == SizeFit.Least ? sizes.Least : sizes.Preferred;
-        Object.Rect.Size = size;
+        return fit == SizeFit.Least ? sizes.Least : sizes.Preferred;
     }
 
-    protected override void OnEnable()
+    public override void Arrange(int axis)
     {
-        (Object.Rect ?? Object.Add<UiRect>()).HasArranger = true;
-        UiLayout.Changed(Object);
+        if (LengthAlong(axis) is not { } length) return;
+        var size = Object.Rect!.Size;
+        size[axis] = length;
+        Object.Rect.Size = size;
     }
 }

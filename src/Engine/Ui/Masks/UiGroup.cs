@@ -6,6 +6,7 @@ public sealed partial class UiGroup : Component
     private float alpha = 1;
     private bool isInteractive = true;
     private bool takesTouches = true;
+    private bool ignoresGroupsAbove;
 
     [Stored]
     public float Alpha
@@ -16,7 +17,7 @@ public sealed partial class UiGroup : Component
             value = Math.Clamp(value, 0, 1);
             if (alpha == value) return;
             alpha = value;
-            if (IsRunning) Canvas.HostOf(Object)?.RestructureLater();
+            if (IsRunning) Canvas.Restructure(Object);
         }
     }
 
@@ -42,11 +43,21 @@ public sealed partial class UiGroup : Component
         {
             if (takesTouches == value) return;
             takesTouches = value;
-            if (IsRunning) Canvas.HostOf(Object)?.RestructureLater();
+            if (IsRunning) Canvas.Restructure(Object);
         }
     }
 
-    [Stored] public bool IgnoresGroupsAbove { get; set; }
+    [Stored]
+    public bool IgnoresGroupsAbove
+    {
+        get => ignoresGroupsAbove;
+        set
+        {
+            if (ignoresGroupsAbove == value) return;
+            ignoresGroupsAbove = value;
+            if (IsRunning) Changed();
+        }
+    }
 
     protected override void OnEnable() => Changed();
 
@@ -54,7 +65,7 @@ public sealed partial class UiGroup : Component
 
     private void Changed()
     {
-        Canvas.HostOf(Object)?.RestructureLater();
+        Canvas.Restructure(Object);
         RefreshControls();
     }
 

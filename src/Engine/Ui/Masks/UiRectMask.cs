@@ -3,12 +3,26 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Cuts off whatever below it reaches out of its rectangle, from eye and finger.</summary>
-public sealed class UiRectMask : Component, ITouchFilter
+public sealed partial class UiRectMask : Component, ITouchFilter
 {
     private static int areasAge;
 
     private int areaAge = -1;
     private UiArea area;
+    private Vector4 padding;
+
+    /// <summary>How much farther inside the eye's edge lies: left, bottom, right, top.</summary>
+    [Stored]
+    public Vector4 Padding
+    {
+        get => padding;
+        set
+        {
+            if (padding == value) return;
+            padding = value;
+            if (IsRunning) Canvas.Restructure(Object);
+        }
+    }
 
     /// <summary>The mask around this one, which cuts too.</summary>
     internal UiRectMask? Outer { get; set; }
@@ -19,10 +33,9 @@ public sealed class UiRectMask : Component, ITouchFilter
         {
             if (areaAge == areasAge) return area;
             areaAge = areasAge;
-            Span<Vector3> corners = stackalloc Vector3[4];
-            Object.Rect!.GetWorldCorners(corners);
-            var bounds = Bounds.Around(corners);
-            area = new UiArea(new Vector2(bounds.Min.X, bounds.Min.Y), new Vector2(bounds.Max.X, bounds.Max.Y));
+            var rect = Object.Rect!;
+            var (min, max) = (rect.Min + new Vector2(padding.X, padding.Y), rect.Max - new Vector2(padding.Z, padding.W));
+            area = new UiPlacement(Object.ToWorld).Cover(min, Vector2.Max(min, max));
             if (Outer.Exists()) area = area.Cut(Outer.Area);
             return area;
         }

@@ -10,7 +10,9 @@ public enum FontStyle
     BoldItalic,
 }
 
-/// <summary>The letters of a TrueType file or the first face of a collection. Its measures need no window.</summary>
+/// <summary>
+/// The letters of a TrueType file, the first face of a collection, or a set of pictures. Its measures need no window.
+/// </summary>
 [Stored]
 public sealed partial class Font : Asset
 {
@@ -36,7 +38,11 @@ public sealed partial class Font : Asset
     public static Font Standard
     {
         get => standard.IfExists() ?? (standard = new Font(System.IO.File.ReadAllBytes(SystemFont)) { Name = "Standard" });
-        set => standard = value;
+        set
+        {
+            standard = value;
+            UiText.MeasureAll();
+        }
     }
 
     internal FontFile File => file ??= new FontFile(bytes);
@@ -44,6 +50,8 @@ public sealed partial class Font : Asset
     /// <summary>How far the pen moves for a character, in whole units; 0 for one that the font lacks.</summary>
     public int Advance(int character, int size, FontStyle style = FontStyle.Normal)
     {
+        if (Pictures.Count > 0)
+            return PictureOf(character) is { } picture ? (int)MathF.Round(picture.Size.X * PictureScale(size)) : 0;
         if (character < ' ') return character == '\t' ? 4 * Advance(' ', size, style) : 0;
         var units = UnitsOf(character);
         if (units <= 0) return 0;
@@ -52,11 +60,11 @@ public sealed partial class Font : Asset
         return (int)MathF.Round(advance, MidpointRounding.AwayFromZero);
     }
 
-    public bool Has(int character) => UnitsOf(character) >= 0;
+    public bool Has(int character) => Pictures.Count > 0 ? Pictures.ContainsKey(character) : UnitsOf(character) >= 0;
 
     /// <summary>From the top of the highest letters to the bottom of the lowest, in whole units.</summary>
     public int LineHeight(int size) =>
-        (int)MathF.Ceiling((File.Ascent + File.Descent) * size / (float)File.UnitsPerEm - 0.25f);
+        Pictures.Count > 0 ? size : (int)MathF.Ceiling((File.Ascent + File.Descent) * size / (float)File.UnitsPerEm - 0.25f);
 
     /// <summary>A letter at a size; null for blanks and for what the font lacks.</summary>
     public unsafe LetterPicture? DrawLetter(int character, int pixels)
@@ -77,12 +85,13 @@ public sealed partial class Font : Asset
     }
 
     /// <summary>From the top of the highest letters to the base line.</summary>
-    internal float Ascent(int size) => File.Ascent * size / (float)File.UnitsPerEm;
+    internal float Ascent(int size) => Pictures.Count > 0 ? size : File.Ascent * size / (float)File.UnitsPerEm;
 
     protected override void Release()
     {
         GlyphAtlas.Forget(this);
         (bytes, advances, file) = ([], null, null);
+        (pictures, pictureOf) = ([], null);
     }
 
     private int UnitsOf(int character)

@@ -20,7 +20,9 @@ internal static class GlyphAtlas
 {
     private const int FirstSize = 1024;
     private const int LargestSize = 4096;
-    private const int MostPixels = 256;
+
+    /// <summary>Larger letters are drawn so large and stretched.</summary>
+    public const int MostPixels = 256;
 
     private static readonly Dictionary<(Font Font, int Character, int Pixels, bool IsBold), Glyph> Known = [];
     private static readonly HashSet<(short X, short Y)> Outlined = [];
@@ -40,9 +42,14 @@ internal static class GlyphAtlas
     /// <summary>How many pixels the outline reaches beyond the letter.</summary>
     public static float OutlineReach(int pixels) => Math.Clamp(pixels / 16f, 1, 6);
 
+    /// <summary>
+    /// Room for the outline, and a clear pixel that keeps the neighbours out when the texture is read between pixels.
+    /// </summary>
+    public static int Margin(int pixels) => (int)MathF.Ceiling(OutlineReach(pixels)) + 1;
+
     public static Glyph Find(Font font, int character, int pixels, bool isBold, bool isOutlined)
     {
-        pixels = Math.Clamp(pixels, 1, MostPixels);
+        pixels = Math.Max(pixels, 1);
         if (!Known.TryGetValue((font, character, pixels, isBold), out var glyph))
         {
             glyph = Draw(font, character, pixels, isBold);
@@ -67,8 +74,7 @@ internal static class GlyphAtlas
     private static Glyph Draw(Font font, int character, int pixels, bool isBold)
     {
         if (font.DrawLetter(character, pixels) is not { } letter) return default;
-        // Room for the outline, and a clear pixel that keeps the neighbours out when the texture is read between pixels.
-        var margin = (int)MathF.Ceiling(OutlineReach(pixels)) + 1;
+        var margin = Margin(pixels);
         var (width, height) = (letter.Width + 2 * margin, letter.Height + 2 * margin);
         var (x, y) = Place(width, height);
         var target = Texture.Pixels!;
@@ -83,7 +89,7 @@ internal static class GlyphAtlas
         }
         var glyph = new Glyph((short)x, (short)y, (short)width, (short)height,
             (short)(letter.OffsetX - margin), (short)(letter.OffsetY - margin));
-        if (isBold) Widen(glyph, 0, 0, Math.Max(BoldReach(pixels), 0.35f));
+        if (isBold) Thicken(glyph, Math.Max((int)MathF.Round(2 * BoldReach(pixels)), 1));
         Texture.PixelsChanged(x, y, width, height);
         return glyph;
     }
@@ -114,6 +120,20 @@ internal static class GlyphAtlas
         Shelves.Clear();
         nextShelf = 0;
         UiText.RedrawAll();
+    }
+
+    /// <summary>Makes upright strokes thicker by whole pixels, which keeps their edges sharp.</summary>
+    private static void Thicken(Glyph glyph, int by)
+    {
+        Span<byte> row = stackalloc byte[glyph.Width];
+        for (var y = 0; y < glyph.Height; y++)
+        {
+            var start = ((glyph.Y + y) * Texture.Width + glyph.X) * 4;
+            for (var x = 0; x < glyph.Width; x++) row[x] = Texture.Pixels![start + x * 4];
+            for (var x = 0; x < glyph.Width; x++)
+                for (var from = Math.Max(x - (by + 1) / 2, 0); from <= Math.Min(x + by / 2, glyph.Width - 1); from++)
+                    Texture.Pixels![start + x * 4] = Math.Max(Texture.Pixels[start + x * 4], row[from]);
+        }
     }
 
     /// <summary>Copies a letter from one channel to another with its edge moved outwards.</summary>

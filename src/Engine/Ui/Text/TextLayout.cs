@@ -72,11 +72,29 @@ public sealed class TextLayout
         return BlockOffset + new Vector2(MathF.Round(free * settings.Alignment.FreeBefore().X), -at.Top);
     }
 
-    /// <summary>Adds four corners for every character, with the room's upper left corner at the origin.</summary>
+    /// <summary>
+    /// Adds four corners for every character, with the room's upper left corner at the origin. Those of a letter lie outside its
+    /// shape by <see cref="RimOf"/>.
+    /// </summary>
     public void AddTo(UiMesh mesh, Vector2 origin, Color? outline = null)
     {
         var quads = mesh.AddQuads(Count);
         for (var line = 0; line < lines.Count; line++) AddLine(quads, lines[line], origin + LineOffset(line), outline);
+    }
+
+    /// <summary>How far a character's quad reaches beyond its shape on every side.</summary>
+    public float RimOf(int index)
+    {
+        ref readonly var at = ref characters[index];
+        var hasRim = !at.IsTag && at.Advance > 0 && !IsBlank(text[index]) && settings.Font.PictureOf(text[index]) is null;
+        return hasRim ? GlyphAtlas.Margin(PixelsOf(at.Size, out var scale)) / scale : 0;
+    }
+
+    /// <summary>How large the atlas draws letters of a size, and how many of its pixels make a unit.</summary>
+    private static int PixelsOf(int size, out float scale)
+    {
+        scale = Math.Min(Screen.PixelsPerUnit, (float)GlyphAtlas.MostPixels / size);
+        return (int)MathF.Round(size * scale);
     }
 
     private static bool IsBlank(char c) => c is ' ' or '\t' or '\u3000';
@@ -222,12 +240,18 @@ public sealed class TextLayout
     private void AddLetter(Span<CanvasVertex> quad, int index, in TextLine line, Vector2 pen, Color? outline)
     {
         ref readonly var at = ref characters[index];
-        var (font, scale) = (settings.Font, Screen.PixelsPerUnit);
+        var font = settings.Font;
         var character = char.IsHighSurrogate(text[index]) ? char.ConvertToUtf32(text[index], text[index + 1]) : text[index];
-        var isBold = at.Style is FontStyle.Bold or FontStyle.BoldItalic;
-        var glyph = GlyphAtlas.Find(font, character, (int)MathF.Round(at.Size * scale), isBold, outline is not null);
         // Letters of all sizes stand on the line's one base line; a line made higher by a picture holds them in its middle.
         var drop = MathF.Round(font.Ascent(line.Size) - font.Ascent(at.Size)) + (line.Height - font.LineHeight(line.Size)) / 2;
+        if (font.PictureOf(character) is { } picture)
+        {
+            var foot = pen - new Vector2(0, drop + at.Size);
+            Fill(quad, foot, foot + picture.Size * font.PictureScale(at.Size), picture.Uv, at.Color, 0, isGlyph: false);
+            return;
+        }
+        var isBold = at.Style is FontStyle.Bold or FontStyle.BoldItalic;
+        var glyph = GlyphAtlas.Find(font, character, PixelsOf(at.Size, out var scale), isBold, outline is not null);
         var upperLeft = pen + new Vector2(glyph.OffsetX, -glyph.OffsetY) / scale - new Vector2(0, drop);
         var size = new Vector2(glyph.Width, glyph.Height) / scale;
         var atlas = (float)GlyphAtlas.Texture.Width;
@@ -238,9 +262,10 @@ public sealed class TextLayout
         if (at.Style >= FontStyle.Italic) Slant(quad, pen.Y - drop - font.Ascent(at.Size));
     }
 
-    private static void Fill(Span<CanvasVertex> quad, Vector2 min, Vector2 max, Vector4 uv, uint color, uint outline)
+    private static void Fill(
+        Span<CanvasVertex> quad, Vector2 min, Vector2 max, Vector4 uv, uint color, uint outline, bool isGlyph = true)
     {
-        var corner = new CanvasVertex { Color = color, Outline = outline, Kind = 1 };
+        var corner = new CanvasVertex { Color = color, Outline = outline, Kind = isGlyph ? 1 : 0 };
         quad[0] = corner with { Position = new Vector3(min.X, max.Y, 0), Uv = new Vector2(uv.X, uv.W) };
         quad[1] = corner with { Position = new Vector3(max, 0), Uv = new Vector2(uv.Z, uv.W) };
         quad[2] = corner with { Position = new Vector3(max.X, min.Y, 0), Uv = new Vector2(uv.Z, uv.Y) };

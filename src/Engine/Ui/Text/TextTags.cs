@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 internal struct TextTags(TextSettings settings)
 {
+    /// <summary>Players write tags too: none may blow up a chat.</summary>
+    private const float LargestPicture = 1000;
+
     private static readonly Dictionary<string, Color>.AlternateLookup<ReadOnlySpan<char>> Colors = new Dictionary<string, Color>(
         StringComparer.OrdinalIgnoreCase)
     {
@@ -93,6 +96,27 @@ internal struct TextTags(TextSettings settings)
         return obeyed ? end + 1 : 0;
     }
 
+    /// <summary>The beginning of a text with a share of its letters, and every tag before them.</summary>
+    public static string BeginningOf(string text, float share)
+    {
+        var letters = (int)(Cut(text, int.MaxValue).Letters * Math.Clamp(share, 0, 1));
+        return text[..Cut(text, letters).End];
+    }
+
+    private static (int Letters, int End) Cut(string text, int most)
+    {
+        var tags = new TextTags(new TextSettings());
+        var (letters, end) = (0, 0);
+        while (end < text.Length)
+        {
+            var length = text[end] == '<' ? tags.Read(text.AsSpan(end), out _) : 0;
+            if (length == 0 && letters == most) break;
+            if (length == 0) letters++;
+            end += length > 0 ? length : char.IsHighSurrogate(text[end]) && end + 1 < text.Length ? 2 : 1;
+        }
+        return (letters, end);
+    }
+
     private bool Open(ReadOnlySpan<char> tag, out Vector2 picture)
     {
         picture = default;
@@ -125,7 +149,8 @@ internal struct TextTags(TextSettings settings)
     {
         var size = Number(tag, " size=", 20);
         var height = Number(tag, " height=", 1);
-        return new Vector2(height > 0 ? size * Number(tag, " width=", 1) / height : size, size);
+        var width = height > 0 ? size * Number(tag, " width=", 1) / height : size;
+        return Vector2.Clamp(new Vector2(width, size), Vector2.Zero, new Vector2(LargestPicture));
     }
 
     private static float Number(ReadOnlySpan<char> tag, string name, float otherwise)
@@ -134,6 +159,7 @@ internal struct TextTags(TextSettings settings)
         if (at < 0) return otherwise;
         var value = tag[(at + name.Length)..];
         var end = value.IndexOfAny(" />");
-        return float.TryParse(end < 0 ? value : value[..end], CultureInfo.InvariantCulture, out var number) ? number : otherwise;
+        return float.TryParse(end < 0 ? value : value[..end], CultureInfo.InvariantCulture, out var number)
+            && float.IsFinite(number) ? number : otherwise;
     }
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A rim around the letters of a text, or around an image.</summary>
-public sealed partial class UiOutline : Component, IMeshModifier
+public sealed partial class UiOutline : UiMeshEffect
 {
     private Color color = new(0, 0, 0, 0.8f);
     private float width = 1.5f;
@@ -12,11 +12,7 @@ public sealed partial class UiOutline : Component, IMeshModifier
     public Color Color
     {
         get => color;
-        set
-        {
-            color = value;
-            if (IsRunning) Get<UiGraphic>()?.Redraw();
-        }
+        set => Change(ref color, value);
     }
 
     /// <summary>For images only: that of letters follows their size.</summary>
@@ -24,14 +20,10 @@ public sealed partial class UiOutline : Component, IMeshModifier
     public float Width
     {
         get => width;
-        set
-        {
-            width = value;
-            if (IsRunning) Get<UiGraphic>()?.Redraw();
-        }
+        set => Change(ref width, value);
     }
 
-    public void Modify(UiGraphic graphic, UiMesh mesh)
+    public override void Modify(UiGraphic graphic, UiMesh mesh)
     {
         // Letters bring their rim along in the atlas, which costs no further corners.
         if (graphic is UiText) return;
@@ -39,8 +31,4 @@ public sealed partial class UiOutline : Component, IMeshModifier
         for (var corner = 0; corner < 4; corner++)
             mesh.AddCopyBehind(count, new Vector2(corner % 2 * 2 - 1, corner / 2 * 2 - 1) * width, color);
     }
-
-    protected override void OnEnable() => Get<UiGraphic>()?.Redraw();
-
-    protected override void OnDisable() => Get<UiGraphic>()?.Redraw();
 }

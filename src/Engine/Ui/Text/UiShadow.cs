@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A moved copy in one colour behind a text or image.</summary>
-public sealed partial class UiShadow : Component, IMeshModifier
+public sealed partial class UiShadow : UiMeshEffect
 {
     private Color color = new(0, 0, 0, 0.5f);
     private Vector2 offset = new(1, -1);
@@ -12,27 +12,15 @@ public sealed partial class UiShadow : Component, IMeshModifier
     public Color Color
     {
         get => color;
-        set
-        {
-            color = value;
-            if (IsRunning) Get<UiGraphic>()?.Redraw();
-        }
+        set => Change(ref color, value);
     }
 
     [Stored]
     public Vector2 Offset
     {
         get => offset;
-        set
-        {
-            offset = value;
-            if (IsRunning) Get<UiGraphic>()?.Redraw();
-        }
+        set => Change(ref offset, value);
     }
 
-    public void Modify(UiGraphic graphic, UiMesh mesh) => mesh.AddCopyBehind(mesh.Count, offset, color);
-
-    protected override void OnEnable() => Get<UiGraphic>()?.Redraw();
-
-    protected override void OnDisable() => Get<UiGraphic>()?.Redraw();
+    public override void Modify(UiGraphic graphic, UiMesh mesh) => mesh.AddCopyBehind(mesh.Count, offset, color);
 }

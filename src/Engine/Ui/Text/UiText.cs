@@ -127,7 +127,7 @@ public partial class UiText : UiGraphic, ISized
         }
     }
 
-    public override Texture? Texture => GlyphAtlas.Texture;
+    public override Texture? Texture => (font.IfExists() ?? Engine.Font.Standard).Texture.IfExists();
 
     /// <summary>How the text is laid out now.</summary>
     public TextSettings Settings => new()
@@ -156,9 +156,16 @@ public partial class UiText : UiGraphic, ISized
 
     public AxisSizes SizesAlong(int axis) => axis == 0 ? new AxisSizes(0, PreferredWidth) : new AxisSizes(0, PreferredHeight);
 
+    /// <summary>After the standard font changed.</summary>
+    internal static void MeasureAll()
+    {
+        for (var i = 0; i < Shown.Count; i++) Shown[i].MeasureAnew();
+    }
+
     internal static void RedrawAll()
     {
-        foreach (var shown in Shown) shown.Redraw();
+        // Kinds of text with pictures of their own may add and remove elements meanwhile.
+        for (var i = 0; i < Shown.Count; i++) Shown[i].Redraw();
     }
 
     protected override void FillMesh(UiMesh mesh)
@@ -173,7 +180,7 @@ public partial class UiText : UiGraphic, ISized
         base.OnEnable();
         slot = Shown.Count;
         Shown.Add(this);
-        UiLayout.Changed(Object);
+        MeasureAnew();
     }
 
     protected override void OnDisable()
@@ -194,6 +201,11 @@ public partial class UiText : UiGraphic, ISized
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
+        MeasureAnew();
+    }
+
+    private void MeasureAnew()
+    {
         preferredWidth = -1;
         preferredHeight = new Vector2(-1);
         if (Object is null or { IsStored: true }) return;

@@ -8,6 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICancel
 {
+    /// <summary>Above the panels; those that lie higher still have their lists over themselves.</summary>
     private const int ListOrder = 30000;
 
     private int value;
@@ -56,11 +57,12 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
     public void Open()
     {
         if (!IsUsable || IsOpen || !Template.Exists() || Object.GetAbove<Canvas>()?.Root is not { } root) return;
-        curtain = CreateCurtain(root);
+        var order = Math.Max(ListOrder, (Canvas.HostOf(Object)?.SortingOrder ?? 0) + 1);
+        curtain = CreateCurtain(root, order);
         list = Template.Object.Copy(Template.Object.Parent);
         list.Name = "List";
         list.Active = true;
-        LiftOver(list, ListOrder + 1);
+        LiftOver(list, order + 1);
         var item = list.GetBelow<UiToggle>(hiddenToo: true);
         if (item is null)
         {
@@ -106,7 +108,7 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
 
     private void Choose(int wanted, bool tells)
     {
-        if (Object is not { IsStored: false } || !IsRunning)
+        if (!IsReady)
         {
             value = wanted;
             return;
@@ -119,12 +121,12 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
     }
 
     /// <summary>Catches the touch that closes the list.</summary>
-    private SceneObject CreateCurtain(Canvas root)
+    private SceneObject CreateCurtain(Canvas root, int order)
     {
         var created = new SceneObject("Curtain", root.Object);
         created.Add<UiRect>().Fill();
         created.Add<UiImage>().Color = Color.Clear;
-        LiftOver(created, ListOrder);
+        LiftOver(created, order);
         var button = created.Add<UiButton>();
         (button.ShowsState, button.Clicked) = (false, Close);
         return created;

@@ -11,8 +11,9 @@ public sealed partial class UiInputField
 
     private readonly TextLayout layout = new();
     private InputCaret? mark;
-    private float? labelHome;
+    private Vector2? labelHome;
     private double blinkStart;
+    private bool isCut;
 
     private bool IsCaretShown => IsEditing && (int)((Clock.UnscaledTime - blinkStart) / BlinkTime) % 2 == 0;
 
@@ -22,6 +23,7 @@ public sealed partial class UiInputField
         (Label.ReadsTags, Label.Wraps) = (false, Lines != InputLines.Single);
         Label.Text = ShownText;
         if (Placeholder.Exists()) Placeholder.Enabled = text.Length == 0;
+        CutAtEdges();
         if (mark is null && !IsEditing) return;
         if (!mark.Exists())
         {
@@ -42,17 +44,38 @@ public sealed partial class UiInputField
 
     private void LayOut() => layout.LayOut(ShownText, Label!.Settings with { CutsOff = false });
 
-    /// <summary>A single line longer than its label moves so far that the caret stays in sight.</summary>
+    /// <summary>Texts longer than their label must not run on over the field, unless a mask of its own sees to that.</summary>
+    private void CutAtEdges()
+    {
+        if (isCut || Label!.Object.Parent != Object) return;
+        isCut = true;
+        if (Get<UiRectMask>() is not null) return;
+        var (field, label, place) = (Object.Rect!, Label.Rect, Label.Object.LocalPosition);
+        var before = new Vector2(place.X, place.Y) + label.Min - field.Min;
+        var after = field.Max - new Vector2(place.X, place.Y) - label.Max;
+        // A single line may reach over a low label, and letters a little over its sides.
+        if (Lines == InputLines.Single) before.Y = after.Y = 0;
+        Object.Add<UiRectMask>().Padding = Vector4.Max(new Vector4(before, after.X, after.Y) - new Vector4(2), Vector4.Zero);
+    }
+
+    /// <summary>A text larger than its label moves so far that the caret stays in sight.</summary>
     private void ScrollToCaret()
     {
-        if (Lines != InputLines.Single) return;
-        var rect = Label!.Rect;
-        labelHome ??= rect.AnchoredPosition.X;
-        var (room, start, place) = (rect.Width - CaretWidth, layout.LineOffset(0).X, PlaceOf(caret).X);
-        var scroll = labelHome.Value - rect.AnchoredPosition.X;
-        scroll = IsEditing ? Math.Clamp(scroll, place - room, Math.Max(place, place - room)) : 0;
-        scroll = Math.Clamp(scroll, Math.Min(start, 0), Math.Max(start + layout.Size.X - room, 0));
-        rect.AnchoredPosition = rect.AnchoredPosition with { X = labelHome.Value - scroll };
+        var (rect, start, place) = (Label!.Rect, layout.LineOffset(0), PlaceOf(caret));
+        var home = labelHome ??= rect.AnchoredPosition;
+        var scroll = home - rect.AnchoredPosition;
+        if (Lines == InputLines.Single)
+            scroll.X = ScrollTo(scroll.X, place.X, CaretWidth, start.X, layout.Size.X + CaretWidth, rect.Width);
+        else
+            scroll.Y = -ScrollTo(-scroll.Y, -place.Y, layout.Lines[LineOf(caret)].Height, -start.Y, layout.Size.Y, rect.Height);
+        rect.AnchoredPosition = home - scroll;
+    }
+
+    /// <summary>How far a text lies before its room, so that the caret's place lies in it and no end leaves a gap.</summary>
+    private float ScrollTo(float scroll, float place, float size, float start, float length, float room)
+    {
+        scroll = IsEditing ? Math.Clamp(scroll, place + size - room, Math.Max(place, place + size - room)) : 0;
+        return Math.Clamp(scroll, Math.Min(start, 0), Math.Max(start + length - room, 0));
     }
 
     /// <summary>

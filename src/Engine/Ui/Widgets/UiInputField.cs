@@ -164,6 +164,6 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
         text = value;
         (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));
         Show();
-        if (tells && Object is { IsStored: false }) Listeners.Call(Changed, text);
+        if (tells && IsReady) Listeners.Call(Changed, text);
     }
 }

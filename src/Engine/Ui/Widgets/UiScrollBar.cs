@@ -94,7 +94,7 @@ public sealed partial class UiScrollBar : UiControl, IDrag, IPrepareDrag
         if (value == wanted) return;
         value = wanted;
         Show();
-        if (tells && IsRunning) Listeners.Call(Changed, value);
+        if (tells && IsReady) Listeners.Call(Changed, value);
     }
 
     private void Show()

@@ -14,6 +14,7 @@ public partial class UiScrollView
     private Vector2 dragStart;
     private Vector2 contentStart;
     private Vector2 lastMin;
+    private Vector2 wheelWay;
     private Vector2 lastPosition = new(float.NaN);
 
     internal static void StepAll()
@@ -46,6 +47,7 @@ public partial class UiScrollView
             Rest();
             return;
         }
+        if (wheelWay != Vector2.Zero) FollowWheel(seconds);
         var area = ContentArea();
         var excess = Limit == ScrollLimit.None ? Vector2.Zero : Excess(area, Vector2.Zero);
         if (isDragged)
@@ -60,7 +62,15 @@ public partial class UiScrollView
         }
         lastMin = area.Min;
         var hasMoved = Tell();
-        if (!hasMoved && !isDragged && Velocity == Vector2.Zero && excess == Vector2.Zero) Rest();
+        if (!hasMoved && !isDragged && (Velocity, excess, wheelWay) == default) Rest();
+    }
+
+    /// <summary>Most of the way at once, the rest more and more slowly.</summary>
+    private void FollowWheel(float seconds)
+    {
+        var step = wheelWay.LengthSquared() < 1 ? wheelWay : wheelWay * (1 - MathF.Exp(-20 * seconds));
+        wheelWay -= step;
+        MoveBy(step);
     }
 
     /// <summary>How far the content goes by itself along one axis.</summary>

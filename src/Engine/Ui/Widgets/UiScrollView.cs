@@ -101,19 +101,19 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
             if (!content.Exists()) return;
             var (area, window) = (ContentArea(), WindowArea);
             var hidden = Vector2.Max(area.Max - area.Min - (window.Max - window.Min), Vector2.Zero);
-            Velocity = Vector2.Zero;
+            Stop();
             MoveBy(window.Min - hidden * value - area.Min);
         }
     }
 
     private UiArea WindowArea => new(Window.Min, Window.Max);
 
-    /// <summary>Ends a run after a drag.</summary>
-    public void Stop() => Velocity = Vector2.Zero;
+    /// <summary>Ends a run after a drag or a turn of the wheel.</summary>
+    public void Stop() => (Velocity, wheelWay) = (Vector2.Zero, Vector2.Zero);
 
     public void OnPrepareDrag(PointerEvent e)
     {
-        Velocity = Vector2.Zero;
+        Stop();
         OuterView()?.OnPrepareDrag(e);
     }
 
@@ -162,10 +162,10 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     {
         if (!content.Exists()) return;
         // A plain wheel turned down goes on to the right where there is no way down.
-        var step = (ScrollsUp || e.Scroll.X != 0 ? -e.Scroll : new Vector2(e.Scroll.Y, 0)) * WheelStep;
-        if (Limit != ScrollLimit.None) step += Excess(ContentArea(), step);
         Velocity = Vector2.Zero;
-        MoveBy(step);
+        wheelWay += (ScrollsUp || e.Scroll.X != 0 ? -e.Scroll : new Vector2(e.Scroll.Y, 0)) * WheelStep;
+        if (Limit != ScrollLimit.None) wheelWay += Excess(ContentArea(), wheelWay);
+        Wake();
     }
 
     protected override void OnEnable()
@@ -178,7 +178,8 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
     {
         Unhook();
         Rest();
-        (isDragged, Velocity) = (false, Vector2.Zero);
+        isDragged = false;
+        Stop();
     }
 
     private UiScrollView? OuterView() => Object.Parent?.GetAbove<UiScrollView>() is { IsRunning: true } view ? view : null;

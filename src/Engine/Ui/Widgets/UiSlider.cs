@@ -134,7 +134,7 @@ public sealed partial class UiSlider : UiControl, IDrag, IPrepareDrag, IMove
         if (value == wanted) return;
         value = wanted;
         Show();
-        if (tells && IsRunning) Listeners.Call(Changed, value);
+        if (tells && IsReady) Listeners.Call(Changed, value);
     }
 
     private void Change<T>(ref T field, T wanted)

@@ -76,7 +76,7 @@ public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
         isOn = on;
         ShowMark();
         if (on) holder?.SwitchedOn(this, tells);
-        if (tells && Object is { IsStored: false }) Listeners.Call(Changed, on);
+        if (tells && IsReady) Listeners.Call(Changed, on);
     }
 
     private void ShowMark()

@@ -2,6 +2,7 @@ using System.Text;
 using Engine;
 using GameBase.LogExt;
 using GameBase.SingletonExt;
+using GameBase.UtilsExt;
 
 namespace GameData;
 
@@ -99,12 +100,11 @@ public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
 
     private IEnumerator<Wait> ImportFiles()
     {
-        var files = ConfigSearchPattern.Split('|')
-            .SelectMany(static pattern => Directory.GetFiles(ConfigDirPath, pattern, SearchOption.AllDirectories)).ToArray();
+        var files = FileTools.GetFileNames(ConfigDirPath, ConfigSearchPattern, isSearchChild: true);
         _totalConfigCount = files.Length;
         foreach (var file in files)
         {
-            var encoding = file.EndsWith(".json", StringComparison.Ordinal) ? Encoding.ASCII : Encoding.Unicode;
+            var encoding = file.EndsWith(".json", StringComparison.Ordinal) ? Encoding.UTF8 : Encoding.Unicode;
             ConfigManager.Instance.AddConfigText(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file, encoding));
             if (++_handledCount % TextsInFrame == 0) yield return Wait.NextFrame;
         }
@@ -138,7 +138,7 @@ public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
         {
             return Bundle.Open(_www.Bytes);
         }
-        catch (InvalidDataException exception)
+        catch (Exception exception) when (exception is not OutOfMemoryException)
         {
             Log.Error($"{_www.Url}: {exception.Message}");
             return null;

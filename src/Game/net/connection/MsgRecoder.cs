@@ -1,9 +1,11 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using Engine;
+using GameBase.UtilsExt;
 
 /// <summary>
 /// Records what the main server sends and plays it back at the same pace, as if the server sent it again. A developer creates
-/// one and calls its steps.
+/// one and calls its steps. It records or plays, never both: there is one file and one clock.
 /// </summary>
 public sealed class MsgRecoder(string filePath)
 {
@@ -13,6 +15,9 @@ public sealed class MsgRecoder(string filePath)
     private readonly Queue<(float Time, byte[] Package)> allPackage = [];
     private FileStream? recordsStream;
     private float startTime;
+
+    /// <summary>What stands in the menu's field, and the time that it was read as: half a number stays as it was typed.</summary>
+    private (string Text, float Time) typed = ("", float.NaN);
 
     public bool isRecording { get; private set; }
 
@@ -28,7 +33,8 @@ public sealed class MsgRecoder(string filePath)
     /// <summary>Begins the file anew.</summary>
     public void StartRecording()
     {
-        recordsStream?.Dispose();
+        if (isRecording) StopRecording();
+        if (isPlaying) StopPlaying();
         recordsStream = File.Create(filePath);
         startTime = Clock.RealTime;
         isRecording = true;
@@ -45,6 +51,7 @@ public sealed class MsgRecoder(string filePath)
 
     public void StartPlaying()
     {
+        if (isRecording) StopRecording();
         Load();
         isPlaying = true;
         startTime = Clock.RealTime;
@@ -64,10 +71,34 @@ public sealed class MsgRecoder(string filePath)
         if (isPlaying) NetAppLayer.GetInstance()?.ProcessToc();
     }
 
+    /// <summary>The buttons, once a frame in the owner's <see cref="Component.OnToolGui"/>.</summary>
+    public void DrawMenu()
+    {
+        var style = new ToolStyle { Height = Screen.Height * 0.1f };
+        if (isRecording)
+        {
+            if (ToolGui.Button("StopRecording", style)) StopRecording();
+            ToolGui.Label($"Rcording: {NumberText.Of(Elapsed)}s", style);
+        }
+        else if (ToolGui.Button("StartRecording", style)) StartRecording();
+
+        if (typed.Time != skipTime) typed = (NumberText.Of(skipTime, "0.00"), skipTime);
+        typed.Text = ToolGui.TextField(typed.Text, style);
+        if (float.TryParse(typed.Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var time) && float.IsFinite(time))
+            skipTime = typed.Time = time;
+
+        if (isPlaying)
+        {
+            if (ToolGui.Button("StopPlaying", style)) StopPlaying();
+            ToolGui.Label($"Playing: {NumberText.Of(Elapsed)}s", style);
+        }
+        else if (ToolGui.Button("StartPlaying", style)) StartPlaying();
+    }
+
     private void Record(byte[] package, bool isOutgoing)
     {
         if (isOutgoing) return;
-        GameLogManager.Instance.Log(GameLogDefine.Default, $"MsgRecoder recieve  bytes at Time {Elapsed}");
+        GameLogManager.Instance.Log(GameLogDefine.Default, $"MsgRecoder recieve  bytes at Time {NumberText.Of(Elapsed)}");
         Span<byte> head = stackalloc byte[HeadSize];
         BinaryPrimitives.WriteSingleLittleEndian(head, Elapsed);
         head[sizeof(float)] = Received;

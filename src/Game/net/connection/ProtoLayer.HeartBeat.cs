@@ -34,6 +34,8 @@ public sealed partial class ProtoLayer
     public void ResumeHeartBeat()
     {
         isPauseHeartBeat = false;
+        // Its mask counts them.
+        SendHeldFrames();
         if (CanSend) SendHeartBeat();
     }
 

@@ -117,17 +117,18 @@ public sealed partial class ProtoLayer
 
         Reply reply;
         int start, length;
+        NetLog.Step("Proto DoReconnect 接收字节");
         while ((reply = TakeReply(m_packSeedID, out start, out length)) == Reply.Awaited) yield return Wait.NextFrame;
         if (reply == Reply.ConnectionLost) Fail("Proto DoReconnect时接收到非法字节", ConnectResultEnum.FailCanReconnect);
         else if (reply == Reply.TooLate) Fail("Proto DoReconnect超时", ConnectResultEnum.FailCanReconnect);
-        else if (length != ResumeReplySize || recvBuf[start] != (byte)PType.connect) Refused(length);
+        else if (length != ResumeReplySize || recvBuf[start] != (byte)PType.connect) Refused(start, length);
         else
         {
             var arrived = BinaryPrimitives.ReadInt32BigEndian(recvBuf.AsSpan(start + 1));
             NetLog.Step($"Proto DoReconnect {m_sendPackQueue.Count} frames held, {arrived} of {m_sendPackID} arrived");
             if (arrived > m_sendPackID || arrived < m_sendPackID - m_sendPackQueue.Count)
             {
-                Refused(length);
+                Refused(start, length);
                 yield break;
             }
             foreach (var frame in m_sendPackQueue.Skip(m_sendPackQueue.Count - (m_sendPackID - arrived))) client.SendBytes(frame);
@@ -153,8 +154,12 @@ public sealed partial class ProtoLayer
         Report(ConnectResultEnum.Succ);
     }
 
-    private void Refused(int length) =>
-        Fail($"Proto DoReconnect时接收到非法字节或者伺服器已拒绝重连 size：{length}", ConnectResultEnum.FailCanNotReconnect);
+    private void Refused(int start, int length)
+    {
+        const string text = "Proto DoReconnect时接收到非法字节或者伺服器已拒绝重连";
+        NetLog.Step($"{text} type：{recvBuf[start]}");
+        Fail($"{text} size：{length}", ConnectResultEnum.FailCanNotReconnect);
+    }
 
     private void Fail(string text, ConnectResultEnum result)
     {

@@ -1,5 +1,6 @@
 using Client;
 using Engine;
+using GameBase.LogExt;
 using GameEvent;
 using LuaSocket;
 using PType = Client.CProto.PType;
@@ -137,8 +138,21 @@ public sealed partial class ProtoLayer : Component
     {
         while (TakeFrame(m_packSeedID, m_recvPackID) is var (start, length) && length >= 0)
         {
-            packageCB?.Invoke(recvBuf.AsSpan(start, length).ToArray(), false);
+            if (packageCB is not null) ShowToHook(recvBuf.AsSpan(start, length).ToArray());
             Route(recvBuf, start, length);
+        }
+    }
+
+    /// <summary>A recorder that fails, on a full disk say, must not cost the message.</summary>
+    private void ShowToHook(byte[] message)
+    {
+        try
+        {
+            packageCB!(message, false);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
         }
     }
 

@@ -41,11 +41,7 @@ public sealed class ServerListLoader : Component
     /// <summary>Does nothing while a download runs.</summary>
     public void StartDownLoad()
     {
-        if (!_canLoad) return;
-        State = LoadState.DownLoading;
-        _canLoad = false;
-        _switchIndex = 0;
-        DownLoadFrom(_switchIndex);
+        if (_canLoad) DownLoadFrom(0);
     }
 
     /// <summary>The address as it is asked for: one that ends in a server script gets a signed query.</summary>
@@ -89,6 +85,9 @@ public sealed class ServerListLoader : Component
 
     private void DownLoadFrom(int index)
     {
+        State = LoadState.DownLoading;
+        _canLoad = false;
+        _switchIndex = index;
         _serverListUrl = _serverListArr[index];
         StartRoutine(DownLoad());
     }
@@ -109,8 +108,8 @@ public sealed class ServerListLoader : Component
             yield break;
         }
         Log.InfoVO($"下载服务器列表出错！error={request.Error}, text={request.Text}");
-        ReportError(request.Error ?? "");
         DropRequest();
+        ReportError(request.Error ?? "");
     }
 
     private void HandOn(string text)
@@ -154,8 +153,7 @@ public sealed class ServerListLoader : Component
 
     private void SwitchDownload(object? _)
     {
-        _switchIndex = (_switchIndex + 1) % _serverListArr.Length;
-        DownLoadFrom(_switchIndex);
+        if (_canLoad) DownLoadFrom((_switchIndex + 1) % _serverListArr.Length);
     }
 
     private static void ExitApp(object? _) => ConnectionHost.Current.AskToExit();

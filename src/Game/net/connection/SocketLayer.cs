@@ -197,6 +197,8 @@ public sealed class SocketLayer
             // Messages are small and wanted at once.
             NoDelay = true,
         };
+        // A name's first address may be IPv6 while its server listens on another one only.
+        if (family == AddressFamily.InterNetworkV6) socket.DualMode = true;
         socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, KeepAliveSeconds);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, KeepAliveSeconds);

@@ -46,6 +46,11 @@ public sealed class CrossServerTests : ConnectionTest
         PassUntil(() => false, most: 1);
         Assert.Empty(second.Journal);
 
+        // The ping that this sends at once must not overtake them.
+        Script = (name, _) =>
+        {
+            if (name == CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA) CoreDispatcher.Dispatch(CoreEvent.SOCKET_RESUME_HEART_BEAH);
+        };
         Server.AcceptsConnections = true;
         PassUntil(() => IsOnline, most: 10);
         Net.SendTos(new m_fight_skill_tos { skill_id = 4 });

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Client;
+using Engine;
 using GameEvent;
 using LuaSocket;
 using SampleServer;
@@ -45,6 +47,45 @@ public sealed class MessageToolsTests : ConnectionTest
         {
             Pass(seconds);
             recorder.Update();
+        }
+    }
+
+    [Fact]
+    public void TheMenuRecordsAndPlays()
+    {
+        const int row = 79;
+        var file = Path.GetTempFileName();
+        var recorder = new MsgRecoder(file);
+        new SceneObject("Tools").Add<Menu>().Draw = recorder.DrawMenu;
+        GoOnline();
+        Press(0);
+        Assert.True(recorder.isRecording);
+        Server.SendToAll(PacketType.Script, 302);
+        Until(() => ScriptMessages().Length == 1);
+        Press(0);
+        Assert.False(recorder.isRecording);
+
+        Press(1);
+        Type(() => Input.Press(Key.Backspace));
+        for (var i = 0; i < 3; i++) Type(() => Input.Repeat(Key.Backspace));
+        Type(() => Input.Type("1"));
+        Type(() => Input.Type("2.5"));
+        Assert.Equal(12.5f, recorder.skipTime);
+
+        Press(2);
+        Assert.True(recorder.isPlaying);
+        recorder.Update();
+        Assert.Equal([302, 302], ScriptMessages());
+        Press(2);
+        Assert.False(recorder.isPlaying);
+        File.Delete(file);
+
+        void Press(int place) => Type(() => Input.Tap(new Vector2(20, Screen.Height - row * place - row / 2)));
+
+        void Type(Action action)
+        {
+            action();
+            for (var i = 0; i < 3; i++) Pass(0.001);
         }
     }
 
@@ -107,5 +148,12 @@ public sealed class MessageToolsTests : ConnectionTest
         Assert.Equal(["客户端有资源更新，请重新进入游戏 确定"], Host.Alerts);
         Host.PressFirst!(null);
         Assert.True(Host.HasQuit);
+    }
+
+    private sealed class Menu : Component
+    {
+        public Action Draw { get; set; } = static () => { };
+
+        protected override void OnToolGui() => Draw();
     }
 }

@@ -11,6 +11,7 @@ public sealed class ServerListTests : ConnectionTest
 
     private readonly List<string> asked = [];
     private string answer = List;
+    private SceneObject? root;
 
     private readonly WebServer web;
 
@@ -86,7 +87,8 @@ public sealed class ServerListTests : ConnectionTest
         Host.Flags = new ServerListFlags($"http://127.0.0.1:{web.Port}{path}", channel, identification);
         Host.Login = new ChannelAccount(Channel: "shop");
         ServerListManager.Instance.account = "阿 青=1";
-        var root = new SceneObject("Loader");
+        root?.DestroyNow();
+        root = new SceneObject("Loader");
         ServerListManager.Instance.InitServerlistLoader(root);
         ScriptEvents.Clear();
         ServerListManager.Instance.StartDownloadServerlist();
@@ -94,7 +96,6 @@ public sealed class ServerListTests : ConnectionTest
         isDone ??= () => ScriptEvents.Any(e => e.Name == CoreEvent.SERVER_LIST_DOWNLOAD_FINISH);
         PassUntil(isDone, most: 30);
         Assert.True(isDone());
-        root.DestroyNow();
     }
 
     private string Answer()

@@ -9,6 +9,8 @@ namespace Pack.Art.Interface;
 /// <summary>Heads and half figures, taken from the models themselves.</summary>
 internal static class Portraits
 {
+    private const int FirstHero = 10001;
+
     private static readonly int[] Swordsman = [1001, 1101, 1301];
     private static readonly int[] Mage = [1003, 1102];
 
@@ -33,7 +35,7 @@ internal static class Portraits
         {
             var head = Shoot(figures, heroes[i] with { Skins = [heroes[i].Skins[0]] }, 96, 96);
             atlas.Add($"head_{i + 1}", Square(head, heroes[i].Ground)).Add($"head_round_{i + 1}", Round(head, heroes[i].Ground));
-            atlas.Add($"pvp_{i + 1}",
+            atlas.Add($"pvp_{FirstHero + i}",
                 Shoot(figures, heroes[i] with { Height = 1.05f, Distance = 4.4f, Motion = "Attack", Moment = 0.2f }, 220, 260));
             atlas.Add($"hero_{i + 1}",
                 Shoot(figures,

@@ -12,7 +12,7 @@ internal static class CourtMap
 
     public static MapBuilder Build()
     {
-        var map = new MapBuilder("zhuyuan", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+        var map = new MapBuilder("SceneZhuyuan", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
         map.Light(new Vector3(42, 60, 0), 22, 85);
         map.PutGround(Ground());
         map.Put(Props.Hills(48, 9), Vector3.Zero);

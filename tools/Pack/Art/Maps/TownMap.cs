@@ -10,10 +10,15 @@ internal static class TownMap
 
     public static IEnumerable<Asset> Make() => Build().Finish();
 
-    public static MapBuilder Build()
+    /// <summary>Behind the login the same town lies empty under an early sun.</summary>
+    public static IEnumerable<Asset> MakeForLogin() => Build("SceneLogin", new Vector3(18, 100, 0)).Finish();
+
+    public static MapBuilder Build() => Build("SceneQingshi", new Vector3(48, 55, 0));
+
+    private static MapBuilder Build(string name, Vector3 sun)
     {
-        var map = new MapBuilder("qingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
-        map.Light(new Vector3(48, 55, 0));
+        var map = new MapBuilder(name, new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+        map.Light(sun);
         map.PutGround(Ground());
         map.PutWater(Lake(), -0.75f);
         map.Put(Props.Hills(62, 4), Vector3.Zero);

@@ -1,0 +1,148 @@
+namespace Engine;
+
+/// <summary>One side of a contact, and in which round of reports it began.</summary>
+internal readonly record struct Contact(Collider Other, int Since);
+
+/// <summary>
+/// Who touches whom where one of the two is a trigger. Only what moved since the last frame is compared;
+/// the others hear "stay" if they listen to it, and cost nothing else.
+/// </summary>
+internal static class Contacts
+{
+    private static readonly List<Collider> Moved = [];
+    private static readonly List<Collider> Touching = [];
+    private static readonly List<Collider> Overlapping = [];
+    private static readonly List<(Collider Listener, Collider Other, ContactChange Change)> Reports = [];
+    private static readonly List<(Collider Listener, Collider Other, ContactChange Change)> Entered = [];
+    private static int round;
+    private static int comparison;
+
+    public static void Recheck(Collider collider)
+    {
+        if (collider.IsMoved || !collider.IsRunning) return;
+        collider.IsMoved = true;
+        Moved.Add(collider);
+    }
+
+    /// <summary>Whoever touched a collider that went away hears of its exit.</summary>
+    public static void Leave(Collider collider)
+    {
+        while (collider.Touches.Count > 0) Part(collider, collider.Touches[^1].Other);
+    }
+
+    /// <summary>Once a frame: exits, then stays of what touched before, then enters.</summary>
+    public static void Report()
+    {
+        Collisions.RefreshMoved();
+        round++;
+        foreach (var collider in Moved)
+        {
+            collider.IsMoved = false;
+            if (collider.IsRunning) Compare(collider);
+        }
+        Moved.Clear();
+        AddStays();
+        Reports.AddRange(Entered);
+        Entered.Clear();
+        // Answers may add, move or destroy colliders. Exits that follow are told of in the same frame, the rest in the next.
+        for (var i = 0; i < Reports.Count; i++)
+        {
+            var (listener, other, change) = Reports[i];
+            listener.Object.ForEachComponent((change, other), static (component, contact) =>
+            {
+                if (component.Kind.HearsContacts) component.ReportContact(contact.change, contact.other);
+            });
+        }
+        Reports.Clear();
+    }
+
+    public static void Reset()
+    {
+        Moved.Clear();
+        Touching.Clear();
+        Reports.Clear();
+        Entered.Clear();
+    }
+
+    private static void Compare(Collider collider)
+    {
+        comparison++;
+        FindOverlapping(collider);
+        for (var i = collider.Touches.Count - 1; i >= 0; i--)
+        {
+            var other = collider.Touches[i].Other;
+            if (other.Comparison == comparison) other.Comparison = 0;
+            else Part(collider, other);
+        }
+        // Those known already were unmarked above.
+        foreach (var other in Overlapping)
+            if (other.Comparison == comparison) Meet(collider, other);
+        Overlapping.Clear();
+    }
+
+    private static void FindOverlapping(Collider collider)
+    {
+        foreach (var part in collider.Parts)
+        {
+            if (!part.IsInTree) continue;
+            foreach (ColliderPart near in Collisions.Find(part.Bounds))
+            {
+                var other = near.Owner;
+                if (other.Comparison == comparison || !(collider.IsTrigger || other.IsTrigger) || other.Object == collider.Object
+                    || !Layers.Meet(collider.Object.Layer, other.Object.Layer) || !part.Overlaps(near)) continue;
+                other.Comparison = comparison;
+                Overlapping.Add(other);
+            }
+        }
+    }
+
+    private static void Meet(Collider a, Collider b)
+    {
+        Add(a, b);
+        Add(b, a);
+
+        static void Add(Collider collider, Collider other)
+        {
+            collider.Touches.Add(new Contact(other, round));
+            if (collider.Object.HearsContacts) Entered.Add((collider, other, ContactChange.Enter));
+            if (collider.IsTouching) return;
+            collider.IsTouching = true;
+            Touching.Add(collider);
+        }
+    }
+
+    private static void Part(Collider a, Collider b)
+    {
+        Remove(a, b);
+        Remove(b, a);
+
+        static void Remove(Collider collider, Collider other)
+        {
+            var touches = collider.Touches;
+            var at = touches.Count - 1;
+            while (touches[at].Other != other) at--;
+            touches[at] = touches[^1];
+            touches.RemoveAt(touches.Count - 1);
+            if (collider.Object.HearsContacts) Reports.Add((collider, other, ContactChange.Exit));
+        }
+    }
+
+    private static void AddStays()
+    {
+        for (var i = Touching.Count - 1; i >= 0; i--)
+        {
+            var collider = Touching[i];
+            if (collider.Touches.Count == 0)
+            {
+                collider.IsTouching = false;
+                Touching[i] = Touching[^1];
+                Touching.RemoveAt(Touching.Count - 1);
+            }
+            else if (collider.Object.HearsStays)
+            {
+                foreach (var (other, since) in collider.Touches)
+                    if (since != round) Reports.Add((collider, other, ContactChange.Stay));
+            }
+        }
+    }
+}

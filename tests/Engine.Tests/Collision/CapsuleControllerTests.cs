@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace Engine.Tests.Collision;
+
+public sealed class CapsuleControllerTests : WorldTest
+{
+    public CapsuleControllerTests()
+    {
+        Layers.Reset();
+        Box(new Vector3(0, -1, 0), new Vector3(100, 2, 100));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void InACrowdedYardItNeverEndsInsideAWallNorGoesFartherThanAsked(int seed)
+    {
+        var random = new Random(seed);
+        var walls = new List<BoxCollider>();
+        for (var i = 0; i < 60; i++)
+        {
+            var wall = Box(new Vector3(Next(-8, 8), 1, Next(-8, 8)), new Vector3(Next(0.3f, 2), 2, Next(0.3f, 2)));
+            wall.Object.Angles = new Vector3(0, Next(0, 360), 0);
+            walls.Add(wall);
+        }
+        foreach (var side in new[] { Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ })
+            walls.Add(Box(side * 10 + Vector3.UnitY * 5, new Vector3(1) + (Vector3.One - Vector3.Abs(side)) * 20));
+        var body = Body(new Vector3(0, 5, 0));
+        while (walls.Exists(w => Depth(body, w) > 0)) body.Object.Position += Vector3.UnitX;
+        body.Move(new Vector3(0, -10, 0));
+        var angle = 0f;
+        for (var i = 0; i < 3000; i++)
+        {
+            if (i % 40 == 0) angle = Next(0, MathF.Tau);
+            var before = body.Object.Position;
+            var motion = new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * Next(0.02f, 0.3f) + new Vector3(0, -0.1f, 0);
+            body.Move(motion);
+            var moved = body.Object.Position - before;
+            moved.Y = Math.Min(moved.Y, 0);
+            Assert.True(moved.Length() <= motion.Length() + 0.02f, $"{i}: {moved} for {motion}");
+            Assert.All(walls, w => Assert.True(Depth(body, w) < 0.005f, $"{i}: {Depth(body, w)} deep"));
+            Assert.InRange(body.Object.Position.Y, -0.01f, 2.2f);
+        }
+
+        float Next(float from, float till) => from + (till - from) * random.NextSingle();
+    }
+
+    [Theory]
+    [InlineData(20, true)]
+    [InlineData(40, true)]
+    [InlineData(60, false)]
+    public void ItWalksUpSlopesToItsLimit(float angle, bool climbs)
+    {
+        // The upper side passes through the origin.
+        var slope = Box(Vector3.Zero, new Vector3(10, 2, 40));
+        slope.Object.Angles = new Vector3(-angle, 0, 0);
+        slope.Object.Position -= slope.Object.Up;
+        var body = Body(new Vector3(0, 0.01f, -2));
+        for (var i = 0; i < 100; i++) body.Move(new Vector3(0, -0.1f, 0.08f));
+        var height = MathF.Tan(angle * Space.DegreesToRadians) * body.Object.Position.Z;
+        Assert.InRange(body.Object.Position.Z, climbs ? 3 : -2, climbs ? 7 : 0);
+        if (climbs) Assert.Equal(height, body.Object.Position.Y, 0.3f);
+    }
+
+    [Fact]
+    public void AProbeFindsTheGroundInGrowingSteps()
+    {
+        var probe = Body(new Vector3(30, 2.5f, 0));
+        Assert.Equal(CollisionSides.None, probe.Move(new Vector3(0, -1, 0)));
+        Assert.Equal(CollisionSides.Below, probe.Move(new Vector3(0, -2, 0)));
+        Assert.Equal(0, probe.Object.Position.Y, 0.02f);
+        probe.Object.Position = new Vector3(1000, 100, 0);
+        foreach (var step in new[] { 1, 2, 4, 7 }) Assert.Equal(CollisionSides.None, probe.Move(new Vector3(0, -step, 0)));
+        Assert.Equal(new Vector3(1000, 86, 0), probe.Object.Position);
+    }
+
+    [Fact]
+    public void AsThinAsARayItStillTouchesWallsAndOnlyThose()
+    {
+        Box(new Vector3(0, 1, 5), new Vector3(4, 2, 0.1f));
+        var shot = Body(new Vector3(0, 1, 0));
+        (shot.Radius, shot.Height, shot.Centre, shot.StepHeight) = (1e-7f, 0, Vector3.Zero, 0);
+        for (var i = 0; i < 6; i++) Assert.Equal(CollisionSides.None, Fly(0.75f));
+        Assert.Equal(CollisionSides.Sides, Fly(0.75f));
+        Assert.InRange(shot.Object.Position.Z, 4.9f, 4.95f);
+        Assert.Equal(CollisionSides.Sides, Fly(30));
+        shot.Object.Position = new Vector3(2.1f, 1, 0);
+        Assert.Equal(CollisionSides.None, Fly(30));
+
+        CollisionSides Fly(float distance)
+        {
+            shot.Enabled = true;
+            var sides = shot.Move(new Vector3(0, 0, distance));
+            shot.Enabled = false;
+            return sides;
+        }
+    }
+
+    [Fact]
+    public void TwoInOnePlacePushEachOtherApartAndADisabledOneMovesNothing()
+    {
+        var (a, b) = (Body(new Vector3(0, 0.01f, 0)), Body(new Vector3(0.1f, 0.01f, 0)));
+        b.Move(new Vector3(0.01f, 0, 0));
+        Assert.True(Vector3.Distance(a.Object.Position, b.Object.Position) >= 0.79f);
+        b.Enabled = false;
+        var before = b.Object.Position;
+        Assert.Equal(CollisionSides.None, b.Move(Vector3.UnitX));
+        Assert.Equal(before, b.Object.Position);
+    }
+
+    private static CapsuleController Body(Vector3 at)
+    {
+        var body = new SceneObject("body") { Position = at }.Add<CapsuleController>();
+        (body.Radius, body.Height, body.Centre) = (0.4f, 1.8f, new Vector3(0, 0.9f, 0));
+        return body;
+    }
+
+    private static BoxCollider Box(Vector3 at, Vector3 size)
+    {
+        var box = new SceneObject("wall") { Position = at }.Add<BoxCollider>();
+        box.Size = size;
+        return box;
+    }
+
+    /// <summary>How deep the capsule's straight part stands in an upright box; not above 0 when it is free.</summary>
+    private static float Depth(CapsuleController body, BoxCollider wall)
+    {
+        var feet = body.Object.Position;
+        if (feet.Y + 0.4f > wall.Object.Position.Y + wall.Size.Y / 2) return 0;
+        var local = wall.Object.PointFromWorld(feet with { Y = 1 });
+        var outside = Vector3.Max(Vector3.Abs(local) - wall.Size / 2, Vector3.Zero);
+        return body.Radius - new Vector2(outside.X, outside.Z).Length();
+    }
+}

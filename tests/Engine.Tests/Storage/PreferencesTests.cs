@@ -1,0 +1,62 @@
+namespace Engine.Tests.Storage;
+
+public sealed class PreferencesTests : WorldTest
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    private string FilePath => Path.Combine(folder, "preferences.json");
+
+    public override void Dispose()
+    {
+        Preferences.Open(null);
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    [Fact]
+    public void ValuesComeBackAsTheirKindAndOnlyAsThat()
+    {
+        Preferences.Open(FilePath);
+        Preferences.Set("volume", 0.1f);
+        Preferences.Set("smallest", float.Epsilon);
+        Preferences.Set("music", -1);
+        Preferences.Set("名字", "阿青 \"1,5\"\n");
+        Preferences.Save();
+        Preferences.Open(FilePath);
+        Assert.Equal((0.1f, float.Epsilon), (Preferences.GetFloat("volume"), Preferences.GetFloat("smallest")));
+        Assert.Equal(-1, Preferences.GetInt("music"));
+        Assert.Equal("阿青 \"1,5\"\n", Preferences.GetText("名字"));
+        Assert.Equal((7, "none"), (Preferences.GetInt("volume", 7), Preferences.GetText("music", "none")));
+        Assert.False(Preferences.Has("other"));
+    }
+
+    [Fact]
+    public void ACrashWhileSavingLeavesTheLastOnes()
+    {
+        Preferences.Open(FilePath);
+        Preferences.Set("music", 1);
+        Preferences.Save();
+        // What a process leaves that ends in the middle of its next save.
+        File.WriteAllText(FilePath + ".new", "{ \"imus");
+        Preferences.Open(FilePath);
+        Assert.Equal(1, Preferences.GetInt("music"));
+        Preferences.Set("music", 2);
+        Preferences.Save();
+        Preferences.Open(FilePath);
+        Assert.Equal(2, Preferences.GetInt("music"));
+        Assert.Equal([FilePath], Directory.GetFiles(folder));
+    }
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("[1]", 0)]
+    [InlineData("""{"":"1","imusic":"1","ibad":"x","fbad":"","i":"3"}""", 1)]
+    [InlineData("""{"imusic":"1","ibad":2}""", 1)]
+    public void OfADamagedFileTheSoundValuesHold(string content, int music)
+    {
+        File.WriteAllText(FilePath, content);
+        Preferences.Open(FilePath);
+        Assert.Equal((music, 5), (Preferences.GetInt("music"), Preferences.GetInt("bad", 5)));
+        Assert.Empty(LoggedErrors);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Engine.Tests.Storage;
+
+public sealed class UrlRequestTests : WorldTest
+{
+    [Fact]
+    public async Task FilesComeFromAnFtpServerWithNameAndPassword()
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var serving = Task.Run(() => Serve(server, "patch"u8.ToArray()));
+        var port = ((IPEndPoint)server.LocalEndpoint).Port;
+        using var request = new UrlRequest($"ftp://tester:secret@127.0.0.1:{port}/Debug/list.txt");
+        Assert.False(request.IsDone);
+        for (var i = 0; i < 2000 && !request.IsDone; i++)
+        {
+            StepFrames(1);
+            Thread.Sleep(1);
+        }
+        Assert.Equal((null, "patch"), (request.Error, request.Text));
+        Assert.Contains("PASS secret", await serving);
+    }
+
+    /// <summary>Answers one client as far as a download needs it; returns what it asked for.</summary>
+    private static List<string> Serve(TcpListener server, byte[] content)
+    {
+        using var client = server.AcceptTcpClient();
+        using var reader = new StreamReader(client.GetStream());
+        using var writer = new StreamWriter(client.GetStream()) { NewLine = "\r\n", AutoFlush = true };
+        using var data = new TcpListener(IPAddress.Loopback, 0);
+        data.Start();
+        var port = ((IPEndPoint)data.LocalEndpoint).Port;
+        var asked = new List<string>();
+        writer.WriteLine("220 ready");
+        while (reader.ReadLine() is { } line)
+        {
+            asked.Add(line);
+            writer.WriteLine(line.Split(' ')[0] switch
+            {
+                "USER" => "331 and the password?",
+                "PASS" => "230 welcome",
+                "PWD" => "257 \"/\"",
+                "CWD" => "250 there",
+                "PASV" => $"227 Entering Passive Mode (127,0,0,1,{port >> 8},{port & 255})",
+                "EPSV" => $"229 Entering Extended Passive Mode (|||{port}|)",
+                "RETR" => "150 here it comes",
+                "QUIT" => "221 bye",
+                _ => "200 fine",
+            });
+            if (!line.StartsWith("RETR")) continue;
+            using (var receiver = data.AcceptTcpClient()) receiver.GetStream().Write(content);
+            writer.WriteLine("226 done");
+        }
+        return asked;
+    }
+}
