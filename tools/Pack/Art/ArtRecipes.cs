@@ -18,6 +18,11 @@ internal static class ArtRecipes
         new BundleRecipe("scenes/scenelogin", [], static _ => TownMap.MakeForLogin()),
         new BundleRecipe("scenes/sceneqingshi", [], static _ => TownMap.Make()),
         new BundleRecipe("scenes/scenezhuyuan", [], static _ => CourtMap.Make()),
+        new BundleRecipe("config/config_findingconfs", [], static _ =>
+        [
+            WalkGrid.Make(1001, "SceneQingshi", TownMap.Half, TownMap.Make()),
+            WalkGrid.Make(2001, "SceneZhuyuan", CourtMap.Half, CourtMap.Make()),
+        ]),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),
         ShaderRecipe.Make(content),

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Engine;
 using Pack.Templates;
 
@@ -6,7 +7,7 @@ namespace Pack.Bundles;
 /// <summary>The bundles that are made straight from files in the content folder.</summary>
 internal static class ContentFiles
 {
-    private static readonly string[] TextGroups = ["AIConfs", "AreaConfs", "SkillInfoConfig", "ChapterConfs", "FindingConfs"];
+    private static readonly string[] TextGroups = ["AIConfs", "AreaConfs", "SkillInfoConfig", "ChapterConfs"];
 
     /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
     public static IEnumerable<BundleRecipe> Texts(string content)
@@ -14,7 +15,7 @@ internal static class ContentFiles
         foreach (var group in TextGroups)
         {
             var files = FilesIn(Path.Combine(content, "config", group));
-            yield return new BundleRecipe("config/config_" + group.ToLowerInvariant(), files, _ => files.Select(ReadBytes));
+            yield return new BundleRecipe("config/config_" + group.ToLowerInvariant(), files, _ => files.Select(ReadText));
         }
     }
 
@@ -40,6 +41,18 @@ internal static class ContentFiles
     public static string[] FilesIn(string folder) => !Directory.Exists(folder) ? []
         : [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
 
-    private static Asset ReadBytes(string file) =>
-        new BytesAsset(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
+    /// <summary>A text with a slip is told here, with its line, and not when the game looks for what it says.</summary>
+    private static Asset ReadText(string file)
+    {
+        var bytes = File.ReadAllBytes(file);
+        try
+        {
+            using var checkedText = JsonDocument.Parse(bytes);
+        }
+        catch (JsonException exception)
+        {
+            throw new InvalidDataException($"{Path.GetFileName(file)}: {exception.Message}");
+        }
+        return new BytesAsset(Path.GetFileNameWithoutExtension(file), bytes);
+    }
 }

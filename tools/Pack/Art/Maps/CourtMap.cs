@@ -6,7 +6,7 @@ namespace Pack.Art.Maps;
 /// <summary>竹院: a ruined court among bamboo, where the fights take place. The way in is in the south.</summary>
 internal static class CourtMap
 {
-    private const int Half = 24;
+    public const int Half = 24;
 
     public static IEnumerable<Asset> Make() => Build().Finish();
 

@@ -6,7 +6,7 @@ namespace Pack.Art.Maps;
 /// <summary>青石镇: a market square between grey houses and a lake with willows. North is +z.</summary>
 internal static class TownMap
 {
-    private const int Half = 34;
+    public const int Half = 34;
 
     public static IEnumerable<Asset> Make() => Build().Finish();
 
