@@ -25,8 +25,10 @@ internal static class ArtRecipes
         ]),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),
+        FightFont.Make(content),
         ShaderRecipe.Make(content),
         .. EffectRecipes.All(),
+        .. ScreenArt.All(),
         .. SoundRecipes.All(),
     ];
 

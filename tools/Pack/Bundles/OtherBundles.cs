@@ -3,8 +3,8 @@ using Engine;
 namespace Pack.Bundles;
 
 /// <summary>
-/// Stands for the objects of other bundles while one is made: a reference needs their address, never their content.
-/// What was referred to becomes the bundle's dependencies.
+/// Stands for the objects of other bundles while one is made: a reference needs their address, never their content. What was
+/// referred to becomes the bundle's dependencies.
 /// </summary>
 internal sealed class OtherBundles
 {
@@ -16,7 +16,8 @@ internal sealed class OtherBundles
     /// <summary>A stand-in for the object at "bundle#name", of the kind that the reference asks for.</summary>
     public Asset At(string address, Type type)
     {
-        if (!address.Contains('#')) throw new InvalidDataException($"\"{address}\" is no address: it needs a bundle, \"#\" and a name.");
+        if (!address.Contains('#'))
+            throw new InvalidDataException($"\"{address}\" is no address: it needs a bundle, \"#\" and a name.");
         if (standIns.TryGetValue((address, type), out var known)) return known;
         var asset = (Asset)Activator.CreateInstance(type)!;
         asset.Name = address;

@@ -20,10 +20,11 @@ internal sealed class Packer(string contentFolder, string packageFolder)
     private readonly string mediaFingerprint = FingerprintOf(File.ReadAllBytes(typeof(Packer).Assembly.Location), MediaFormat());
 
     /// <summary>
-    /// Returns how many bundles and single files were made; what is wrong in the content is written to the errors. What the tables
-    /// name must be there too.
+    /// Returns how many bundles and single files were made; what is wrong in the content is written to the errors. What the
+    /// tables name must be there too.
     /// </summary>
-    public int Run(IReadOnlyList<BundleRecipe> recipes, IReadOnlyList<FileRecipe> files, IEnumerable<NamedAsset> wanted, List<string> errors)
+    public int Run(IReadOnlyList<BundleRecipe> recipes, IReadOnlyList<FileRecipe> files, IEnumerable<NamedAsset> wanted,
+        List<string> errors)
     {
         Directory.CreateDirectory(bundleFolder);
         var last = ReadMemory();
@@ -35,7 +36,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         // What a failed bundle lacks is no fault of those who refer to it.
         if (errors.Count == 0) CheckReferences(now, errors);
         if (errors.Count == 0)
-            errors.AddRange(wanted.Where(asset => !IsThere(now, asset.Address)).Select(static a => $"{a.Place}: there is no \"{a.Address}\"."));
+            errors.AddRange(wanted.Where(asset => !IsThere(now, asset.Address))
+                .Select(static a => $"{a.Place}: there is no \"{a.Address}\"."));
         CheckTextNames(now, errors);
         // Every file is new under its own tag, so the old list stays good until the new one takes its place in one step.
         if (errors.Count == 0)
@@ -64,7 +66,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
                 into[key] = make(fingerprint);
                 made++;
             }
-            catch (Exception exception) when (exception is IOException or JsonException or InvalidOperationException or InvalidDataException)
+            catch (Exception exception)
+                when (exception is IOException or JsonException or InvalidOperationException or InvalidDataException)
             {
                 errors.AddRange(exception.Message.Split('\n').Select(line => $"{key}: {line}"));
             }

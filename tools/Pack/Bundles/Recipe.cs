@@ -8,7 +8,8 @@ internal abstract record Recipe(string[] Files)
     /// <summary>The file's name without a tag.</summary>
     public abstract string FileKey { get; }
 
-    /// <summary>Holds only pictures or sounds, which take long to make and stay as they are when the game's own code
-    /// changes.</summary>
+    /// <summary>
+    /// Holds only pictures or sounds, which take long to make and stay as they are when the game's own code changes.
+    /// </summary>
     public bool IsMedia { get; init; }
 }

@@ -67,7 +67,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         {
             var cell = cells[Math.Max(Array.FindIndex(columns, column => column?.Name == name), 0)];
             // The client asks for numbers as it writes them itself.
-            return int.TryParse(cell, CultureInfo.InvariantCulture, out var number) ? number.ToString(CultureInfo.InvariantCulture) : cell;
+            return int.TryParse(cell, CultureInfo.InvariantCulture, out var number)
+                ? number.ToString(CultureInfo.InvariantCulture) : cell;
         }));
         if (!byKey.TryGetValue(key, out var known))
         {

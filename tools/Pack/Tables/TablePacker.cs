@@ -13,8 +13,8 @@ public static class TablePacker
     private static readonly List<TableSchema> Schemas = TableSchema.Parse(ReadSchema());
 
     /// <summary>
-    /// The stream of every table by its name. With any fault in the tables there are no streams, and one line a fault that
-    /// names file, row and column.
+    /// The stream of every table by its name. With any fault in the tables there are no streams, and one line a fault that names
+    /// file, row and column.
     /// </summary>
     public static Dictionary<string, byte[]> Pack(string folder, List<string> faults)
     {
@@ -38,7 +38,8 @@ public static class TablePacker
             // Each bundle reports what is wrong in its own tables.
             var faults = read.Value.Faults.Where(fault => BundleOf(fault[..fault.IndexOf('.')]) == bundle).ToList();
             if (faults.Count > 0) throw new InvalidDataException(string.Join('\n', faults));
-            return read.Value.Tables.Where(t => BundleOf(t.Key) == bundle).Select(static t => new BytesAsset(t.Key, Write(t.Value)));
+            return read.Value.Tables.Where(t => BundleOf(t.Key) == bundle)
+                .Select(static t => new BytesAsset(t.Key, Write(t.Value)));
         }));
     }
 
@@ -52,6 +53,14 @@ public static class TablePacker
             foreach (var icon in table.Rows.Cast<GameData.ConfigSerDataIcon>())
                 yield return new NamedAsset($"ui/sprites/{icon.Atlas}#{icon.Icon}", $"Icon.txt, row {icon.Icon}");
         }
+    }
+
+    /// <summary>The rows of one table, for what is made after it. Its faults are told where it is packed.</summary>
+    internal static IEnumerable<T> ReadRows<T>(string file) where T : GameData.ConfigBase
+    {
+        var table = new TableFile(file, Schemas.Find(schema => schema.Name == Path.GetFileNameWithoutExtension(file))!, []);
+        table.Read();
+        return table.Rows.Cast<T>();
     }
 
     private static Dictionary<string, TableFile> Read(string folder, List<string> faults)
@@ -74,7 +83,8 @@ public static class TablePacker
     {
         if (table is "Skill" or "Icon") return table;
         if (table is "ChatUnicode" or "TransferClothes" or "VipRecharge" or "BattleRoyalepatrol" or "StarBoss") return "Unusual";
-        var isForFights = table.StartsWith("Skill", StringComparison.Ordinal) || table.StartsWith("Fight", StringComparison.Ordinal);
+        var isForFights = table.StartsWith("Skill", StringComparison.Ordinal)
+            || table.StartsWith("Fight", StringComparison.Ordinal);
         return isForFights ? "Usual" : "Normal";
     }
 

@@ -5,8 +5,8 @@ using Engine;
 namespace Pack.Templates;
 
 /// <summary>
-/// Sets the stored fields of a component or record from a piece of JSON. A field that is not named keeps its default;
-/// a name that no field bears is an error.
+/// Sets the stored fields of a component or record from a piece of JSON. A field that is not named keeps its default; a name that
+/// no field bears is an error.
 /// </summary>
 internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroyable> find) : StoredVisitor
 {

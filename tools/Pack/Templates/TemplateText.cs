@@ -21,7 +21,9 @@ internal sealed class TemplateText
 
     private TemplateText(OtherBundles others) => this.others = others;
 
-    /// <summary>Whatever is wrong with the text is an <see cref="InvalidDataException"/> that names file, object and field.</summary>
+    /// <summary>
+    /// Whatever is wrong with the text is an <see cref="InvalidDataException"/> that names file, object and field.
+    /// </summary>
     public static Template Read(string file, OtherBundles others)
     {
         var reader = new TemplateText(others);

@@ -9,8 +9,7 @@ namespace Pack.Art.BuiltIn;
 
 /// <summary>
 /// The resources that the client reads by path before any bundle is there: what code makes here, and the files of
-/// "content/builtin",
-/// of which those below "Prefab" are templates. Templates name pictures as "builtin#" and their path.
+/// "content/builtin", of which those below "Prefab" are templates. Templates name pictures as "builtin#" and their path.
 /// </summary>
 internal static class BuiltInRecipe
 {

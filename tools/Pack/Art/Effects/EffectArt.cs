@@ -6,8 +6,7 @@ namespace Pack.Art.Effects;
 
 /// <summary>
 /// Every effect by its number: those below 30000 and a few above are the code's own, the others are named by tables and skills.
-/// Short,
-/// bright, and coloured by element.
+/// Short, bright, and coloured by element.
 /// </summary>
 internal static class EffectArt
 {

@@ -73,15 +73,21 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
             Times = [0, seconds],
             Values = [new Vector4(size.X, size.Y, 0, 0), new Vector4(size, 0)],
         });
+        levels[0].Add(Move(flat.Object.Parent!, clip, motions));
+    }
+
+    /// <summary>Lets an object and those below it follow one clip whenever they appear.</summary>
+    public static Animator Move(SceneObject o, MotionClip clip, List<Asset> made)
+    {
         var graph = new AnimationGraph
         {
             Name = "graph",
-            Layers = [new AnimationLayer { States = [new AnimationState { Name = StateName, Clip = clip }] }]
+            Layers = [new AnimationLayer { States = [new AnimationState { Name = StateName, Clip = clip }] }],
         };
-        var animator = flat.Object.Parent!.Add<Animator>();
+        made.AddRange([graph, clip]);
+        var animator = o.Add<Animator>();
         animator.Graph = graph;
-        levels[0].Add(animator);
-        motions.AddRange([graph, clip]);
+        return animator;
     }
 
     /// <summary>The template first, then what it is made of.</summary>

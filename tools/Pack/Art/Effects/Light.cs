@@ -96,8 +96,8 @@ internal static class Light
                 var (away, aside) = (place.Length(), MathF.Abs(MathF.Atan2(place.X, -place.Y)) / 1.5f);
                 if (aside > 1 || away > 1) continue;
                 picture[x, y] =
-                    Vector4.One * (Math.Clamp((away - 0.5f - 0.42f * aside) / 0.45f, 0, 1) * Math.Clamp((0.98f - away) * 16, 0,
-                    1) * (1 - aside * aside));
+                    Vector4.One * (Math.Clamp((away - 0.5f - 0.42f * aside) / 0.45f, 0, 1)
+                        * Math.Clamp((0.98f - away) * 16, 0, 1) * (1 - aside * aside));
             }
         }
         return picture;

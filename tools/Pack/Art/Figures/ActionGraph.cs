@@ -4,16 +4,17 @@ namespace Pack.Art.Figures;
 
 /// <summary>
 /// The graph that all figures share: the base layer goes to the state whose number "Action" asks for and comes back to Idle by
-/// itself;
-/// "Move" and "Ride" choose how it stands and goes. Who was thrown into the air falls, lies and gets up as the game reports it.
+/// itself; "Move" and "Ride" choose how it stands and goes. Who was thrown into the air falls, lies and gets up as the game
+/// reports it.
 /// </summary>
 internal static class ActionGraph
 {
     private const string Action = "Action", Move = "Move", Ride = "Ride", Rise = "IsRise";
     private const int Rising = 0, Falling = 1, Landed = 2;
 
-    /// <summary>Every state plays the clip whose name fits the longest beginning of its own; states without one use
-    /// Idle.</summary>
+    /// <summary>
+    /// Every state plays the clip whose name fits the longest beginning of its own; states without one use Idle.
+    /// </summary>
     public static AnimationGraph Make(string name, IReadOnlyDictionary<string, MotionClip> clips)
     {
         var layer = new AnimationLayer();

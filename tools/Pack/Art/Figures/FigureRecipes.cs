@@ -5,8 +5,9 @@ using Pack.Bundles;
 
 namespace Pack.Art.Figures;
 
-/// <summary>The bundles of all figures: models, the parts they wear, what these parts are made of, and a rider's
-/// motions.</summary>
+/// <summary>
+/// The bundles of all figures: models, the parts they wear, what these parts are made of, and a rider's motions.
+/// </summary>
 internal static class FigureRecipes
 {
     /// <summary>The motions of a rider are loaded like a model.</summary>

@@ -3,8 +3,9 @@ using Engine;
 
 namespace Pack.Art.Figures;
 
-/// <summary>石狮子: the stone lion from the court's gate, twice the hero's height, overgrown with moss and with embers in its
-/// eyes.</summary>
+/// <summary>
+/// 石狮子: the stone lion from the court's gate, twice the hero's height, overgrown with moss and with embers in its eyes.
+/// </summary>
 internal static class LionArt
 {
     public static Figure Make()

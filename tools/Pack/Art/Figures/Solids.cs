@@ -6,8 +6,9 @@ namespace Pack.Art.Figures;
 /// <summary>The rounder building blocks of figures.</summary>
 internal static class Solids
 {
-    /// <summary>A tapering piece from joint to joint; it reaches a little beyond both, so that a bent limb shows no
-    /// gap.</summary>
+    /// <summary>
+    /// A tapering piece from joint to joint; it reaches a little beyond both, so that a bent limb shows no gap.
+    /// </summary>
     public static MeshBuilder Limb(this MeshBuilder b, Vector3 from, Vector3 to, float thick, float thin, int sides = 6) =>
         b.Along(from, to, length => b.Lathe(new Vector3(0, -0.02f, 0), sides, (0, thick), (length + 0.04f, thin)));
 

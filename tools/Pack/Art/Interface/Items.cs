@@ -17,8 +17,8 @@ internal static class Items
         (102, 1, SkillIcons.Lantern(48, 30, 0.9f), Palette.Lantern, Shape.Line(18, 64, 42, 16, 4), Palette.Wood),
         (103, 2, Blade(2), Palette.Water.Lit(0.35f), Hilt(2), Palette.Gold),
         (201, 2, Shape.Polygon(new(40, 14), new(62, 32), new(52, 62), new(28, 62), new(18, 32)), Palette.Water,
-            Shape.Line(40, 14, 40, 62, 1) | Shape.Line(18, 32, 62, 32, 1) | Shape.Line(40, 14, 28, 32, 1) | Shape.Line(40, 14,
-                52, 32, 1), Ink.Text),
+            Shape.Line(40, 14, 40, 62, 1) | Shape.Line(18, 32, 62, 32, 1) | Shape.Line(40, 14, 28, 32, 1)
+                | Shape.Line(40, 14, 52, 32, 1), Ink.Text),
     ];
 
     public static Atlas AddTo(Atlas atlas)

@@ -47,18 +47,18 @@ internal static class Marks
         ("bag", Shape.Box(16, 28, 40, 30, 7) | Shape.Arc(36, 28, 11, -90, 90, 5), Palette.Wood),
         ("skill", SkillIcons.Sword().Scaled(0.75f).Turned(45, 36, 36), Ink.Elements[0]),
         ("hero", Shape.Circle(36, 26, 11) | (Shape.Oval(36, 62, 44, 44) & Shape.Box(0, 0, 72, 60)), Palette.Cloth),
-        ("pet", Shape.Oval(36, 44, 24, 20) | Shape.Circle(20, 32, 6) | Shape.Circle(30, 22, 6) | Shape.Circle(42, 22,
-            6) | Shape.Circle(52, 32, 6), Palette.Lantern),
+        ("pet", Shape.Oval(36, 44, 24, 20) | Shape.Circle(20, 32, 6) | Shape.Circle(30, 22, 6)
+            | Shape.Circle(42, 22, 6) | Shape.Circle(52, 32, 6), Palette.Lantern),
         ("mail", Shape.Box(14, 22, 44, 30, 4) - Shape.Line(14, 24, 36, 40, 3) - Shape.Line(58, 24, 36, 40, 3), Palette.Water),
-        ("friends", Shape.Circle(26, 28, 9) | Shape.Circle(47, 28,
-            9) | (Shape.Oval(26, 56, 30, 34) | Shape.Oval(47, 56, 30, 34)) & Shape.Box(0, 0, 72, 56), Ink.Jade),
+        ("friends", Shape.Circle(26, 28, 9) | Shape.Circle(47, 28, 9)
+            | (Shape.Oval(26, 56, 30, 34) | Shape.Oval(47, 56, 30, 34)) & Shape.Box(0, 0, 72, 56), Ink.Jade),
         ("map", (Shape.Circle(36, 30, 14) | Shape.Polygon(new(23, 35), new(49, 35), new(36, 58))) - Shape.Circle(36, 30, 6),
             Palette.Moss),
         ("settings", Shape.Star(36, 36, 8, 23, 16) - Shape.Circle(36, 36, 7), Ink.Quiet),
         ("shop", SkillIcons.Lantern(36, 36, 0.95f), Palette.Lantern),
         ("chat", Shape.Oval(36, 32, 46, 34) | Shape.Polygon(new(22, 42), new(36, 46), new(20, 60)), Palette.Water),
-        ("exit", Shape.Box(16, 16, 26, 40, 3) - Shape.Box(21, 21, 16, 30) | Shape.Line(32, 36, 56, 36, 5) | Shape.Line(48, 28,
-            57, 36, 5) | Shape.Line(48, 44, 57, 36, 5), Ink.Warning),
+        ("exit", Shape.Box(16, 16, 26, 40, 3) - Shape.Box(21, 21, 16, 30) | Shape.Line(32, 36, 56, 36, 5)
+            | Shape.Line(48, 28, 57, 36, 5) | Shape.Line(48, 44, 57, 36, 5), Ink.Warning),
         ("pause", Shape.Box(22, 18, 10, 36, 3) | Shape.Box(40, 18, 10, 36, 3), Ink.Quiet),
         ("award", Shape.Box(16, 32, 40, 26, 3) | Shape.Box(13, 23, 46, 9, 2) - Shape.Box(33, 23, 6, 36) | Shape.Circle(29, 17, 6)
             .Outline(4) | Shape.Circle(43, 17, 6).Outline(4), Ink.Warning),

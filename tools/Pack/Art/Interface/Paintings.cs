@@ -91,8 +91,8 @@ internal static class Paintings
             Brush.Round(110, 90, 190, Color.Parse("#EADDBD"), Color.Parse("#C9AE7C")));
         poster.Fill(Shape.Circle(78, 104, 66), ink.Faded(0.28f), 14).Place(figure, 4, 12)
             .Fill(Shape.Box(7, 7, width - 14, tall - 14).Outline(2.5f), ink.Lit(-0.35f));
-        for (var i = 0; i < word.Length; i++) poster.Fill(Letters.Write(word[i].ToString(), 198,
-            100 + (i - (word.Length - 1) / 2f) * 54, 52), ink.Lit(-0.4f));
+        for (var i = 0; i < word.Length; i++)
+            poster.Fill(Letters.Write(word[i].ToString(), 198, 100 + (i - (word.Length - 1) / 2f) * 54, 52), ink.Lit(-0.4f));
         return poster;
     }
 

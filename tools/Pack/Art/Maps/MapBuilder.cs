@@ -4,8 +4,9 @@ using GameCore.LayerExt;
 
 namespace Pack.Art.Maps;
 
-/// <summary>Puts a map together: things with their looks and colliders, the ground, the light, and at the end the navigation
-/// mesh.</summary>
+/// <summary>
+/// Puts a map together: things with their looks and colliders, the ground, the light, and at the end the navigation mesh.
+/// </summary>
 internal sealed class MapBuilder(string name, Bounds area)
 {
     /// <summary>All that stands on the map so far.</summary>

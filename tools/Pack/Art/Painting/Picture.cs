@@ -64,8 +64,8 @@ internal sealed class Picture(int width, int height)
     }
 
     /// <summary>
-    /// Four bytes a pixel, red first, no longer multiplied by alpha. Clear pixels take the colour of their neighbours,
-    /// or edges would turn dark when the picture is drawn between pixels.
+    /// Four bytes a pixel, red first, no longer multiplied by alpha. Clear pixels take the colour of their neighbours, or edges
+    /// would turn dark when the picture is drawn between pixels.
     /// </summary>
     public byte[] ToBytes()
     {

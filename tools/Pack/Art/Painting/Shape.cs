@@ -4,8 +4,8 @@ using Engine;
 namespace Pack.Art.Painting;
 
 /// <summary>
-/// A form by the distance to its edge: below 0 inside, in pixels, y down. Forms join with |, cut with - and keep what they
-/// share with &amp;.
+/// A form by the distance to its edge: below 0 inside, in pixels, y down. Forms join with |, cut with - and keep what they share
+/// with &amp;.
 /// </summary>
 internal readonly struct Shape(Func<Vector2, float> distance)
 {

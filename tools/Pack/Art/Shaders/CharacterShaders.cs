@@ -3,8 +3,8 @@ using Engine;
 namespace Pack.Art.Shaders;
 
 /// <summary>
-/// The nine shaders of figures: three kinds of surface, each as it is, seen through walls, and see-through. They flash when hit, turn to
-/// stone and burn away by keywords.
+/// The nine shaders of figures: three kinds of surface, each as it is, seen through walls, and see-through. They flash when hit,
+/// turn to stone and burn away by keywords.
 /// </summary>
 internal static class CharacterShaders
 {
@@ -69,7 +69,9 @@ internal static class CharacterShaders
         void main() { Pixel = vec4(surfaceColor(), 1.0); }
         """;
 
-    /// <summary>First what walls hide, as a soft outline; the figure marks its own place so that it does not shine through itself.</summary>
+    /// <summary>
+    /// First what walls hide, as a soft outline; the figure marks its own place so that it does not shine through itself.
+    /// </summary>
     private const string ThroughWalls = """
         [pass]
         blend alpha
@@ -106,14 +108,18 @@ internal static class CharacterShaders
         foreach (var (kind, rim, shine) in new[]
         {
             ("Simple", "0.35", ""),
-            ("Advance", "0.6", "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 24.0) * 0.16;"),
-            ("Advance Bump", "0.6", "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 48.0) * 0.3;"),
+            ("Advance", "0.6",
+                "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 24.0) * 0.16;"),
+            ("Advance Bump", "0.6",
+                "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 48.0) * 0.3;"),
         })
         {
             var head = Head.Replace("{rim}", rim).Replace("{shine}", shine);
             yield return new Shader($"Q/Character {kind}", $"tag RenderType Opaque\n{head}\n{Solid}");
-            yield return new Shader($"Q/Character {kind} Prespective", $"queue 2450\ntag RenderType Opaque\n{head}\n{ThroughWalls}");
-            yield return new Shader($"Q/Character {kind} Semi Transparent", $"queue 2900\ntag RenderType Transparent\n{head}\n{SeeThrough}");
+            yield return new Shader($"Q/Character {kind} Prespective",
+                $"queue 2450\ntag RenderType Opaque\n{head}\n{ThroughWalls}");
+            yield return new Shader($"Q/Character {kind} Semi Transparent",
+                $"queue 2900\ntag RenderType Transparent\n{head}\n{SeeThrough}");
         }
     }
 }

@@ -3,7 +3,10 @@ using Pack.Bundles;
 
 namespace Pack.Art.Shaders;
 
-/// <summary>All shaders in one bundle: those of the folder "shaders" by their paths, those of figures, and the engine's that others refer to.</summary>
+/// <summary>
+/// All shaders in one bundle: those of the folder "shaders" by their paths, those of figures, and the engine's that others refer
+/// to.
+/// </summary>
 internal static class ShaderRecipe
 {
     private static readonly string[] EngineShaders = ["Glow", "Unlit", "Glass"];
@@ -20,5 +23,6 @@ internal static class ShaderRecipe
         ]);
     }
 
-    private static string NameOf(string folder, string file) => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
+    private static string NameOf(string folder, string file) => Path.ChangeExtension(Path.GetRelativePath(folder, file), null)
+        .Replace('\\', '/');
 }

@@ -5,8 +5,7 @@ namespace Pack.Art.Sounds;
 
 /// <summary>
 /// The music: plucked strings, a flute and soft drums on five tones. A tune is written in the old way: 1 2 3 5 6 are the tones,
-/// "'" and ","
-/// lift or lower one by an octave, "-" is silence, and what follows ":" is the length in beats.
+/// "'" and "," lift or lower one by an octave, "-" is silence, and what follows ":" is the length in beats.
 /// </summary>
 internal static class Tunes
 {
@@ -88,8 +87,8 @@ internal static class Tunes
             -:2 3:2  5:1 6:1 1':2  6:2 5:1 3:1  2:3 -:1  3:1.5 2:0.5 6,:2  1:3 -:1
             """, 0.2f);
         tune.Run("1 6, 5, 1 6, 2 1 5, 6, 2 6, 1", [0, -1, 4, -1, 7, -1, 6, 4], 0.36f);
-        foreach (var (bar, tone) in new[] { (0, "1,"), (3, "5,,"), (6, "6,,"), (9, "2,") }) tune.Reed(tone, bar * BeatsInBar, 12,
-            0.13f);
+        foreach (var (bar, tone) in new[] { (0, "1,"), (3, "5,,"), (6, "6,,"), (9, "2,") })
+            tune.Reed(tone, bar * BeatsInBar, 12, 0.13f);
         for (var bar = 0; bar < 12; bar += 3) tune.Bell("3'", bar * BeatsInBar + 3, 0.07f);
         return tune.Wave.Room(2.2f, 0.55f);
     }
@@ -121,8 +120,9 @@ internal static class Tunes
                 Wave.Mix(voices.String(pitch, length * beat + 0.5f, 0.8f), at * beat + Late(), volume, -0.25f);
         }
 
-        /// <summary>Eight strings a bar over its root; the pattern counts tones of the scale from there, below 0 it
-        /// rests.</summary>
+        /// <summary>
+        /// Eight strings a bar over its root; the pattern counts tones of the scale from there, below 0 it rests.
+        /// </summary>
         public void Run(string roots, int[] pattern, float volume)
         {
             var bar = 0;

@@ -2,8 +2,10 @@ using Engine;
 
 namespace Pack.Art.Sounds;
 
-/// <summary>A stretch of sound while it is put together. What reaches beyond the end of a loop goes on at its beginning, so it
-/// has no seam.</summary>
+/// <summary>
+/// A stretch of sound while it is put together. What reaches beyond the end of a loop goes on at its beginning, so it has no
+/// seam.
+/// </summary>
 internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixer.Rate, bool loops = false)
 {
     private readonly int frames = (int)MathF.Round(seconds * rate);
@@ -32,8 +34,9 @@ internal sealed class Wave(float seconds, int channels = 1, int rate = SoundMixe
         return this;
     }
 
-    /// <summary>The walls of a room answer, each later and softer than the last, and every second one on the other
-    /// side.</summary>
+    /// <summary>
+    /// The walls of a room answer, each later and softer than the last, and every second one on the other side.
+    /// </summary>
     public Wave Room(float size, float strength)
     {
         var dry = samples;

@@ -3,9 +3,8 @@ using System.Numerics;
 namespace Pack.Art.Studio;
 
 /// <summary>
-/// A triangle on a picture. Corners have x and y in samples from the upper left and z the nearness, which must run straight
-/// over the
-/// picture: higher values are nearer.
+/// A triangle on a picture. Corners have x and y in samples from the upper left and z the nearness, which must run straight over
+/// the picture: higher values are nearer.
 /// </summary>
 internal readonly record struct Projected(Vector3 A, Vector3 B, Vector3 C, int Facet);
 

@@ -7,8 +7,7 @@ namespace Pack.Art.Studio;
 
 /// <summary>
 /// Takes pictures of scenes and figures without a graphics card: portraits, loading pictures and the opening movie show the
-/// game's own
-/// models. The light is that of the game, with soft shadows.
+/// game's own models. The light is that of the game, with soft shadows.
 /// </summary>
 internal sealed class Stage(Daytime day)
 {

@@ -29,8 +29,9 @@ internal sealed class SunShade
             .Select((f, i) => new Projected(OnMap(f.A), OnMap(f.B), OnMap(f.C), i))]);
     }
 
-    /// <summary>0 in the shade, 1 in the sun; soft between. A surface must not shade itself, the less the flatter the light
-    /// falls.</summary>
+    /// <summary>
+    /// 0 in the shade, 1 in the sun; soft between. A surface must not shade itself, the less the flatter the light falls.
+    /// </summary>
     public float LightAt(Vector3 point, float steepness)
     {
         var at = OnMap(point);
