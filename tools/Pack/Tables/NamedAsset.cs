@@ -33,6 +33,7 @@ internal readonly record struct NamedAsset(string Address, string Place)
         music/*                           Audio.Path
         scenes/*                          Scene.SceneName
         ui/textures/loading/pic_loading_* LoadingPic.Pic
+        ui/textures/hero/*                Hero.Background Hero.Stage
         ui/textures/pvploading/*          FightType.MonsterPic
         """;
 

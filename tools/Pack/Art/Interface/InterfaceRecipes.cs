@@ -13,7 +13,7 @@ internal static class InterfaceRecipes
         ("fight", static atlas => Marks.AddFightTo(SkillIcons.AddStatesTo(atlas))),
         ("skill", SkillIcons.AddTo),
         ("emoji", Faces.AddTo),
-        ("head", Portraits.AddTo),
+        ("head", static atlas => HeroSheets.AddTo(Portraits.AddTo(atlas))),
         ("item", Items.AddTo),
     ];
 
@@ -24,6 +24,10 @@ internal static class InterfaceRecipes
         ("Textures/Loading/pic_loading_2", Paintings.Lion),
         ("Textures/Loading/pic_loading_3", Paintings.Market),
         ("Textures/PvpLoading/stone_lion", static () => Paintings.Alone(3001, "Skill3", 0.5f, 1.8f, 8)),
+        ("Textures/Hero/bg_hero_1", static () => Paintings.Empty(true)),
+        ("Textures/Hero/bg_hero_2", static () => Paintings.Empty(false)),
+        ("Textures/Hero/stage_hero_1", static () => HeroSheets.Podium(Ink.Elements[0])),
+        ("Textures/Hero/stage_hero_2", static () => HeroSheets.Podium(Ink.Elements[2])),
         ("RenderTexture", static () => new Picture(256, 256)),
     ];
 

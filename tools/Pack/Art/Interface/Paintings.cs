@@ -73,6 +73,11 @@ internal static class Paintings
         return Finished(stage.Shoot(new Lens(new Vector3(2.8f, 1.7f, 0.4f), new Vector3(-2, 6, 0), 50), Width, Height, 3));
     }
 
+    /// <summary>The town without anybody, for panels with a figure of their own.</summary>
+    public static Picture Empty(bool isMorning) => new Stage(isMorning ? Daytime.Dawn : Evening).Add(Town.Value).Shoot(isMorning
+        ? new Lens(new Vector3(9.5f, 3.4f, -13), new Vector3(0, -22, 0), 48)
+        : new Lens(new Vector3(2.8f, 1.9f, 0.4f), new Vector3(-4, 6, 0), 50), Width, Height).Shine(0.55f).Vignette(0.5f);
+
     /// <summary>A figure alone, with clear surroundings.</summary>
     public static Picture Alone(int model, string motion, float moment, float height, float distance) =>
         new Stage(Grove with { FogStart = 900, FogEnd = 901 })
