@@ -29,6 +29,17 @@ public sealed class TablePackerTests : IDisposable
     }
 
     [Fact]
+    public void Columns_that_name_assets_exist_and_their_lists_are_read_in_steps()
+    {
+        foreach (var (table, column) in NamedAsset.KnownColumns)
+            Assert.NotNull(typeof(ConfigBase).Assembly.GetType("GameData.ConfigSerData" + table)?.GetMember(column)
+                .SingleOrDefault());
+        Assert.Equal(["prefab/effect/30071", "prefab/effect/stage"],
+            NamedAsset.In("Char", "Effect", ["3", "30071", "0", "0", "1", "Stage"], "here")
+                .Select(static asset => asset.Address));
+    }
+
+    [Fact]
     public void Faults_name_file_row_and_column_and_nothing_is_packed()
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));

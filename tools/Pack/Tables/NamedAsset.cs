@@ -39,6 +39,8 @@ internal readonly record struct NamedAsset(string Address, string Place)
 
     private static readonly Dictionary<(string Table, string Column), (string Address, int First, int Step)> Known = Read();
 
+    public static IEnumerable<(string Table, string Column)> KnownColumns => Known.Keys;
+
     /// <summary>What the values of a cell name; 0, -1 and empty ones name nothing.</summary>
     public static IEnumerable<NamedAsset> In(string table, string column, string[] values, string place)
     {

@@ -1,0 +1,43 @@
+using Engine;
+using Pack.Art.Painting;
+
+namespace Game.Tests.Art;
+
+public sealed class PaintingTests
+{
+    [Fact]
+    public void An_atlas_hands_out_every_picture_whole_and_with_a_rim_of_its_own_colour()
+    {
+        var random = new Random(3);
+        var atlas = new Atlas("test");
+        var colors = new Dictionary<string, Color>();
+        for (var i = 0; i < 60; i++)
+        {
+            var (width, height) = (random.Next(4, 300), random.Next(4, 90));
+            var color = colors["p" + i] = new Color(random.Next(256) / 255f, random.Next(256) / 255f, i / 255f);
+            atlas.Add("p" + i, new Picture(width, height).Fill(Shape.Box(-2, -2, width + 4, height + 4), color));
+        }
+        var made = atlas.Make().ToArray();
+        var texture = Assert.IsType<Texture>(made[0]);
+        foreach (var sprite in made.OfType<Sprite>())
+        {
+            var expected = colors[sprite.Name].ToBytes();
+            for (var y = -1; y <= sprite.Size.Y; y++)
+                for (var x = -1; x <= sprite.Size.X; x++)
+                    Assert.Equal(expected, PixelAt(texture, (int)sprite.Corner.X + x, (int)sprite.Corner.Y + y));
+        }
+    }
+
+    [Fact]
+    public void Clear_pixels_at_an_edge_have_the_colour_of_the_edge()
+    {
+        var texture = new Picture(6, 1).Fill(Shape.Box(-2, -2, 4, 6), new Color(1, 0.2f, 0)).ToTexture("edge");
+        Assert.Equal(new Color(1, 0.2f, 0).ToBytes(), PixelAt(texture, 1, 0));
+        Assert.Equal(new Color(1, 0.2f, 0, 0).ToBytes(), PixelAt(texture, 2, 0));
+        Assert.Equal(0u, PixelAt(texture, 4, 0));
+    }
+
+    /// <summary>From the lower left, as sprites count.</summary>
+    private static uint PixelAt(Texture texture, int x, int y) =>
+        BitConverter.ToUInt32(texture.Pixels!, ((texture.Height - 1 - y) * texture.Width + x) * 4);
+}
