@@ -22,13 +22,18 @@ internal static class EffectArt
         // What the code shows by itself.
         [2] = static e => e.Flat("glow", Ink.Deep.Faded(0.6f), 0.75f),
         [5] = static e => Landing(e, 1),
-        [12] = static e => e.Shine("alert", Ember).Pulse(0.9f, 0.6f).Growing(0.6f, 1),
+        [12] = static e => e.Matter("alert", Ember).Pulse(0.9f, 0.8f).Growing(0.6f, 1),
         [21] = static e => e.Flat("arrow", Jade, 0.35f, 4.2f),
         [22] = static e => e.Flat("arrow", Blood, 0.35f, 4.2f),
-        [10182] = static e => e.Shine("swords", Gold).Pulse(1.2f, 0.7f).Growing(0.8f, 1),
-        [20003] = static e => Pillar(e, Gold),
+        [10182] = static e => e.Matter("swords", Gold).Pulse(1.2f, 0.7f).Growing(0.8f, 1),
+        [20003] = static e =>
+        {
+            e.Height = -1;
+            Pillar(e, Gold);
+        },
         [30001] = static e =>
         {
+            e.Height = 0.4f;
             Ring(e, White, 2.4f, 0.4f);
             e.Matter("chip", Gold, 1).Burst(18, new Spread(0.5f, 0.9f), new Spread(0.1f, 0.22f)).Around(new Spread(2, 5), 0.3f)
                 .Falling(10).Turning(new Spread(-500, 500));
@@ -51,6 +56,7 @@ internal static class EffectArt
         },
         [30021] = static e =>
         {
+            e.Height = 0.4f;
             Cut(e, White, 3, 50);
             Cut(e, White, 3, -50, 0.1f);
             Flash(e, Blood, 3.4f, 0.16f);
@@ -58,6 +64,7 @@ internal static class EffectArt
         },
         [30022] = static e =>
         {
+            e.Height = 0.4f;
             e.Shine("ring", Blue).Pulse(1.6f, 1.9f).Growing(0.85f, 1);
             e.Shine("dot", Blue, 1).Stream(6, 1.2f, 0.1f).Around(0.3f, 0.8f);
         },
@@ -197,7 +204,7 @@ internal static class EffectArt
         },
         [30052] = static e =>
         {
-            var circle = e.Shine("star", Gold).Stream(7, 0.9f, 0.34f).Outwards(0, 0.45f).At(0.5f);
+            var circle = e.Shine("star", Gold).Stream(7, 0.9f, 0.34f).Outwards(0, 0.45f).At(-0.25f);
             circle.Object.LocalAngles = new Vector3(12, 0, 0);
             circle.Turning(300);
         },
@@ -288,7 +295,7 @@ internal static class EffectArt
     private static void Pillar(EffectBuilder e, Color color)
     {
         Ring(e, color, 3.4f, 0.7f);
-        e.Shine("beam", color).Burst(1, 1.1f, 4.6f).At(1.7f).Growing(0.9f, 1);
+        e.Shine("beam", color).Burst(1, 1.1f, 4.6f).At(2.2f).Growing(0.9f, 1);
         e.Shine("rim", color).Burst(2, 1, 2).Flat().At(0.3f).Growing(1, 0.5f);
         e.Shine("star", White, 1).Stream(24, new Spread(0.6f, 1.1f), new Spread(0.1f, 0.24f), 0.9f)
             .Up(new Spread(1.4f, 3.4f), 2, 0.8f);

@@ -19,6 +19,9 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
     private readonly List<List<Component>> levels = [];
     private readonly List<Asset> motions = [];
 
+    /// <summary>How far above the point where the code hangs it.</summary>
+    public float Height { get; set; }
+
     /// <summary>Light of its own, such as sparks.</summary>
     public ParticleEmitter Shine(string picture, Color color, int level = 0) => Emit(picture, color, "Glow", level);
 
@@ -94,7 +97,11 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
     public IEnumerable<Asset> Finish()
     {
         var objects = root.Children.ToArray();
-        for (var i = 0; i < levels.Count; i++) objects[i].Add<EffectLevelPropsProxy>().Components = [.. levels[i]];
+        for (var i = 0; i < levels.Count; i++)
+        {
+            objects[i].LocalPosition = new Vector3(0, Height, 0);
+            objects[i].Add<EffectLevelPropsProxy>().Components = [.. levels[i]];
+        }
         root.Add<EffectPropsProxy>().Levels = objects;
         var meshes = root.GetAllBelow<MeshRenderer>().Select(static r => (Asset)r.Mesh!);
         return [new Template(root) { Name = root.Name }, .. materials.Values, .. textures.Values, .. meshes, .. motions];

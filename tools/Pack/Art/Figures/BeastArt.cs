@@ -25,10 +25,11 @@ internal sealed record BeastArt(float Back, float Half, float Wide, (float Heigh
                 .Bone("Heel" + side, "Hind" + side, Wide * sign, knee, -Half);
         }
         return rig.Bone("Tail1", "Hips", 0, Back * 1.05f, -Half * 1.35f).Bone("Tail2", "Tail1", 0, Back * 1.3f, -Half * 1.9f)
-            .Point(0, null, 0, 0, 0).Point(1, null, 0, head + Neck.Height + 0.5f, 0).Point(2, "Head", 0, head, nose)
-                .Point(3, "Chest", 0, Back, 0)
+            .Point(0, null, 0, 0, 0).Point(1, null, 0, head + Neck.Height + 0.5f, 0)
+            .Point(2, "Chest", 0, Math.Max(Back - 0.65f, 0.05f), Half + Neck.Ahead).Point(3, "Chest", 0, Back, 0)
             .Point(4, "PawR", Wide, 0.1f, Half + 0.2f).Point(5, "PawL", -Wide, 0.1f, Half + 0.2f)
-                .Point(6, "Hips", 0, Back * 1.1f, -Half).Point(8, null, 0, 0.05f, 0);
+            .Point(6, "Hips", 0, Back * 1.1f, -Half).Point(8, null, 0, 0.05f, 0)
+            .Point(99, null, 0, head + Neck.Height + 0.3f, 0);
     }
 
     public Dictionary<string, MotionClip> Moves(Rig rig)

@@ -24,7 +24,11 @@ internal sealed class Rig
         return this;
     }
 
-    /// <summary>Adds a place for effects or riders that moves with a bone, or with the figure as a whole.</summary>
+    /// <summary>
+    /// Adds a place that moves with a bone, or with the figure as a whole. By number: 0 the feet, 1 over the head, 2 a little
+    /// below where blows land, 3 the chest, 4 and 5 the right and left hand, 6 the back, 8 the ground, 98 a rider's feet, 99 the
+    /// name plate.
+    /// </summary>
     public Rig Point(int number, string? bone, float x, float y, float z)
     {
         points.Add((number, bone, new Vector3(x, y, z)));

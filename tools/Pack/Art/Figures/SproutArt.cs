@@ -13,9 +13,9 @@ internal static class SproutArt
             .Bone("ArmL", "Body", -0.36f, 0.48f, 0.04f).Bone("ArmR", "Body", 0.36f, 0.48f, 0.04f)
             .Bone("LegL", "Body", -0.17f, 0.2f, 0).Bone("LegR", "Body", 0.17f, 0.2f, 0)
             .Bone("Leaf1", "Top", 0.05f, 0.84f, 0).Bone("Leaf2", "Top", -0.08f, 0.84f, -0.05f)
-            .Point(0, null, 0, 0, 0).Point(1, null, 0, 1.5f, 0).Point(2, "Top", 0, 0.75f, 0).Point(3, "Body", 0, 0.45f, 0)
+            .Point(0, null, 0, 0, 0).Point(1, null, 0, 1.5f, 0).Point(2, "Body", 0, 0.05f, 0).Point(3, "Body", 0, 0.45f, 0)
             .Point(4, "ArmR", 0.6f, 0.42f, 0.2f).Point(5, "ArmL", -0.6f, 0.42f, 0.2f).Point(6, "Body", 0, 0.5f, -0.4f)
-                .Point(8, null, 0, 0.05f, 0);
+                .Point(8, null, 0, 0.05f, 0).Point(99, null, 0, 1.25f, 0);
         return new Figure(2001, rig, Moves(rig), new Dictionary<int, Mesh> { [2001] = Body(rig) });
     }
 

@@ -22,8 +22,8 @@ internal static class ThingArt
     }
 
     private static Rig MakeRig(float height) => new Rig().Bone("Body", null, 0, 0, 0)
-        .Point(0, null, 0, 0, 0).Point(1, null, 0, height + 0.4f, 0).Point(2, "Body", 0, height, 0)
-            .Point(3, "Body", 0, height / 2, 0).Point(8, null, 0, 0.05f, 0);
+        .Point(0, null, 0, 0, 0).Point(1, null, 0, height + 0.4f, 0).Point(2, "Body", 0, height * 0.3f, 0)
+            .Point(3, "Body", 0, height / 2, 0).Point(8, null, 0, 0.05f, 0).Point(99, null, 0, height + 0.2f, 0);
 
     private static Mesh Mesh(Rig rig, int id, Action<MeshBuilder> build)
     {
