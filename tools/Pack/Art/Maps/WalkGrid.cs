@@ -33,8 +33,11 @@ internal static class WalkGrid
             xLength = length,
             yLength = length,
             content = cells.ToString(),
-            // Both maps are level: one box whose upper side is the ground.
-            posList = new[] { new { position = new[] { 0, -1, 0 }, size = new[] { half * 2, 2, half * 2 }, rotation = new[] { 0, 0, 0 } } },
+            // Both maps are level: one box whose upper side is the ground. It is turned, as the height is read along its z axis.
+            posList = new[]
+            {
+                new { position = new[] { 0, -1, 0 }, size = new[] { half * 2, half * 2, 2 }, rotation = new[] { -90, 0, 0 } },
+            },
             sceneWallDic = new Dictionary<string, string>(),
         }));
     }
