@@ -20,7 +20,6 @@ public static partial class Input
     private static readonly List<int> Settled = [];
     private static readonly KeyState[] Keys = new KeyState[KeyCount];
     private static readonly List<Key> TypedNow = [];
-    private static Vector2 wheelNow;
 
     [Flags]
     private enum KeyState : byte
@@ -106,8 +105,6 @@ public static partial class Input
         foreach (var signal in Now) Take(in signal);
         Now.Clear();
         Settled.Clear();
-        Wheel = wheelNow;
-        wheelNow = default;
     }
 
     internal static void Reset()
@@ -125,7 +122,7 @@ public static partial class Input
     private static void Settle()
     {
         TypedNow.Clear();
-        if (Text.Length > 0) Text = "";
+        (Text, Wheel) = ("", default);
         foreach (ref var key in Keys.AsSpan()) key &= KeyState.Down;
         CurrentTouches.RemoveAll(static t => t.Phase == TouchPhase.Ended);
         foreach (ref var touch in CollectionsMarshal.AsSpan(CurrentTouches))
@@ -163,7 +160,7 @@ public static partial class Input
             case SignalKind.Touch: Touch(signal.Id, signal.Position); break;
             case SignalKind.Lift: Lift(in signal, who); break;
             case SignalKind.MouseAt: MousePosition = signal.Position; break;
-            case SignalKind.Wheel: wheelNow += signal.Position; break;
+            case SignalKind.Wheel: Wheel += signal.Position; break;
             case SignalKind.Text: Text += signal.Text; break;
         }
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A scene that loads over some frames.</summary>
+/// <summary>A scene that is read in one frame and takes the old one's place in a later one.</summary>
 public sealed class SceneLoading : IRequest
 {
     private readonly Routine routine;
@@ -23,6 +23,8 @@ public sealed class SceneLoading : IRequest
     private IEnumerator<Wait> Load(string name)
     {
         yield return Wait.NextFrame;
+        // The scene stays read, so that the change itself only copies it.
+        Scenes.Find(name);
         Progress = 0.5f;
         yield return Wait.NextFrame;
         Failed = !Scenes.Load(name);

@@ -16,7 +16,7 @@ public static class Scenes
     /// <summary>Replaces the scene inside the call; false with an error line when no open bundle holds it.</summary>
     public static bool Load(string name)
     {
-        if (Bundle.FindOpen<SceneAsset>(name)?.Content is not { } content)
+        if (Find(name) is not { } content)
         {
             EngineLog.Error($"There is no scene \"{name}\" in the open bundles.");
             return false;
@@ -40,6 +40,9 @@ public static class Scenes
         World.ClearScene();
         Current = "";
     }
+
+    /// <summary>What the open bundles hold of a scene, read now if need be.</summary>
+    internal static Template? Find(string name) => Bundle.FindOpen<SceneAsset>(name)?.Content;
 
     internal static void Reset() => Current = "";
 }
