@@ -1,0 +1,23 @@
+namespace Engine;
+
+/// <summary>
+/// Scripts may use the class with all public members that it declares, or the enumeration with all its values. The binding is
+/// generated from this mark; what it cannot carry (type parameters, spans) it leaves out.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum, Inherited = false)]
+public sealed class ForScriptsAttribute : Attribute
+{
+    /// <summary>What the scripts call it, where that is not its own name.</summary>
+    public string? Name { get; init; }
+}
+
+/// <summary>A public member of a class for scripts that is not for them.</summary>
+[AttributeUsage(AttributeTargets.Method | AttributeTargets.Property | AttributeTargets.Field | AttributeTargets.Constructor | AttributeTargets.Event)]
+public sealed class NotForScriptsAttribute : Attribute;
+
+/// <summary>
+/// A small member that scripts call often: it takes and gives plain numbers, switches and texts, and never calls back into a
+/// script.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method | AttributeTargets.Property)]
+public sealed class FastForScriptsAttribute : Attribute;
