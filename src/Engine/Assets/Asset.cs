@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Something loaded or made that objects show, play or read. A destroyed asset reads as missing.</summary>
+[ForScripts]
 public abstract class Asset : Destroyable
 {
     public string Name { get; set; } = "";

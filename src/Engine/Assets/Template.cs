@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>A stored object tree, kept to be copied into the world.</summary>
+[ForScripts]
 public sealed class Template : Asset, IStored
 {
     private SceneObject? root;

@@ -15,6 +15,7 @@ public enum ClearMode
 /// Looks along its object's forward axis and draws what its layers hold. All conversions work without a window.
 /// The world is left-handed and the graphics card is not: this class is the one place that turns one into the other.
 /// </summary>
+[ForScripts]
 public sealed partial class Camera : Component
 {
     internal static readonly List<Camera> Running = [];

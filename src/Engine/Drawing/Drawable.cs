@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Something that cameras see. Within one camera scene renderers and canvases share one sorting order.</summary>
+[ForScripts]
 public abstract partial class Drawable : Component
 {
     internal static readonly List<Drawable> Running = [];

@@ -4,6 +4,7 @@ namespace Engine;
 
 /// <summary>How a surface looks: a shader with the values it takes.</summary>
 [Stored]
+[ForScripts]
 public sealed partial class Material : Asset
 {
     public const int OpaqueQueue = 2000;

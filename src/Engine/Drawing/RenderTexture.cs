@@ -4,6 +4,7 @@ namespace Engine;
 /// A texture that cameras and image effects draw into, with depth and stencil of its own unless it does without.
 /// </summary>
 [Stored]
+[ForScripts]
 public sealed partial class RenderTexture : Texture
 {
     private static readonly List<RenderTexture> Idle = [];

@@ -6,6 +6,7 @@ namespace Engine;
 /// The window counted in units. A unit is as large as it can be with 1334 × 750 of them still inside the window;
 /// pointer, cameras and canvases all count in it. Only render targets, screenshots and glyph bitmaps count pixels.
 /// </summary>
+[ForScripts]
 public static class Screen
 {
     public const float LeastWidth = 1334;

@@ -4,6 +4,7 @@ namespace Engine;
 
 /// <summary>A rectangle of a texture, with the borders that a sliced image leaves unstretched.</summary>
 [Stored]
+[ForScripts]
 public sealed partial class Sprite : Asset
 {
     [Stored] private Texture texture = null!;

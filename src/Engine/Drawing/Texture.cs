@@ -16,6 +16,7 @@ public enum TextureWrap
 
 /// <summary>A picture for drawing. Rows run from the top down; uv (0, 0) is its lower left corner all the same.</summary>
 [Stored]
+[ForScripts]
 public partial class Texture : Asset
 {
     public Texture() { }

@@ -3,6 +3,7 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>The clocks of the frame. All are set by the frame loop; tests drive them through the frame loop's steps.</summary>
+[ForScripts]
 public static class Clock
 {
     public const float LowestScale = 0.001f;
@@ -12,10 +13,10 @@ public static class Clock
     private static double sceneTime;
 
     /// <summary>Scaled seconds of this frame.</summary>
-    public static float FrameTime { get; private set; }
+    [FastForScripts] public static float FrameTime { get; private set; }
 
     /// <summary>Seconds of this frame, whatever the time scale says.</summary>
-    public static float UnscaledFrameTime { get; private set; }
+    [FastForScripts] public static float UnscaledFrameTime { get; private set; }
 
     /// <summary>Scaled seconds since the scene was loaded.</summary>
     public static float SceneTime => (float)sceneTime;
@@ -26,7 +27,7 @@ public static class Clock
     /// <summary>Unscaled seconds since the first frame.</summary>
     public static double UnscaledTime { get; private set; }
 
-    public static int FrameCount { get; private set; }
+    [FastForScripts] public static int FrameCount { get; private set; }
 
     /// <summary>The scale in force in this frame.</summary>
     public static float CurrentScale { get; private set; } = 1;
@@ -39,7 +40,7 @@ public static class Clock
     }
 
     /// <summary>Real seconds since the process began, running on within a frame.</summary>
-    public static float RealTime => (float)RealSeconds;
+    [FastForScripts] public static float RealTime => (float)RealSeconds;
 
     public static DateTimeOffset UtcNow => UtcSource?.Invoke() ?? DateTimeOffset.UtcNow;
 

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>The objects of the process and the order of a frame. It runs the same with and without a window.</summary>
+[ForScripts]
 public static class World
 {
     private const int MostFixedStepsInFrame = 8;

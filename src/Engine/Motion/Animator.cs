@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Moves the objects below its own by an <see cref="AnimationGraph"/>.</summary>
+[ForScripts]
 public sealed partial class Animator : Component
 {
     internal static readonly List<Animator> Running = [];

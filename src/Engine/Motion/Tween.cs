@@ -4,6 +4,7 @@ namespace Engine;
 /// Changes something over time. It begins when the frame next moves the tweens, dies with its target without a word,
 /// and tells of its end only when it really got there.
 /// </summary>
+[ForScripts]
 public class Tween : IRequest
 {
     /// <summary>Of a round that repeats: a long frame must not be held up by countless short ones.</summary>

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Tweens, pauses and calls one after another. Repeat and delay hold for the whole.</summary>
+[ForScripts]
 public sealed class TweenSequence : Tween
 {
     private readonly List<(Tween Tween, float Start, float End)> steps = [];

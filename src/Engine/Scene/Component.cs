@@ -6,6 +6,7 @@ namespace Engine;
 /// A piece of behaviour or looks on a scene object. Overridden steps are called by the frame loop; those not overridden cost
 /// nothing. An error in any step but the creation step is logged and ends only that call.
 /// </summary>
+[ForScripts]
 public abstract class Component : Destroyable, IStored
 {
     private bool enabled = true;

@@ -6,15 +6,16 @@ namespace Engine;
 /// What the engine can destroy while others still hold it: objects, components, assets.
 /// Equality stays that of the reference, so a destroyed thing still works as a map key.
 /// </summary>
+[ForScripts]
 public abstract class Destroyable
 {
     private static int lastId;
 
     /// <summary>Unique for the life of the process.</summary>
-    public int Id { get; } = ++lastId;
+    [FastForScripts] public int Id { get; } = ++lastId;
 
     /// <summary>True from the call that destroys it on, even while the hierarchy still holds it.</summary>
-    public bool IsDestroyed { get; internal set; }
+    [FastForScripts] public bool IsDestroyed { get; internal set; }
 }
 
 public static class DestroyableExtensions

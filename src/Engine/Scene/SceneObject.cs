@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>One thing of the scene: a name, a pose, children and components. A new object joins the world at once.</summary>
+[ForScripts]
 public sealed partial class SceneObject : Destroyable
 {
     private readonly List<Component> components = [];
@@ -28,7 +29,7 @@ public sealed partial class SceneObject : Destroyable
         Layer = parent.Layer;
     }
 
-    public string Name { get; set; }
+    [FastForScripts] public string Name { get; set; }
 
     /// <summary>One of the 32 layers of <see cref="Layers"/>; a number beyond them is logged and changes nothing.</summary>
     public int Layer

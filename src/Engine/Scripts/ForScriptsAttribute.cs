@@ -4,9 +4,18 @@ namespace Engine;
 /// Scripts may use the class with all public members that it declares, or the enumeration with all its values. The binding is
 /// generated from this mark; what it cannot carry (type parameters, spans) it leaves out.
 /// </summary>
-[AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum, Inherited = false)]
+[AttributeUsage(
+    AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Assembly,
+    Inherited = false, AllowMultiple = true)]
 public sealed class ForScriptsAttribute : Attribute
 {
+    public ForScriptsAttribute() { }
+
+    /// <summary>On an assembly: marks a class that lies where this mark is not known.</summary>
+    public ForScriptsAttribute(Type marked) => Marked = marked;
+
+    public Type? Marked { get; }
+
     /// <summary>What the scripts call it, where that is not its own name.</summary>
     public string? Name { get; init; }
 }

@@ -1,16 +1,61 @@
+using static Engine.LuaApi;
+
 namespace Engine;
 
-/// <summary>A script's table in the core's hands.</summary>
+/// <summary>A script's table in the core's hands. Only its own entries are seen.</summary>
 public sealed class LuaTable
 {
+    private readonly ScriptReferences owner;
+    private readonly int reference;
+
+    internal LuaTable(ScriptReferences owner, nint L, int index)
+    {
+        this.owner = owner;
+        reference = owner.Take(L, index);
+    }
+
+    ~LuaTable() => owner.Drop(0, reference);
+
     /// <summary>The length of its list part.</summary>
-    public int Count => throw new NotImplementedException();
+    public int Count
+    {
+        get
+        {
+            var L = LuaState.Stack;
+            Push(L);
+            var count = (int)lua_objlen(L, -1);
+            lua_settop(L, -2);
+            return count;
+        }
+    }
 
     /// <summary>An entry of the list part, counted from 1.</summary>
-    public object? this[int index] => throw new NotImplementedException();
+    public object? this[int index] => Get(index);
 
-    public object? this[string key] => throw new NotImplementedException();
+    public object? this[string key] => Get(key);
 
     /// <summary>The list part in order.</summary>
-    public object?[] ToArray() => throw new NotImplementedException();
+    public object?[] ToArray()
+    {
+        var list = new object?[Count];
+        for (var i = 0; i < list.Length; i++) list[i] = Get(i + 1);
+        return list;
+    }
+
+    internal void Push(nint L)
+    {
+        if (owner.IsAlive) lua_rawgeti(L, Registry, reference);
+        else lua_pushnil(L);
+    }
+
+    private object? Get<T>(T key)
+    {
+        var L = LuaState.Stack;
+        Push(L);
+        LuaStack.Push(L, key);
+        lua_rawget(L, -2);
+        var value = LuaStack.ReadAny(L, lua_gettop(L));
+        lua_settop(L, -3);
+        return value;
+    }
 }

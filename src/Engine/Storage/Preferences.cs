@@ -7,6 +7,7 @@ namespace Engine;
 /// The player's key-value store: one small file, replaced in one step, so that a crash while saving keeps the last one whole.
 /// Values are texts, whole numbers or floats; reading a key as another kind gives the default.
 /// </summary>
+[ForScripts]
 public static class Preferences
 {
     private static readonly Dictionary<string, object> Values = [];

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Where a content smaller than its room stands: three columns, three rows.</summary>
+[ForScripts]
 public enum Alignment
 {
     UpperLeft,

@@ -6,6 +6,7 @@ namespace Engine;
 /// The rectangle of an interface element. It hangs on two anchors in its parent's rectangle (0 to 1 of its size) and
 /// turns and scales about its pivot (0 to 1 of its own). Whatever is read is exact at once; nothing waits for a layout.
 /// </summary>
+[ForScripts]
 public sealed partial class UiRect : Component
 {
     private Vector2 anchorMin = new(0.5f);
@@ -93,12 +94,14 @@ public sealed partial class UiRect : Component
         }
     }
 
+    [FastForScripts]
     public float Width
     {
         get => Size.X;
         set => Size = new Vector2(value, Size.Y);
     }
 
+    [FastForScripts]
     public float Height
     {
         get => Size.Y;

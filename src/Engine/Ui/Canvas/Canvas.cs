@@ -7,6 +7,7 @@ namespace Engine;
 /// its touches. A canvas inside another one is drawn with it, in the hierarchy's order, unless it has a sorting order of its
 /// own.
 /// </summary>
+[ForScripts]
 public sealed partial class Canvas : Drawable
 {
     private static readonly Bounds Everywhere = new(new Vector3(-1e7f), new Vector3(1e7f));

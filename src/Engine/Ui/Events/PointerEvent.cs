@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>What every interface event carries.</summary>
+[ForScripts]
 public class UiEvent
 {
     /// <summary>The object selected when the event was sent.</summary>
@@ -10,12 +11,14 @@ public class UiEvent
 }
 
 /// <summary>A step with the arrow keys: right and up are positive.</summary>
+[ForScripts]
 public sealed class MoveEvent : UiEvent
 {
     public Vector2 Direction { get; internal set; }
 }
 
 /// <summary>One finger or the mouse, from its first touch to its last. Positions are screen units.</summary>
+[ForScripts]
 public sealed class PointerEvent : UiEvent
 {
     public int Id { get; init; }

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Lets the elements of the canvas on the same object take touches.</summary>
+[ForScripts]
 public sealed partial class UiRaycaster : Component
 {
     private bool ignoresReversed = true;

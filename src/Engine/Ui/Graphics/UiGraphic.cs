@@ -6,6 +6,7 @@ namespace Engine;
 /// Something that a canvas shows: derive from it, fill the mesh, and call <see cref="Redraw"/> when the mesh would come out
 /// otherwise. Moving it costs neither.
 /// </summary>
+[ForScripts]
 public abstract partial class UiGraphic : Component
 {
     private Color color = Color.White;

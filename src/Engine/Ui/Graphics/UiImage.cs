@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
+[ForScripts]
 public enum ImageMode
 {
     Simple,
@@ -21,6 +22,7 @@ public enum FillKind
 }
 
 /// <summary>A sprite, or plain colour without one. A pixel of the sprite is a unit.</summary>
+[ForScripts]
 public partial class UiImage : UiGraphic, ISized
 {
     private Sprite? sprite;

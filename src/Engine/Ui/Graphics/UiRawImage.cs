@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A whole texture, or a window into it.</summary>
+[ForScripts]
 public partial class UiRawImage : UiGraphic
 {
     private Texture? picture;

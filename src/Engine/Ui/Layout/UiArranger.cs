@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>A component that sets sizes or places during the layout: first across, then up.</summary>
+[ForScripts]
 public abstract class UiArranger : Component
 {
     /// <summary>Whether it places the children, so that their changes concern it.</summary>

@@ -11,6 +11,7 @@ public enum GridLimit
 }
 
 /// <summary>Places its children in cells of one size.</summary>
+[ForScripts]
 public sealed partial class UiGridLayout : UiLayoutGroup
 {
     private Vector2 cellSize = new(100);

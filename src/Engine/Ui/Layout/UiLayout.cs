@@ -4,6 +4,7 @@ namespace Engine;
 /// Lets layout groups and fitters work on what changed, once a frame or when asked. It begins at the topmost group that the
 /// change can concern.
 /// </summary>
+[ForScripts]
 public static class UiLayout
 {
     private const int MostRounds = 8;

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>States how large an element wants to be, over what its other components say. Below 0 leaves it to them.</summary>
+[ForScripts]
 public sealed partial class UiLayoutElement : Component, ISized
 {
     private Vector2 least = new(-1);

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Places the active children of its object.</summary>
+[ForScripts]
 public abstract partial class UiLayoutGroup : UiArranger, ISized
 {
     private Vector4 padding;

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Places its children one after another.</summary>
+[ForScripts]
 public abstract partial class UiLineLayout : UiLayoutGroup
 {
     private float spacing;

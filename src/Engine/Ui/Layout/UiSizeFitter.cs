@@ -8,6 +8,7 @@ public enum SizeFit
 }
 
 /// <summary>Makes its element as large as its content wants.</summary>
+[ForScripts]
 public sealed partial class UiSizeFitter : UiArranger
 {
     private SizeFit width;

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Fades, disables or opens for touches everything below it in one go.</summary>
+[ForScripts]
 public sealed partial class UiGroup : Component
 {
     private float alpha = 1;

@@ -5,6 +5,7 @@ namespace Engine;
 /// <summary>
 /// Shows what lies below it only where the element on its own object is opaque. Touches count in its whole rectangle.
 /// </summary>
+[ForScripts]
 public sealed partial class UiMask : Component, ITouchFilter
 {
     private bool showsGraphic = true;

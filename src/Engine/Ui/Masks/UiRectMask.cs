@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Cuts off whatever below it reaches out of its rectangle, from eye and finger.</summary>
+[ForScripts]
 public sealed partial class UiRectMask : Component, ITouchFilter
 {
     private static int areasAge;

@@ -14,6 +14,7 @@ public enum FontStyle
 /// The letters of a TrueType file, the first face of a collection, or a set of pictures. Its measures need no window.
 /// </summary>
 [Stored]
+[ForScripts]
 public sealed partial class Font : Asset
 {
     private const string SystemFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A text in its rectangle, with tags for colour and size.</summary>
+[ForScripts]
 public partial class UiText : UiGraphic, ISized
 {
     private static readonly TextLayout Layout = new();
@@ -23,6 +24,7 @@ public partial class UiText : UiGraphic, ISized
     private Vector2 preferredHeight = new(-1);
 
     [Stored]
+    [FastForScripts]
     public string Text
     {
         get => text;

@@ -2,6 +2,7 @@ namespace Engine;
 
 /// <summary>One choice of a drop-down.</summary>
 [Stored]
+[ForScripts]
 public sealed partial class DropDownOption
 {
     public DropDownOption() { }

@@ -1,5 +1,6 @@
 namespace Engine;
 
+[ForScripts]
 public sealed class UiButton : UiControl, IPointerClick, ISubmit
 {
     /// <summary>Called in order; set it to null to drop all listeners.</summary>

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>An element to be used: it shows by its tint whether it is pressed, pointed at or switched off.</summary>
+[ForScripts]
 public partial class UiControl : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, ISelect, IDeselect
 {
     private static readonly List<UiControl> Fading = [];

@@ -6,6 +6,7 @@ namespace Engine;
 /// Shows the chosen option and opens a list of all. The list is a copy of a hidden template, which holds one toggle to be copied
 /// for each option; it lies over everything else, and a touch beside it closes it.
 /// </summary>
+[ForScripts]
 public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICancel
 {
     /// <summary>Above the panels; those that lie higher still have their lists over themselves.</summary>

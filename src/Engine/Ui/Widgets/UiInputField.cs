@@ -25,6 +25,7 @@ public enum InputLines
 }
 
 /// <summary>A line or block of text that the player writes. Positions and lengths count 16-bit units.</summary>
+[ForScripts]
 public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpdateSelected
 {
     private string text = "";

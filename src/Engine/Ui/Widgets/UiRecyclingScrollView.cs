@@ -6,6 +6,7 @@ namespace Engine;
 /// A scroll view from top to bottom for long lists of equally high rows: only as many rows exist as are seen, and the same ones
 /// are filled again while it scrolls.
 /// </summary>
+[ForScripts]
 public sealed partial class UiRecyclingScrollView : UiScrollView
 {
     private readonly List<SceneObject> rows = [];

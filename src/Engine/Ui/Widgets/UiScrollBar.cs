@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Shows which part of something is seen, and moves it. The handle lies inside its parent.</summary>
+[ForScripts]
 public sealed partial class UiScrollBar : UiControl, IDrag, IPrepareDrag
 {
     private UiRect? handle;

@@ -14,6 +14,7 @@ public enum ScrollLimit
 /// Moves a content behind a window by dragging, wheel and scroll bars. One that cannot scroll the way it is dragged leaves the
 /// drag to the scroll view around it.
 /// </summary>
+[ForScripts]
 public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     private UiRect? content;

@@ -11,6 +11,7 @@ public enum SliderDirection
 }
 
 /// <summary>A value on a line, set by dragging. Fill and handle move inside their parents.</summary>
+[ForScripts]
 public sealed partial class UiSlider : UiControl, IDrag, IPrepareDrag, IMove
 {
     private UiRect? fill;

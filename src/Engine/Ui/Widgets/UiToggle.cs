@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>A switch whose mark shows while it is on.</summary>
+[ForScripts]
 public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
 {
     private UiGraphic? mark;

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Keeps at most one of its toggles on.</summary>
+[ForScripts]
 public sealed partial class UiToggleGroup : Component
 {
     private readonly List<UiToggle> toggles = [];

@@ -1,0 +1,46 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// What the generated members of the fast road need. They are called from compiled scripts with plain values and never touch a
+/// script's stack.
+/// </summary>
+public static unsafe class FastCall
+{
+    private static string problem = "";
+    private static byte* text;
+    private static int textSize;
+
+    /// <summary>Whether the last call failed, and the length of the text it gave.</summary>
+    internal static int* Status { get; } = (int*)NativeMemory.AllocZeroed(2 * sizeof(int));
+
+    public static T Self<T>(void* self) => LuaState.Live.Objects.Find((ObjectMark*)self) is T found ? found
+        : throw new ScriptArgumentException($"{typeof(T).Name} expected as the object; methods are called with a colon");
+
+    public static string Read(byte* start, nint length) => TextCache.Read(start, (int)length);
+
+    /// <summary>The text's bytes, until the next one is given.</summary>
+    public static byte* Give(string? value)
+    {
+        if (value is null) return null;
+        var longest = Encoding.UTF8.GetMaxByteCount(value.Length) + 1;
+        if (longest > textSize) text = (byte*)NativeMemory.Realloc(text, (nuint)(textSize = longest * 2));
+        Status[1] = Encoding.UTF8.GetBytes(value, new Span<byte>(text, textSize));
+        return text;
+    }
+
+    /// <summary>Remembers what went wrong; the script side asks for it after the call.</summary>
+    public static void Fail(Exception exception)
+    {
+        problem = exception.Message;
+        Status[0] = 1;
+    }
+
+    internal static int Raise(nint L)
+    {
+        Status[0] = 0;
+        throw new ScriptArgumentException(problem);
+    }
+}

@@ -1,0 +1,76 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Brings LuaJIT into the process. Called early in the program, its compiler finds room for its code for certain.</summary>
+public static unsafe partial class LuaLibrary
+{
+    private const string FileName = "libluajit-5.1.so.2";
+    private const int NowAndGlobal = 0x102;
+    private const int ReadAndWrite = 3;
+    private const int ReadAndRun = 5;
+    private const int PrivateMemory = 0x22;
+    private const int WithoutBacking = 0x4000;
+    private const int ExactPlace = 0x100000;
+    private const nint Gigabyte = 1 << 30;
+
+    private static nint library;
+
+    public static void Load()
+    {
+        if (library != 0) return;
+        var held = KeepRoomFree();
+        // Its own modules look for its names among the process's.
+        library = OpenLibrary(FileName, NowAndGlobal);
+        foreach (var (place, size) in held) Unmap(place, size);
+        if (library == 0) throw new DllNotFoundException($"The game scripts need {FileName}.");
+        NativeLibrary.SetDllImportResolver(typeof(LuaLibrary).Assembly, static (name, _, _) => name == LuaApi.Library ? library : 0);
+    }
+
+    internal static nint Export(string name) => NativeLibrary.GetExport(library, name);
+
+    /// <summary>Copies machine code to where it can run.</summary>
+    internal static nint MakeCode(ReadOnlySpan<byte> code)
+    {
+        var place = Map(0, Environment.SystemPageSize, ReadAndWrite, PrivateMemory, -1, 0);
+        code.CopyTo(new Span<byte>((void*)place, code.Length));
+        return Protect(place, Environment.SystemPageSize, ReadAndRun) == 0 ? place : 0;
+    }
+
+    /// <summary>
+    /// LuaJIT's compiled code must lie near the library, where .NET likes to reserve addresses. So the gaps below are filled until
+    /// the next one is a gigabyte wide, and the library is loaded above that.
+    /// </summary>
+    private static List<(nint Place, nint Size)> KeepRoomFree()
+    {
+        var held = new List<(nint, nint)>();
+        foreach (var size in (ReadOnlySpan<nint>)[64 << 20, 4 << 20, 1 << 19])
+        {
+            for (var i = 0; i < 4096; i++)
+            {
+                var place = Map(0, size, 0, PrivateMemory | WithoutBacking, -1, 0);
+                var below = Map(place - Gigabyte, Gigabyte, 0, PrivateMemory | WithoutBacking | ExactPlace, -1, 0);
+                if (below != -1) Unmap(below, Gigabyte);
+                if (below == place - Gigabyte)
+                {
+                    Unmap(place, size);
+                    break;
+                }
+                held.Add((place, size));
+            }
+        }
+        return held;
+    }
+
+    [LibraryImport("libc", EntryPoint = "mmap")]
+    private static partial nint Map(nint place, nint size, int access, int kind, int file, nint offset);
+
+    [LibraryImport("libc", EntryPoint = "munmap")]
+    private static partial int Unmap(nint place, nint size);
+
+    [LibraryImport("libc", EntryPoint = "mprotect")]
+    private static partial int Protect(nint place, nint size, int access);
+
+    [LibraryImport("libc", EntryPoint = "dlopen", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint OpenLibrary(string name, int mode);
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using static Engine.LuaApi;
+
+namespace Engine;
+
+/// <summary>Vectors and 64-bit numbers: LuaJIT keeps them as plain memory behind a number for their type.</summary>
+public static unsafe partial class LuaStack
+{
+    /// <summary>The order in which the script side lists its makers.</summary>
+    private enum Records
+    {
+        Long,
+        UnsignedLong,
+        Vector2,
+        Vector3,
+        Vector4,
+        Quaternion,
+        Color,
+        Count,
+    }
+
+    // LuaJIT writes the type's number six bytes before the content.
+    private const int TypeOffset = -6;
+
+    private static readonly ushort[] Types = new ushort[(int)Records.Count];
+    private static readonly int[] Makers = new int[(int)Records.Count];
+
+    /// <summary>Where makers find the content, as many bytes as the largest record has.</summary>
+    internal static byte* Scratch { get; } = (byte*)System.Runtime.InteropServices.NativeMemory.AllocZeroed(16);
+
+    /// <summary>Takes a list of one maker for each record from the top of the stack.</summary>
+    internal static void LearnRecords(nint L)
+    {
+        for (var i = 0; i < Makers.Length; i++)
+        {
+            lua_rawgeti(L, -1, i + 1);
+            Makers[i] = luaL_ref(L, Registry);
+            Make(L, i);
+            Types[i] = *(ushort*)(lua_topointer(L, -1) + TypeOffset);
+            lua_settop(L, -2);
+        }
+    }
+
+    private static void PushRecord<T>(nint L, Records kind, T value) where T : unmanaged
+    {
+        *(T*)Scratch = value;
+        Make(L, (int)kind);
+    }
+
+    private static void Make(nint L, int kind)
+    {
+        lua_rawgeti(L, Registry, Makers[kind]);
+        lua_pcall(L, 0, 1, 0);
+    }
+
+    private static bool IsRecord(nint L, int index, Records kind) =>
+        lua_type(L, index) == Record && *(ushort*)(lua_topointer(L, index) + TypeOffset) == Types[(int)kind];
+
+    private static bool IsLong(nint L, int index) => IsRecord(L, index, Records.Long) || IsRecord(L, index, Records.UnsignedLong);
+
+    private static nint ReadRecord(nint L, int index, Records kind, string name) =>
+        IsRecord(L, index, kind) ? lua_topointer(L, index) : throw Wrong(L, index, name);
+
+    private static object ReadAnyRecord(nint L, int index)
+    {
+        var content = lua_topointer(L, index);
+        var type = *(ushort*)(content + TypeOffset);
+        return (Records)Array.IndexOf(Types, type) switch
+        {
+            Records.Long => *(long*)content,
+            Records.UnsignedLong => *(ulong*)content,
+            Records.Vector2 => *(Vector2*)content,
+            Records.Vector3 => *(Vector3*)content,
+            Records.Vector4 => *(Vector4*)content,
+            Records.Quaternion => *(Quaternion*)content,
+            Records.Color => *(Color*)content,
+            _ => throw Wrong(L, index, "value that the core can hold"),
+        };
+    }
+}

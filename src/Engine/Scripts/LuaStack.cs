@@ -1,0 +1,313 @@
+using System.Globalization;
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Text;
+using static Engine.LuaApi;
+
+namespace Engine;
+
+/// <summary>
+/// Carries values between the core and a script's stack; the generated binding calls it. Whole numbers of 64 bits reach scripts
+/// as decimal texts, since they are ids that a script's numbers cannot hold; scripts may answer with texts, numbers or LuaJIT's
+/// own 64-bit numbers.
+/// </summary>
+public static unsafe partial class LuaStack
+{
+    public static int Count(nint L) => lua_gettop(L);
+
+    public static bool IsNone(nint L, int index) => lua_type(L, index) <= Nil;
+
+    /// <summary>The object that a member was called on.</summary>
+    public static T Self<T>(nint L) => ReadObject(L, 1) is T self ? self : throw new ScriptArgumentException(
+        $"{typeof(T).Name} expected as the object, got {Describe(L, 1)}; methods are called with a colon");
+
+    public static T Read<T>(nint L, int index)
+    {
+        if (typeof(T) == typeof(int)) return (T)(object)(int)ReadNumber(L, index);
+        if (typeof(T) == typeof(float)) return (T)(object)(float)ReadNumber(L, index);
+        if (typeof(T) == typeof(double)) return (T)(object)ReadNumber(L, index);
+        if (typeof(T) == typeof(bool)) return (T)(object)(lua_toboolean(L, index) != 0);
+        if (typeof(T) == typeof(long)) return (T)(object)ReadLong(L, index);
+        if (typeof(T) == typeof(ulong)) return (T)(object)(ulong)ReadLong(L, index);
+        if (typeof(T) == typeof(uint)) return (T)(object)(uint)(long)ReadNumber(L, index);
+        if (typeof(T) == typeof(short)) return (T)(object)(short)(int)ReadNumber(L, index);
+        if (typeof(T) == typeof(ushort)) return (T)(object)(ushort)(int)ReadNumber(L, index);
+        if (typeof(T) == typeof(byte)) return (T)(object)(byte)(int)ReadNumber(L, index);
+        if (typeof(T) == typeof(sbyte)) return (T)(object)(sbyte)(int)ReadNumber(L, index);
+        if (typeof(T) == typeof(char)) return (T)(object)(ReadText(L, index) is [var letter, ..] ? letter : '\0');
+        if (typeof(T) == typeof(Vector2)) return (T)(object)*(Vector2*)ReadRecord(L, index, Records.Vector2, "Vector2");
+        if (typeof(T) == typeof(Vector3)) return (T)(object)*(Vector3*)ReadRecord(L, index, Records.Vector3, "Vector3");
+        if (typeof(T) == typeof(Vector4)) return (T)(object)*(Vector4*)ReadRecord(L, index, Records.Vector4, "Vector4");
+        if (typeof(T) == typeof(Quaternion)) return (T)(object)*(Quaternion*)ReadRecord(L, index, Records.Quaternion, "Quaternion");
+        if (typeof(T) == typeof(Color)) return (T)(object)*(Color*)ReadRecord(L, index, Records.Color, "Color");
+        if (typeof(T).IsEnum) return ReadEnum<T>(L, index);
+        return ReadReference<T>(L, index);
+    }
+
+    /// <summary>Whether the value could be read as this type, for members of several forms.</summary>
+    public static bool Is<T>(nint L, int index)
+    {
+        var type = lua_type(L, index);
+        if (typeof(T) == typeof(bool)) return type == LuaApi.Boolean;
+        if (typeof(T) == typeof(string) || typeof(T) == typeof(byte[])) return type is Text or Nil;
+        if (typeof(T) == typeof(long) || typeof(T) == typeof(ulong)) return type is Number or Text || IsLong(L, index);
+        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return type == Number;
+        if (typeof(T) == typeof(Vector2)) return IsRecord(L, index, Records.Vector2);
+        if (typeof(T) == typeof(Vector3)) return IsRecord(L, index, Records.Vector3);
+        if (typeof(T) == typeof(Vector4)) return IsRecord(L, index, Records.Vector4);
+        if (typeof(T) == typeof(Quaternion)) return IsRecord(L, index, Records.Quaternion);
+        if (typeof(T) == typeof(Color)) return IsRecord(L, index, Records.Color);
+        if (typeof(T) == typeof(object)) return true;
+        if (type <= Nil) return !typeof(T).IsValueType;
+        if (type == Function) return typeof(T) == typeof(LuaFunction) || typeof(T).IsAssignableTo(typeof(Delegate));
+        if (type == Table) return typeof(T) == typeof(LuaTable) || typeof(T).IsArray || IsList(typeof(T));
+        return ReadObject(L, index) is T;
+    }
+
+    public static string? ReadText(nint L, int index)
+    {
+        switch (lua_type(L, index))
+        {
+            case Text:
+                nint length;
+                var text = lua_tolstring(L, index, &length);
+                return TextCache.Read(text, (int)length);
+            case <= Nil:
+                return null;
+            case Number:
+                return lua_tonumber(L, index).ToString("R", CultureInfo.InvariantCulture);
+            default:
+                return IsLong(L, index) ? ReadLong(L, index).ToString(CultureInfo.InvariantCulture) : throw Wrong(L, index, "text");
+        }
+    }
+
+    public static byte[]? ReadBytes(nint L, int index) => lua_type(L, index) switch
+    {
+        Text => ReadSpan(L, index).ToArray(),
+        <= Nil => null,
+        _ => ReadObject(L, index) as byte[] ?? throw Wrong(L, index, "text"),
+    };
+
+    /// <summary>Copies a table's list part; a list of the core's passes as it is.</summary>
+    public static T[]? ReadArray<T>(nint L, int index)
+    {
+        if (lua_type(L, index) != Table)
+            return IsNone(L, index) ? null : ReadObject(L, index) as T[] ?? throw Wrong(L, index, "table");
+        var array = new T[(int)lua_objlen(L, index)];
+        for (var i = 0; i < array.Length; i++)
+        {
+            lua_rawgeti(L, index, i + 1);
+            array[i] = ReadItem<T>(L, lua_gettop(L));
+            lua_settop(L, -2);
+        }
+        return array;
+    }
+
+    public static List<T>? ReadList<T>(nint L, int index)
+    {
+        if (lua_type(L, index) == Table) return [.. ReadArray<T>(L, index)!];
+        return IsNone(L, index) ? null : ReadObject(L, index) as List<T> ?? throw Wrong(L, index, "table");
+    }
+
+    /// <summary>All arguments from this one on, empty ones included.</summary>
+    public static T[] ReadRest<T>(nint L, int index)
+    {
+        var rest = new T[Math.Max(lua_gettop(L) - index + 1, 0)];
+        for (var i = 0; i < rest.Length; i++) rest[i] = ReadItem<T>(L, index + i);
+        return rest;
+    }
+
+    /// <summary>The value as what it is: whole numbers in range are ints, other numbers doubles.</summary>
+    public static object? ReadAny(nint L, int index)
+    {
+        switch (lua_type(L, index))
+        {
+            case <= Nil: return null;
+            case LuaApi.Boolean: return lua_toboolean(L, index) != 0;
+            case Number:
+                var number = lua_tonumber(L, index);
+                return (int)number == number ? (object)(int)number : number;
+            case Text: return ReadText(L, index);
+            case Table: return LuaState.Live.ReadTable(L, index);
+            case Function: return LuaState.Live.ReadFunction(L, index);
+            case LuaApi.Object: return ReadObject(L, index);
+            case Record: return ReadAnyRecord(L, index);
+            default: throw Wrong(L, index, "value that the core can hold");
+        }
+    }
+
+    public static void Push(nint L, bool value) => lua_pushboolean(L, value ? 1 : 0);
+
+    public static void Push(nint L, int value) => lua_pushnumber(L, value);
+
+    public static void Push(nint L, float value) => lua_pushnumber(L, value);
+
+    public static void Push(nint L, double value) => lua_pushnumber(L, value);
+
+    public static void Push(nint L, string? value)
+    {
+        if (value is null)
+        {
+            lua_pushnil(L);
+            return;
+        }
+        var longest = Encoding.UTF8.GetMaxByteCount(value.Length);
+        var bytes = longest <= 512 ? stackalloc byte[longest] : new byte[longest];
+        Push(L, bytes[..Encoding.UTF8.GetBytes(value, bytes)]);
+    }
+
+    public static void Push(nint L, ReadOnlySpan<byte> bytes)
+    {
+        fixed (byte* start = bytes) lua_pushlstring(L, start, bytes.Length);
+    }
+
+    public static void Push<T>(nint L, T value)
+    {
+        if (typeof(T) == typeof(int)) lua_pushnumber(L, (int)(object)value!);
+        else if (typeof(T) == typeof(float)) lua_pushnumber(L, (float)(object)value!);
+        else if (typeof(T) == typeof(double)) lua_pushnumber(L, (double)(object)value!);
+        else if (typeof(T) == typeof(bool)) lua_pushboolean(L, (bool)(object)value! ? 1 : 0);
+        else if (typeof(T) == typeof(long)) Push(L, (long)(object)value!);
+        else if (typeof(T) == typeof(Vector2)) Push(L, (Vector2)(object)value!);
+        else if (typeof(T) == typeof(Vector3)) Push(L, (Vector3)(object)value!);
+        else if (typeof(T) == typeof(Vector4)) Push(L, (Vector4)(object)value!);
+        else if (typeof(T) == typeof(Quaternion)) Push(L, (Quaternion)(object)value!);
+        else if (typeof(T) == typeof(Color)) Push(L, (Color)(object)value!);
+        else PushAny(L, value);
+    }
+
+    public static void Push(nint L, long value)
+    {
+        var text = stackalloc byte[24];
+        value.TryFormat(new Span<byte>(text, 24), out var length, default, CultureInfo.InvariantCulture);
+        lua_pushlstring(L, text, length);
+    }
+
+    public static void Push(nint L, Vector2 value) => PushRecord(L, Records.Vector2, value);
+
+    public static void Push(nint L, Vector3 value) => PushRecord(L, Records.Vector3, value);
+
+    public static void Push(nint L, Vector4 value) => PushRecord(L, Records.Vector4, value);
+
+    public static void Push(nint L, Quaternion value) => PushRecord(L, Records.Quaternion, value);
+
+    public static void Push(nint L, Color value) => PushRecord(L, Records.Color, value);
+
+    /// <summary>An array becomes a table; other lists stay the core's and are read through their members.</summary>
+    public static void PushArray<T>(nint L, T[]? array)
+    {
+        if (array is null)
+        {
+            lua_pushnil(L);
+            return;
+        }
+        lua_createtable(L, array.Length, 0);
+        for (var i = 0; i < array.Length; i++)
+        {
+            Push(L, array[i]);
+            lua_rawseti(L, -2, i + 1);
+        }
+    }
+
+    internal static object? ReadObject(nint L, int index)
+    {
+        if (lua_type(L, index) != LuaApi.Object) return null;
+        return LuaState.Live.Objects.Find((ObjectMark*)lua_touserdata(L, index));
+    }
+
+    internal static ReadOnlySpan<byte> ReadSpan(nint L, int index)
+    {
+        nint length;
+        var text = lua_tolstring(L, index, &length);
+        return new ReadOnlySpan<byte>(text, (int)length);
+    }
+
+    internal static ScriptArgumentException Wrong(nint L, int index, string expected) =>
+        new($"bad argument #{index}: {expected} expected, got {Describe(L, index)}");
+
+    private static double ReadNumber(nint L, int index)
+    {
+        if (lua_type(L, index) == Number) return lua_tonumber(L, index);
+        return IsLong(L, index) ? ReadLong(L, index) : throw Wrong(L, index, "number");
+    }
+
+    private static long ReadLong(nint L, int index)
+    {
+        switch (lua_type(L, index))
+        {
+            case Number: return (long)lua_tonumber(L, index);
+            case Text when long.TryParse(ReadSpan(L, index), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number):
+                return number;
+            case Record when IsLong(L, index): return *(long*)lua_topointer(L, index);
+            default: throw Wrong(L, index, "whole number");
+        }
+    }
+
+    private static T ReadEnum<T>(nint L, int index)
+    {
+        var number = (long)ReadNumber(L, index);
+        return Unsafe.SizeOf<T>() switch
+        {
+            1 => Unsafe.BitCast<byte, T>((byte)number),
+            2 => Unsafe.BitCast<short, T>((short)number),
+            4 => Unsafe.BitCast<int, T>((int)number),
+            _ => Unsafe.BitCast<long, T>(number),
+        };
+    }
+
+    private static T ReadReference<T>(nint L, int index)
+    {
+        if (ReadObject(L, index) is T found) return found;
+        if (IsNone(L, index) && default(T) is null) return default!;
+        if (typeof(T) == typeof(string)) return (T)(object)ReadText(L, index)!;
+        var value = ReadAny(L, index);
+        if (value is LuaFunction function && typeof(T).IsAssignableTo(typeof(Delegate))) return (T)(object)function.As(typeof(T));
+        return value is T other ? other : throw Wrong(L, index, typeof(T).Name);
+    }
+
+    private static T ReadItem<T>(nint L, int index) =>
+        typeof(T) == typeof(object) ? (T)ReadAny(L, index)! : Read<T>(L, index);
+
+    private static void PushAny(nint L, object? value)
+    {
+        switch (value)
+        {
+            case null: lua_pushnil(L); break;
+            case string text: Push(L, text); break;
+            case LuaFunction function: function.Push(L); break;
+            case LuaTable table: table.Push(L); break;
+            case int number: lua_pushnumber(L, number); break;
+            case bool flag: Push(L, flag); break;
+            case float number: lua_pushnumber(L, number); break;
+            case double number: lua_pushnumber(L, number); break;
+            case long number: Push(L, number); break;
+            case ulong number: Push(L, (long)number); break;
+            case byte[] bytes: Push(L, bytes.AsSpan()); break;
+            case Vector2 vector: Push(L, vector); break;
+            case Vector3 vector: Push(L, vector); break;
+            case Vector4 vector: Push(L, vector); break;
+            case Quaternion turn: Push(L, turn); break;
+            case Color color: Push(L, color); break;
+            case Enum or byte or sbyte or short or ushort or uint or char:
+                lua_pushnumber(L, value is char letter ? letter : Convert.ToDouble(value, CultureInfo.InvariantCulture));
+                break;
+            case Array array: PushArray(L, array.Cast<object?>().ToArray()); break;
+            default: LuaState.Live.Objects.Push(L, value); break;
+        }
+    }
+
+    private static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+
+    private static string Describe(nint L, int index) => lua_type(L, index) switch
+    {
+        -1 => "nothing",
+        Nil => "nil",
+        LuaApi.Boolean => "a boolean",
+        Number => "a number",
+        Text => "a text",
+        Table => "a table",
+        Function => "a function",
+        LuaApi.Object => ReadObject(L, index)?.GetType().Name ?? "a foreign object",
+        _ => "a foreign value",
+    };
+}

@@ -1,0 +1,125 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using static Engine.LuaApi;
+
+namespace Engine;
+
+/// <summary>The ways from the core into scripts and back.</summary>
+public sealed unsafe partial class LuaState
+{
+    private const int AllResults = -1;
+
+    /// <summary>
+    /// push rbx; mov rbx, rdi; mov rax, (Dispatch); call rax; test eax, eax; js error; pop rbx; ret;
+    /// error: mov rdi, rbx; pop rbx; mov rax, (lua_error); jmp rax
+    /// </summary>
+    private static readonly byte[] Thunk =
+    [
+        0x53, 0x48, 0x89, 0xFB, 0x48, 0xB8, 0, 0, 0, 0, 0, 0, 0, 0, 0xFF, 0xD0, 0x85, 0xC0, 0x78, 0x02, 0x5B, 0xC3,
+        0x48, 0x89, 0xDF, 0x5B, 0x48, 0xB8, 0, 0, 0, 0, 0, 0, 0, 0, 0xFF, 0xE0,
+    ];
+
+    private const int DispatchPlace = 6;
+    private const int ErrorPlace = 28;
+
+    // The stack of the script that called the core last, or that of the main script.
+    private static nint stack;
+
+    /// <summary>Where scripts enter the core.</summary>
+    private readonly nint entrance = RaisesInScript ? (nint)(delegate* unmanaged[Cdecl]<nint, int>)&DispatchGently : MakeEntrance();
+
+    /// <summary>
+    /// An error must not be raised while managed code stands on the native stack. A few bytes of machine code raise it once that has
+    /// returned; where there are none for the processor, the script side does, which is slower.
+    /// </summary>
+    internal static bool RaisesInScript { get; set; } = RuntimeInformation.ProcessArchitecture != Architecture.X64;
+
+    /// <summary>Puts a function on the stack, to be followed by its arguments; gives the place for <see cref="EndCall"/>.</summary>
+    internal static int BeginCall(nint L, int function)
+    {
+        var bottom = lua_gettop(L) + 1;
+        lua_rawgeti(L, Registry, live!.traceback);
+        lua_rawgeti(L, Registry, function);
+        return bottom;
+    }
+
+    /// <summary>Calls it. Results lie from the place after the bottom on; without any the stack is as it was before.</summary>
+    internal static void EndCall(nint L, int bottom, int arguments, int results)
+    {
+        var isFine = lua_pcall(L, arguments, results, bottom) == 0;
+        if (isFine && results != 0) return;
+        var problem = isFine ? null : LuaStack.ReadText(L, -1);
+        lua_settop(L, bottom - 1);
+        if (!isFine) throw new LuaException(problem ?? "nil");
+    }
+
+    internal static nint Stack => stack != 0 ? stack : throw new InvalidOperationException("The scripts have ended.");
+
+    internal static void PushMember(nint L, nint code)
+    {
+        lua_pushlightuserdata(L, (void*)code);
+        lua_pushcclosure(L, live!.entrance, 1);
+    }
+
+    private static nint MakeEntrance()
+    {
+        LuaLibrary.Load();
+        var code = Thunk.ToArray();
+        MemoryMarshal.Write(code.AsSpan(DispatchPlace), (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Dispatch);
+        MemoryMarshal.Write(code.AsSpan(ErrorPlace), LuaLibrary.Export("lua_error"));
+        return LuaLibrary.MakeCode(code);
+    }
+
+    /// <summary>Every call of a script into the core. A negative result means an error whose text lies on the stack.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Dispatch(nint L) => Enter(L);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int DispatchGently(nint L)
+    {
+        var results = Enter(L);
+        lua_pushboolean(L, results < 0 ? 0 : 1);
+        lua_insert(L, results < 0 ? -2 : -results - 1);
+        return results < 0 ? 2 : results + 1;
+    }
+
+    private static int Enter(nint L)
+    {
+        var outer = stack;
+        stack = L;
+        try
+        {
+            return ((delegate*<nint, int>)lua_touserdata(L, FirstUpvalue))(L);
+        }
+        catch (Exception exception)
+        {
+            return Fail(L, exception);
+        }
+        finally
+        {
+            stack = outer;
+        }
+    }
+
+    private static int Fail(nint L, Exception exception)
+    {
+        lua_settop(L, 0);
+        var problem = exception is LuaException or ScriptArgumentException ? exception.Message
+            : $"{exception.GetType().Name}: {exception.Message}\n{exception.StackTrace}";
+        if (exception is not LuaException && !RaisesInScript)
+        {
+            luaL_where(L, 1);
+            problem = LuaStack.ReadText(L, -1) + problem;
+        }
+        LuaStack.Push(L, problem);
+        return -1;
+    }
+
+    /// <summary>Only for want of memory: there is no way on.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int Panic(nint L)
+    {
+        EngineLog.Error("The scripts ended the process: " + (lua_type(L, -1) == Text ? LuaStack.ReadText(L, -1) : "out of memory"));
+        return 0;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using static Engine.LuaApi;
+
+namespace Engine;
+
+/// <summary>What the script side asks of the host itself.</summary>
+public sealed unsafe partial class LuaState
+{
+    /// <summary>Objects whose class has no mark can be held and handed on; callbacks can be called.</summary>
+    private static readonly ScriptLibrary BuiltIn = new(
+        [
+            new ScriptClass("CoreObject", typeof(object), static () => []),
+            new ScriptClass("CoreCallback", typeof(Delegate), static () =>
+                [new ScriptMember(ScriptMemberKind.Method, "__call", (nint)(delegate*<nint, int>)&CallCallback)]),
+        ],
+        [new ScriptCallback(typeof(Action), static f => new Action(f.Call), static (_, callback) => { ((Action)callback)(); return 0; })]);
+
+    private static void PushHostFunctions(nint L)
+    {
+        lua_createtable(L, 0, 8);
+        Add("read", &ReadScript);
+        Add("know", &KnowClass);
+        Add("log", &WriteLog);
+        Add("text", &DescribeObject);
+        Add("fail", &FastCall.Raise);
+
+        // The garbage collector calls this one, so it must not raise anything.
+        LuaStack.Push(L, "release");
+        lua_pushcclosure(L, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&ReleaseObject, 0);
+        lua_rawset(L, -3);
+
+        void Add(string name, delegate*<nint, int> code)
+        {
+            LuaStack.Push(L, name);
+            PushMember(L, (nint)code);
+            lua_rawset(L, -3);
+        }
+    }
+
+    private static int ReadScript(nint L)
+    {
+        if (Live.readScript(LuaStack.ReadText(L, 1)!) is not { } code) return 0;
+        LuaStack.Push(L, code.AsSpan());
+        return 1;
+    }
+
+    private static int KnowClass(nint L)
+    {
+        LuaStack.Push(L, Live.classes.Know(L, LuaStack.ReadText(L, 1)!));
+        return 1;
+    }
+
+    private static int WriteLog(nint L)
+    {
+        EngineLog.Info(LuaStack.ReadText(L, 1)!);
+        return 0;
+    }
+
+    private static int DescribeObject(nint L)
+    {
+        LuaStack.Push(L, LuaStack.ReadObject(L, 1)?.ToString());
+        return 1;
+    }
+
+    private static int CallCallback(nint L)
+    {
+        var callback = LuaStack.Self<Delegate>(L);
+        return Live.FindCallback(callback.GetType()).Call(L, callback);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static int ReleaseObject(nint L)
+    {
+        live?.Objects?.Release((ObjectMark*)lua_touserdata(L, 1));
+        return 0;
+    }
+}

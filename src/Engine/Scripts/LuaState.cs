@@ -1,0 +1,189 @@
+using System.Runtime.CompilerServices;
+using static Engine.LuaApi;
+
+namespace Engine;
+
+/// <summary>
+/// The one script state of the process. All of it belongs to the main thread. Errors of scripts reach the caller as
+/// <see cref="LuaException"/>.
+/// </summary>
+public sealed unsafe partial class LuaState : IDisposable
+{
+    private static LuaState? live;
+    private readonly nint main;
+    private readonly Func<string, byte[]?> readScript;
+    private readonly Dictionary<Type, ScriptCallback> callbacks = [];
+    private readonly ScriptReferences references = new();
+    private ScriptClasses classes = null!;
+    private int traceback;
+    private int openModule;
+
+    /// <param name="readScript">Gives a script's bytes by the name that was asked for, or null when there is none.</param>
+    public LuaState(IEnumerable<ScriptLibrary> libraries, Func<string, byte[]?> readScript)
+    {
+        if (live is not null) throw new InvalidOperationException("There is a script state already.");
+        LuaLibrary.Load();
+        this.readScript = readScript;
+        live = this;
+        try
+        {
+            main = Open();
+            Boot([.. libraries, BuiltIn]);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Whether scripts can run.</summary>
+    public static bool IsLive => live is not null;
+
+    /// <summary>How many of the core's objects the scripts hold.</summary>
+    public int ObjectCount => Objects.Count;
+
+    /// <summary>How many functions and tables of the scripts the core holds.</summary>
+    public int ReferenceCount => references.Count;
+
+    /// <summary>The memory of the scripts in bytes.</summary>
+    public long Memory => lua_gc(main, 3, 0) * 1024L + lua_gc(main, 4, 0);
+
+    internal static LuaState Live => live ?? throw new InvalidOperationException("The scripts have ended.");
+
+    internal ScriptObjects Objects { get; private set; } = null!;
+
+    internal ScriptReferences References => references;
+
+    /// <summary>Runs a script that the reader knows, and gives its results.</summary>
+    public object?[] Run(string fileName) =>
+        Run(readScript(fileName) ?? throw new LuaException($"There is no script \"{fileName}\"."), fileName);
+
+    /// <param name="name">What tracebacks call it.</param>
+    public object?[] Run(ReadOnlySpan<byte> code, string name)
+    {
+        var L = stack;
+        var bottom = lua_gettop(L) + 1;
+        lua_rawgeti(L, Registry, traceback);
+        Load(L, code, "@" + name);
+        EndCall(L, bottom, arguments: 0, results: AllResults);
+        return TakeResults(L, bottom);
+    }
+
+    /// <summary>Calls a global function; false when there is none of that name.</summary>
+    public bool TryCall(string name, ReadOnlySpan<object?> arguments, out object?[] results)
+    {
+        results = [];
+        var L = stack;
+        var bottom = lua_gettop(L) + 1;
+        lua_checkstack(L, arguments.Length + 4);
+        lua_rawgeti(L, Registry, traceback);
+        LuaStack.Push(L, name);
+        lua_rawget(L, Globals);
+        if (lua_type(L, -1) != Function)
+        {
+            lua_settop(L, bottom - 1);
+            return false;
+        }
+        foreach (var argument in arguments) LuaStack.Push(L, argument);
+        EndCall(L, bottom, arguments.Length, AllResults);
+        results = TakeResults(L, bottom);
+        return true;
+    }
+
+    /// <summary>Opens one of the modules that come with the host, or one from the system's packages, as a global.</summary>
+    public void OpenModule(string name)
+    {
+        var L = stack;
+        var bottom = BeginCall(L, openModule);
+        LuaStack.Push(L, name);
+        if (ReadResource(name + ".lua") is { } code) LuaStack.Push(L, code.AsSpan());
+        else lua_pushnil(L);
+        EndCall(L, bottom, arguments: 2, results: 0);
+    }
+
+    /// <summary>Once a frame: releases the functions and tables that the core has dropped.</summary>
+    public void Collect() => references.ReleaseDropped(main);
+
+    /// <summary>Collects all garbage of the scripts now.</summary>
+    public void CollectAll() => lua_gc(main, 2, 0);
+
+    public void Dispose()
+    {
+        if (live != this) return;
+        if (main != 0) lua_close(main);
+        references.Clear();
+        stack = 0;
+        live = null;
+    }
+
+    internal ScriptCallback FindCallback(Type type) => callbacks.TryGetValue(type, out var found) ? found
+        : throw new ScriptArgumentException($"scripts have no callbacks of the type {type.Name}");
+
+    internal LuaFunction ReadFunction(nint L, int index) => references.Function(L, index);
+
+    internal LuaTable ReadTable(nint L, int index) => new(references, L, index);
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static nint Open()
+    {
+        var L = luaL_newstate();
+        if (L == 0) throw new OutOfMemoryException("There is no memory for the scripts.");
+        luaL_openlibs(L);
+        lua_atpanic(L, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&Panic);
+        stack = L;
+        return L;
+    }
+
+    private static void Load(nint L, ReadOnlySpan<byte> code, string name)
+    {
+        var nameBytes = System.Text.Encoding.UTF8.GetBytes(name + "\0");
+        fixed (byte* start = code, title = nameBytes)
+        {
+            if (luaL_loadbuffer(L, start, code.Length, title) == 0) return;
+        }
+        var problem = LuaStack.ReadText(L, -1)!;
+        lua_settop(L, -3);
+        throw new LuaException(problem);
+    }
+
+    private static byte[]? ReadResource(string name)
+    {
+        using var stream = typeof(LuaState).Assembly.GetManifestResourceStream("Engine.Scripts." + name);
+        if (stream is null) return null;
+        var bytes = new byte[stream.Length];
+        stream.ReadExactly(bytes);
+        return bytes;
+    }
+
+    private void Boot(ScriptLibrary[] libraries)
+    {
+        foreach (var callback in libraries.SelectMany(static l => l.Callbacks)) callbacks.TryAdd(callback.Type, callback);
+        var L = main;
+        lua_pushnil(L);
+        Load(L, ReadResource("boot.lua"), "=boot");
+        PushHostFunctions(L);
+        LuaStack.Push(L, RaisesInScript);
+        lua_pushlightuserdata(L, LuaStack.Scratch);
+        lua_pushlightuserdata(L, FastCall.Status);
+        if (lua_pcall(L, 4, 5, 0) != 0) throw new LuaException(LuaStack.ReadText(L, -1)!);
+        LuaStack.LearnRecords(L);
+        lua_settop(L, -2);
+        var known = luaL_ref(L, Registry);
+        openModule = luaL_ref(L, Registry);
+        var define = luaL_ref(L, Registry);
+        traceback = luaL_ref(L, Registry);
+        lua_settop(L, 0);
+        classes = new ScriptClasses(libraries.SelectMany(static l => l.Classes), define);
+        Objects = new ScriptObjects(classes, known);
+    }
+
+    private static object?[] TakeResults(nint L, int bottom)
+    {
+        var count = lua_gettop(L) - bottom;
+        var results = count == 0 ? [] : new object?[count];
+        for (var i = 0; i < count; i++) results[i] = LuaStack.ReadAny(L, bottom + 1 + i);
+        lua_settop(L, bottom - 1);
+        return results;
+    }
+}

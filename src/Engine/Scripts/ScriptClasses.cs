@@ -1,0 +1,80 @@
+using static Engine.LuaApi;
+
+namespace Engine;
+
+/// <summary>The classes that scripts know. One is described to them when they first meet it, by name or by one of its objects.</summary>
+internal sealed unsafe class ScriptClasses
+{
+    private readonly Dictionary<string, ScriptClass> byName = [];
+    private readonly Dictionary<Type, ScriptClass> byType = [];
+    private readonly Dictionary<ScriptClass, int> metatables = [];
+    private readonly Dictionary<Type, int> ofObjects = [];
+    private readonly int define;
+
+    /// <param name="define">The script function that makes a class.</param>
+    public ScriptClasses(IEnumerable<ScriptClass> classes, int define)
+    {
+        this.define = define;
+        foreach (var one in classes)
+        {
+            if (!byName.TryAdd(one.Name, one))
+                throw new ArgumentException($"Two classes for scripts are named \"{one.Name}\": {byName[one.Name].Type} and {one.Type}.");
+            byType[one.Type] = one;
+        }
+    }
+
+    /// <summary>Whether there is such a class; it is described then.</summary>
+    public bool Know(nint L, string name)
+    {
+        if (!byName.TryGetValue(name, out var found)) return false;
+        Describe(L, found);
+        return true;
+    }
+
+    /// <summary>The metatable of a type's objects: that of the nearest class that scripts know.</summary>
+    public int Look(nint L, Type type)
+    {
+        if (ofObjects.TryGetValue(type, out var metatable)) return metatable;
+        return ofObjects[type] = Describe(L, Nearest(type)!);
+    }
+
+    private ScriptClass? Nearest(Type? type)
+    {
+        for (var at = type; at is not null && at != typeof(object); at = at.BaseType)
+            if (byType.TryGetValue(at, out var found)) return found;
+        foreach (var face in type?.GetInterfaces() ?? [])
+            if (byType.TryGetValue(face, out var found)) return found;
+        return byType.GetValueOrDefault(typeof(object));
+    }
+
+    private int Describe(nint L, ScriptClass described)
+    {
+        if (metatables.TryGetValue(described, out var metatable)) return metatable;
+        var parent = described.Type == typeof(object) ? null : Nearest(described.Type.BaseType);
+        if (parent is not null) Describe(L, parent);
+
+        var bottom = LuaState.BeginCall(L, define);
+        LuaStack.Push(L, described.Name);
+        LuaStack.Push(L, parent?.Name);
+        LuaState.EndCall(L, bottom, arguments: 2, results: 2);
+        var add = luaL_ref(L, Registry);
+        metatables[described] = metatable = luaL_ref(L, Registry);
+        lua_settop(L, bottom - 1);
+
+        foreach (var member in described.Members()) Add(L, add, member);
+        luaL_unref(L, Registry, add);
+        return metatable;
+    }
+
+    private static void Add(nint L, int add, in ScriptMember member)
+    {
+        var bottom = LuaState.BeginCall(L, add);
+        LuaStack.Push(L, member.Kind.ToString());
+        LuaStack.Push(L, member.Name);
+        if (member.Kind == ScriptMemberKind.Constant) lua_pushnumber(L, member.Value);
+        else if (member.Signature.Length > 0) lua_pushlightuserdata(L, (void*)member.Code);
+        else LuaState.PushMember(L, member.Code);
+        LuaStack.Push(L, member.Signature.Length > 0 ? member.Signature : null);
+        LuaState.EndCall(L, bottom, arguments: 4, results: 0);
+    }
+}

@@ -1,0 +1,79 @@
+using static Engine.LuaApi;
+
+namespace Engine;
+
+/// <summary>What lies in a script object's own memory.</summary>
+internal struct ObjectMark
+{
+    public const ulong Ours = 0x5363726970744F62;
+
+    public ulong Sign;
+    public int Handle;
+}
+
+/// <summary>
+/// The core's objects that scripts hold. While a script holds one it is always the same script object. The garbage collector of
+/// the scripts gives back a handle; until then it is not used again, for a dying script object may still stand in some table.
+/// </summary>
+internal sealed unsafe class ScriptObjects
+{
+    private readonly Dictionary<object, int> handles = new(ReferenceEqualityComparer.Instance);
+    private readonly Stack<int> free = [];
+    private readonly ScriptClasses classes;
+
+    /// <summary>A table of the scripts from handles to script objects that does not keep them alive.</summary>
+    private readonly int known;
+    private object?[] objects = new object?[1024];
+    private int used;
+
+    public ScriptObjects(ScriptClasses classes, int known)
+    {
+        this.classes = classes;
+        this.known = known;
+    }
+
+    public int Count => used - free.Count;
+
+    public object? Find(ObjectMark* mark) => mark is not null && mark->Sign == ObjectMark.Ours ? objects[mark->Handle] : null;
+
+    public void Push(nint L, object value)
+    {
+        if (handles.TryGetValue(value, out var handle))
+        {
+            lua_rawgeti(L, Registry, known);
+            lua_rawgeti(L, -1, handle);
+            lua_remove(L, -2);
+            if (lua_type(L, -1) != Nil) return;
+            lua_settop(L, -2);
+        }
+        // Making it may collect garbage, which gives back handles.
+        var mark = (ObjectMark*)lua_newuserdata(L, sizeof(ObjectMark));
+        handle = Take();
+        *mark = new ObjectMark { Sign = ObjectMark.Ours, Handle = handle };
+        objects[handle] = value;
+        handles[value] = handle;
+        lua_rawgeti(L, Registry, classes.Look(L, value.GetType()));
+        lua_setmetatable(L, -2);
+        lua_rawgeti(L, Registry, known);
+        lua_pushvalue(L, -2);
+        lua_rawseti(L, -2, handle);
+        lua_settop(L, -2);
+    }
+
+    public void Release(ObjectMark* mark)
+    {
+        if (Find(mark) is not { } value) return;
+        var handle = mark->Handle;
+        mark->Sign = 0;
+        objects[handle] = null;
+        free.Push(handle);
+        if (handles.TryGetValue(value, out var current) && current == handle) handles.Remove(value);
+    }
+
+    private int Take()
+    {
+        if (free.TryPop(out var handle)) return handle;
+        if (used == objects.Length) Array.Resize(ref objects, used * 2);
+        return used++;
+    }
+}

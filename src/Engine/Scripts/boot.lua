@@ -1,0 +1,212 @@
+-- Prepares a new script state: errors with tracebacks, scripts by name, the core's classes as globals.
+local ffi, jit_opt, vmdef = require 'ffi', require 'jit.opt', require 'jit.vmdef'
+local host, wraps, scratch, status = ...
+
+-- A flush would give back the compiler's memory, which may not be found again: so the limits are high and nobody flushes.
+jit_opt.start('sizemcode=32768', 'maxmcode=32768', 'maxtrace=60000')
+local refusals = 0
+jit.attach(function(what, _, _, _, reason)
+  if what ~= 'abort' or vmdef.traceerr[reason] ~= 'failed to allocate mcode memory' then return end
+  refusals = refusals + 1
+  if refusals == 20 then jit.off() end
+end, 'trace')
+for _ = 1, 3 do loadstring 'local s = 0 for i = 1, 200 do s = s + i end' () end
+
+local function traceback(message)
+  message = tostring(message)
+  -- An error that came through the core has one already.
+  if message:find('\nstack traceback:', 1, true) then return message end
+  return debug.traceback(message, 2)
+end
+
+-- Without machine code for it, the core's functions give a success flag first, and the error is raised here.
+local function check(ok, ...)
+  if ok then return ... end
+  error((...), 2)
+end
+local function raising(f)
+  if not wraps then return f end
+  return function(...) return check(f(...)) end
+end
+for name, f in pairs(host) do host[name] = raising(f) end
+
+function print(...)
+  local texts = {}
+  for i = 1, select('#', ...) do texts[i] = tostring((select(i, ...))) end
+  host.log(table.concat(texts, '\t'))
+end
+
+-- Scripts come from the host alone.
+local function load_script(name)
+  local code = host.read(name)
+  if not code then return nil, "no script '" .. name .. "'" end
+  return loadstring(code, '@' .. name)
+end
+local native_modules = package.loaders[3]
+package.loaders = { package.loaders[1], function(name)
+  local script, problem = load_script((name:gsub('%.', '/')))
+  if script then return script end
+  if problem:find('^no script') then return '\n\t' .. problem end
+  error(problem, 0)
+end }
+loadfile = load_script
+function dofile(name) return assert(load_script(name))() end
+
+local function open_module(name, code)
+  local open = code and assert(loadstring(code, '=' .. name)) or native_modules(name)
+  if type(open) ~= 'function' then error('The module "' .. name .. '" is missing:' .. tostring(open), 0) end
+  local module = open(name) or package.loaded[name]
+  package.loaded[name], _G[name] = module, module
+end
+
+-- Vectors and colours are plain memory: the compiler keeps them in registers.
+ffi.cdef [[
+  typedef struct { float x, y; } Vector2;
+  typedef struct { float x, y, z; } Vector3;
+  typedef struct { float x, y, z, w; } Vector4;
+  typedef struct { float x, y, z, w; } Quaternion;
+  typedef struct { float r, g, b, a; } Color;
+]]
+local function record(name, fields)
+  local function each(pattern, separator)
+    return (fields:gsub('%a', function(f) return (pattern:gsub('F', f)) .. separator end):gsub('..$', ''))
+  end
+  local source = ([[
+    local istype, kind = ...
+    return {
+      __add = function(a, b) return kind(ADD) end,
+      __sub = function(a, b) return kind(SUB) end,
+      __unm = function(a) return kind(NEG) end,
+      __mul = function(a, b)
+        if type(a) == 'number' then a, b = b, a end
+        if type(b) == 'number' then return kind(SCALE) end
+        return kind(MUL)
+      end,
+      __div = function(a, b) return a * (1 / b) end,
+      __eq = function(a, b)
+        if not (istype(kind, a) and istype(kind, b)) then return false end
+        local d = a - b
+        return DOT < 1e-10
+      end,
+      __tostring = function(a) return '(' .. TEXT .. ')' end,
+      __index = { Length = function(d) return math.sqrt(DOT) end },
+    }]]):gsub('%u%u%u+', {
+      ADD = each('a.F + b.F', ', '), SUB = each('a.F - b.F', ', '), NEG = each('-a.F', ', '),
+      SCALE = each('a.F * b', ', '), MUL = each('a.F * b.F', ', '), DOT = each('d.F * d.F', ' +'),
+      TEXT = fields:gsub('%a', 'a.%0, '):gsub(', $', ''):gsub(', ', " .. ', ' .. "),
+    })
+  local kind = ffi.typeof(name)
+  ffi.metatype(kind, assert(loadstring(source, '=' .. name))(ffi.istype, kind))
+  _G[name] = kind
+  local content = ffi.cast(name .. ' *', scratch)
+  return function() return kind(content[0]) end
+end
+local function number_record(name)
+  local content = ffi.cast(name .. ' *', scratch)
+  return function() return content[0] end
+end
+local records = {
+  number_record 'int64_t', number_record 'uint64_t',
+  record('Vector2', 'xy'), record('Vector3', 'xyz'), record('Vector4', 'xyzw'), record('Quaternion', 'xyzw'), record('Color', 'rgba'),
+}
+
+-- The fast road: a call with plain numbers that the compiler makes itself. The core must not call back on it.
+local problem = ffi.cast('int *', status)
+local function fast(code, signature)
+  local call = ffi.cast(signature, code)
+  local names, values = {}, {}
+  for kind in signature:match '%(%*%)%((.*)%)':gmatch '[^,]+' do
+    if kind == 'size_t' then
+      values[#values + 1] = '#' .. names[#names]
+    else
+      names[#names + 1] = 'a' .. #names
+      values[#values + 1] = names[#names]
+    end
+  end
+  local result = signature:find '^const char' and 'r ~= nil and text(r, problem[1]) or nil' or 'r'
+  return loadstring(([[
+    local call, problem, fail, text = ...
+    return function(%s)
+      local r = call(%s)
+      if problem[0] ~= 0 then fail() end
+      return %s
+    end]]):format(table.concat(names, ', '), table.concat(values, ', '), result), '=fast')(call, problem, host.fail, ffi.string)
+end
+
+local classes = {}
+
+local function copied(from)
+  local to = {}
+  for k, v in pairs(from or {}) do to[k] = v end
+  return to
+end
+
+-- Gives the metatable of the class's objects and a function that adds members. What the base class has comes along.
+local function define(name, base)
+  local parent = classes[base] or {}
+  local members, getters, setters = copied(parent.members), copied(parent.getters), copied(parent.setters)
+  local class_getters, class_setters, class_meta = copied(parent.class_getters), copied(parent.class_setters), {}
+  local meta = { __metatable = name, __gc = host.release, __tostring = host.text }
+
+  function meta.__index(object, key)
+    local member = members[key]
+    if member ~= nil then return member end
+    local get = getters[key]
+    if get then return get(object) end
+    error(name .. " has no member '" .. tostring(key) .. "'", 2)
+  end
+  function meta.__newindex(object, key, value)
+    local set = setters[key]
+    if not set then error(name .. " has no member '" .. tostring(key) .. "' that can be set", 2) end
+    set(object, value)
+  end
+
+  function class_meta.__index(_, key)
+    local member = members[key]
+    if member ~= nil then return member end
+    local get = class_getters[key]
+    if get then return get() end
+    error(name .. " has no member '" .. tostring(key) .. "'", 2)
+  end
+  function class_meta.__newindex(_, key, value)
+    local set = class_setters[key]
+    if not set then error(name .. " has no member '" .. tostring(key) .. "' that can be set", 2) end
+    set(value)
+  end
+  function class_meta.__tostring() return 'class ' .. name end
+
+  local function put(into, member, value) into[member] = value end
+  local places = {
+    Method = function(member, f) (member:find '^__' and meta or members)[member] = f end,
+    Constant = function(member, value) members[member] = value end,
+    Getter = function(member, f) getters[member] = f end,
+    Setter = function(member, f) setters[member] = f end,
+    ClassGetter = function(member, f) class_getters[member] = f end,
+    ClassSetter = function(member, f) class_setters[member] = f end,
+    Constructor = function(_, f) class_meta.__call = function(_, ...) return f(...) end end,
+  }
+  local function add(kind, member, value, signature)
+    if signature then
+      kind, value = kind:sub(5), fast(value, signature)
+    elseif type(value) == 'function' then
+      value = raising(value)
+    end
+    places[kind](member, value)
+  end
+
+  classes[name] = {
+    members = members, getters = getters, setters = setters,
+    class_getters = class_getters, class_setters = class_setters, face = setmetatable({}, class_meta),
+  }
+  return meta, add
+end
+
+-- A class becomes a global when a script first names it.
+setmetatable(_G, { __index = function(globals, name)
+  if type(name) ~= 'string' or not host.know(name) then return nil end
+  local face = classes[name].face
+  rawset(globals, name, face)
+  return face
+end })
+
+return traceback, define, open_module, setmetatable({}, { __mode = 'v' }), records

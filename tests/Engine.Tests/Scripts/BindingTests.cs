@@ -1,0 +1,161 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+public sealed class BindingTests : ScriptTest
+{
+    public static TheoryData<string, object?> Expressions => new()
+    {
+        { "Counter(4).Value", 4 },
+        { "Counter().Value", 3 },
+        { "Counter(1):Add(2):Add(3).Value", 6 },
+        { "Counter(1):Describe('n')", "n1" },
+        { "Counter(1):Describe(1)", "#2" },
+        { "Counter(1):Describe('n', 2)", "n2" },
+        { "Counter(1):Describe('n', 2, true)", "n2!" },
+        { "Counter(5):Scale(0.5, 2)", 5 },
+        { "Counter(5):Greet('小狐')", "你好，小狐" },
+        { "Counter(5):Greet('')", "你好，" },
+        { "Counter.Largest({Counter(2), Counter(7), Counter(3)}).Value", 7 },
+        { "Counter.Sum(1, 2, 3)", 6 },
+        { "Counter.Places(nil, 1, nil)", 3 },
+        { "Counter.Label", "zero" },
+        { "Mood.Merry", 5 },
+        { "Counter(1).Mood == Mood.Merry", true },
+        { "Counter(1).Name", null },
+        { "Undeclared", null },
+        { "SceneObject('Gate').Name", "Gate" },
+        { "tostring(Vector3(1, 2, 3) * 2 + Vector3(0, 0, 1))", "(2, 4, 7)" },
+        { "Vector3(1, 2, 3) == Vector3(1, 2, 3)", true },
+        { "Vector3(1, 2, 3) == nil", false },
+        { "Vector2(3, 4):Length()", 5 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Expressions))]
+    public void ScriptsUseMembers(string expression, object? expected) => Assert.Equal(expected, Value(expression));
+
+    [Theory]
+    [InlineData("Counter(1):Describe({})", "no form of Describe")]
+    [InlineData("Counter(1).Describe('n')", "colon")]
+    [InlineData("Counter(1):Add('much')", "number expected, got a text")]
+    [InlineData("Counter(1).Secret", "no member 'Secret'")]
+    [InlineData("Counter(1):Break()", "the spring broke")]
+    [InlineData("Counter(5):Scale(1, -1)", "no such times")]
+    [InlineData("Counter.Scale(nil, 1, 1)", "Counter expected")]
+    [InlineData("(function() local c = Counter(1) c.Place = Vector2(1, 2) end)()", "Vector3 expected")]
+    [InlineData("require 'nowhere'", "no script 'nowhere'")]
+    [InlineData("error('by itself')", "by itself")]
+    public void MistakesRaiseErrorsWithTraceback(string expression, string expected)
+    {
+        var error = Assert.Throws<LuaException>(() => Value(expression));
+        Assert.Contains(expected, error.Message);
+        Assert.Contains("stack traceback:", error.Message);
+        Assert.Equal("caught", Run($"return pcall(function() return {expression} end) and 'missed' or 'caught'")[0]);
+    }
+
+    [Fact]
+    public void LongNumbersStayExact()
+    {
+        const long id = (1L << 53) + 1;
+        Run($"c = Counter(1) c.Id = '{id}'");
+        Assert.Equal(id, Counter.Made[^1].Id);
+        Assert.Equal(id.ToString(), Value("c.Id"));
+        Run($"c.Id = {long.MinValue}LL");
+        Assert.Equal(long.MinValue, Counter.Made[^1].Id);
+        Run("c.Id = 12");
+        Assert.Equal("12", Value("c.Id"));
+    }
+
+    [Fact]
+    public void ValuesOfEveryKindPassBothWays()
+    {
+        byte[] bytes = [0, 255, 0, 128];
+        Run(@"c = Counter(1) c.Bytes = '\0\255\0\128' c.Place = Vector3(1, 2, 3)");
+        var counter = Counter.Made[^1];
+        Assert.Equal(bytes, counter.Bytes);
+        Assert.Equal(new Vector3(1, 2, 3), counter.Place);
+        Assert.Equal(255, Value("c.Bytes:byte(2)"));
+        Assert.Equal(2, Value("c.Place.y"));
+
+        object?[] values = [null, true, 7, 2.5, "text", new Vector2(1, 2), counter];
+        foreach (var value in values)
+        {
+            counter.Anything = value;
+            Run("c.Anything = c.Anything");
+            Assert.Equal(value, counter.Anything);
+        }
+        Run("c.Anything = {1, 'two', third = 3}");
+        var table = Assert.IsType<LuaTable>(counter.Anything);
+        Assert.Equal([1, "two"], table.ToArray());
+        Assert.Equal(3, table["third"]);
+    }
+
+    [Fact]
+    public void OneObjectIsOneScriptObject()
+    {
+        Assert.Equal(true, Value("(function() c = Counter(1) return c:Add(1) == c and ({[c] = true})[c:Add(1)] end)()"));
+        Run("c.Anything = Counter(1)");
+        Counter.Made[^2].Anything = new QuietCounter();
+        Assert.Equal(3, Value("c.Anything.Value"));
+    }
+
+    [Fact]
+    public void AnAddedFunctionIsRemovedByTheSameFunction()
+    {
+        Run("c, heard = Counter(1), 0 function hear(value) heard = heard + value end c:AddChanged(hear) c:Add(1)");
+        State.CollectAll();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        State.Collect();
+        Run("c:Add(1) c:RemoveChanged(hear) c:Add(1)");
+        Assert.Equal(5, Value("heard"));
+    }
+
+    [Fact]
+    public void CallbacksWorkInBothDirections()
+    {
+        Run("c = Counter(1) c.Weigh = function(name, id) return #name + tonumber(id) end c.Ended = function() ended = true end");
+        var counter = Counter.Made[^1];
+        Assert.Equal(7, counter.Weigh!("four", 3));
+        counter.Ended!();
+        Assert.Equal(true, Value("ended"));
+        var calls = 0;
+        counter.Ended = () => calls++;
+        counter.Weigh = static (name, id) => name.Length * (int)id;
+        Assert.Equal(12, Value("(function() c.Ended() return c.Weigh('four', 3) end)()"));
+        Assert.Equal(1, calls);
+    }
+
+    [Fact]
+    public void ErrorsPassThroughBothSidesManyTimes()
+    {
+        Run("c = Counter(1) c.Ended = function() c:Break() end");
+        var ended = Counter.Made[^1].Ended!;
+        for (var i = 0; i < 1000; i++)
+        {
+            var error = Assert.Throws<LuaException>(ended);
+            Assert.Contains("the spring broke", error.Message);
+        }
+        Assert.Equal("alive", Value("'alive'"));
+    }
+
+    [Fact]
+    public void CoroutinesCallTheCore() => Assert.Equal(6, Value("""
+        (function()
+          local c = Counter(1)
+          local co = coroutine.wrap(function() c:AddChanged(function(v) seen = v end) c:Add(2) coroutine.yield() c:Add(3) end)
+          co() co()
+          return seen
+        end)()
+        """));
+
+    [Fact]
+    public void ScriptsAreFoundByModuleName()
+    {
+        Scripts["panels/bag"] = "return {size = 4}";
+        Assert.Equal(4, Value("require('panels.bag').size"));
+        Scripts["broken"] = "this is no script";
+        Assert.Contains("broken:1:", Assert.Throws<LuaException>(() => Value("require 'broken'")).Message);
+    }
+}

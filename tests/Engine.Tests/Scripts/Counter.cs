@@ -1,0 +1,81 @@
+using System.Numerics;
+
+namespace Engine.Tests;
+
+[ForScripts]
+public enum Mood
+{
+    Calm = 1,
+    Merry = 5,
+}
+
+/// <summary>Has a member of every kind that scripts can use.</summary>
+[ForScripts]
+public class Counter
+{
+    public delegate int Weigher(string name, long id);
+
+    public static readonly List<Counter> Made = [];
+
+    public int Value;
+
+    public Counter(int value = 3)
+    {
+        Value = value;
+        Made.Add(this);
+    }
+
+    public event Action<int>? Changed;
+
+    public static string Label { get; set; } = "zero";
+
+    public string? Name { get; set; }
+
+    public long Id { get; set; }
+
+    public Mood Mood { get; set; } = Mood.Merry;
+
+    public Vector3 Place { get; set; }
+
+    public byte[]? Bytes { get; set; }
+
+    public Action? Ended { get; set; }
+
+    public Weigher? Weigh { get; set; }
+
+    public object? Anything { get; set; }
+
+    [FastForScripts] public double Speed { get; set; }
+
+    [NotForScripts] public int Secret { get; set; }
+
+    public static Counter Largest(List<Counter> counters) => counters.MaxBy(static c => c.Value)!;
+
+    public static int Sum(params int[] numbers) => numbers.Sum();
+
+    public static void Forget() => Made.Clear();
+
+    public static int Places(params object?[] values) => values.Length;
+
+    public Counter Add(int more)
+    {
+        Value += more;
+        Changed?.Invoke(Value);
+        return this;
+    }
+
+    public string Describe(string text) => text + Value;
+
+    public string Describe(int number) => "#" + (number + Value);
+
+    public string Describe(string text, int number, bool loud = false) => $"{text}{number}{(loud ? "!" : "")}";
+
+    public void Break() => throw new InvalidOperationException("the spring broke");
+
+    [FastForScripts] public double Scale(double by, int times) => times < 0 ? throw new ArgumentException("no such times") : Value * by * times;
+
+    [FastForScripts] public string Greet(string name) => "你好，" + name;
+}
+
+/// <summary>Scripts see it as a <see cref="Counter"/>.</summary>
+public sealed class QuietCounter : Counter;

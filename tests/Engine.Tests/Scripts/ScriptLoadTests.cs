@@ -1,0 +1,78 @@
+namespace Engine.Tests;
+
+/// <summary>The boundary under load: nothing may pile up, and the scripts' compiler must stay on.</summary>
+public sealed class ScriptLoadTests : ScriptTest
+{
+    [Fact]
+    public void DroppedObjectsAndFunctionsLeaveNothingBehind()
+    {
+        Counter.Made.Clear();
+        // Tables keep the size of the largest crowd they held.
+        HandOver(100_000);
+        var (memory, objects) = (State.Memory, State.ObjectCount);
+        HandOver(100_000);
+        Assert.InRange(State.ObjectCount, 0, objects + 10);
+        Assert.InRange(State.Memory, 0, memory + 50_000);
+        Assert.InRange(State.ReferenceCount, 0, 10);
+        Assert.Equal(true, Value("jit.status()"));
+    }
+
+    [Fact]
+    public void DyingScriptObjectsAreNotMistakenForNewOnes()
+    {
+        // An object comes and goes while its last script object waits for the garbage collector.
+        Run("kept = Counter(1) kept.Anything = Counter(2)");
+        Assert.Equal(true, Value("""
+            (function()
+              for i = 1, 200000 do
+                local inner = kept.Anything
+                if inner.Value ~= 2 or inner == kept then return i end
+                if i % 5 == 0 then kept.Anything = Counter(2) end
+              end
+              return true
+            end)()
+            """));
+        Counter.Made.Clear();
+    }
+
+    [Fact]
+    public void ErrorsAreRaisedByScriptsWhereTheProcessorHasNoCodeForIt()
+    {
+        State.Dispose();
+        LuaState.RaisesInScript = true;
+        try
+        {
+            using var state = new LuaState([Generated.EngineTestsScripts.All], static _ => null);
+            Assert.Equal([6, "nil"], state.Run("return Counter(1):Add(5).Value, tostring(Counter(1).Name)"u8, "test"));
+            for (var i = 0; i < 100; i++)
+            {
+                var error = Assert.Throws<LuaException>(() => state.Run("\n\nCounter(1):Add('much')"u8, "test"));
+                Assert.StartsWith("test:3: bad argument", error.Message);
+            }
+        }
+        finally
+        {
+            LuaState.RaisesInScript = false;
+        }
+    }
+
+    private void HandOver(int count)
+    {
+        Run($$"""
+            for i = 1, {{count}} do
+              local c = Counter(i)
+              c.Ended = function() return i end
+              c.Anything = {i}
+              if i % 1000 == 0 then Counter.Forget() end
+            end
+            """);
+        Counter.Made.Clear();
+        for (var i = 0; i < 3; i++)
+        {
+            State.CollectAll();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            State.Collect();
+        }
+    }
+}
