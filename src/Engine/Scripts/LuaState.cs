@@ -19,7 +19,7 @@ public sealed unsafe partial class LuaState : IDisposable
     private int openModule;
 
     /// <param name="readScript">Gives a script's bytes by the name that was asked for, or null when there is none.</param>
-    public LuaState(IEnumerable<ScriptLibrary> libraries, Func<string, byte[]?> readScript)
+    public LuaState(Func<string, byte[]?> readScript)
     {
         if (live is not null) throw new InvalidOperationException("There is a script state already.");
         LuaLibrary.Load();
@@ -28,7 +28,8 @@ public sealed unsafe partial class LuaState : IDisposable
         try
         {
             main = Open();
-            Boot([.. libraries, BuiltIn]);
+            Boot();
+            Use(BuiltIn);
         }
         catch
         {
@@ -54,6 +55,13 @@ public sealed unsafe partial class LuaState : IDisposable
     internal ScriptObjects Objects { get; private set; } = null!;
 
     internal ScriptReferences References => references;
+
+    /// <summary>Lets scripts use what is marked for them in an assembly.</summary>
+    public void Use(ScriptLibrary library)
+    {
+        classes.Add(library.Classes);
+        foreach (var callback in library.Callbacks) callbacks.TryAdd(callback.Type, callback);
+    }
 
     /// <summary>Runs a script that the reader knows, and gives its results.</summary>
     public object?[] Run(string fileName) =>
@@ -156,9 +164,8 @@ public sealed unsafe partial class LuaState : IDisposable
         return bytes;
     }
 
-    private void Boot(ScriptLibrary[] libraries)
+    private void Boot()
     {
-        foreach (var callback in libraries.SelectMany(static l => l.Callbacks)) callbacks.TryAdd(callback.Type, callback);
         var L = main;
         lua_pushnil(L);
         Load(L, ReadResource("boot.lua"), "=boot");
@@ -174,7 +181,7 @@ public sealed unsafe partial class LuaState : IDisposable
         var define = luaL_ref(L, Registry);
         traceback = luaL_ref(L, Registry);
         lua_settop(L, 0);
-        classes = new ScriptClasses(libraries.SelectMany(static l => l.Classes), define);
+        classes = new ScriptClasses(define);
         Objects = new ScriptObjects(classes, known);
     }
 

@@ -3,18 +3,16 @@ using static Engine.LuaApi;
 namespace Engine;
 
 /// <summary>The classes that scripts know. One is described to them when they first meet it, by name or by one of its objects.</summary>
-internal sealed unsafe class ScriptClasses
+/// <param name="define">The script function that makes a class.</param>
+internal sealed unsafe class ScriptClasses(int define)
 {
     private readonly Dictionary<string, ScriptClass> byName = [];
     private readonly Dictionary<Type, ScriptClass> byType = [];
     private readonly Dictionary<ScriptClass, int> metatables = [];
     private readonly Dictionary<Type, int> ofObjects = [];
-    private readonly int define;
 
-    /// <param name="define">The script function that makes a class.</param>
-    public ScriptClasses(IEnumerable<ScriptClass> classes, int define)
+    public void Add(ScriptClass[] classes)
     {
-        this.define = define;
         foreach (var one in classes)
         {
             if (!byName.TryAdd(one.Name, one))

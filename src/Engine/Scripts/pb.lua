@@ -4,32 +4,35 @@
 --   pb.decode(name, bytes)   gives its table; fields that the bytes lack are absent, repeated ones are empty lists
 -- Enumerations are their values' names, or numbers without one. Whole numbers of 64 bits are decimal texts, as everywhere
 -- between scripts and core; plain numbers are taken too.
-local ffi, bit, lpeg = require 'ffi', require 'bit', require 'lpeg'
+local ffi, bit = require 'ffi', require 'bit'
 local char, byte, concat = string.char, string.byte, table.concat
 
 local pb, messages, enums = {}, {}, {}
 
 -- The language ---------------------------------------------------------------------------------------------------------
 
-local P, R, S, V, C, Cg, Ct, Cc = lpeg.P, lpeg.R, lpeg.S, lpeg.V, lpeg.C, lpeg.Cg, lpeg.Ct, lpeg.Cc
-local space = (S ' \t\r\n' + P '//' * (1 - P '\n') ^ 0 + P '/*' * (1 - P '*/') ^ 0 * P '*/') ^ 0
-local letter, digit = R('az', 'AZ') + '_', R '09'
-local word = C(letter * (letter + digit + '.') ^ 0) * space
-local number = C(P '-' ^ -1 * digit ^ 1) / tonumber * space
-local function sign(text) return P(text) * space end
-local function key(text) return P(text) * -(letter + digit) * space end
-local options = (sign '[' * (1 - P ']') ^ 0 * sign ']') ^ -1
-local skipped = (key 'syntax' + key 'package' + key 'option' + key 'import' + key 'reserved') * (1 - P ';') ^ 0 * sign ';' + sign ';'
+local function make_grammar()
+  local lpeg = require 'lpeg'
+  local P, R, S, V, C, Cg, Ct, Cc = lpeg.P, lpeg.R, lpeg.S, lpeg.V, lpeg.C, lpeg.Cg, lpeg.Ct, lpeg.Cc
+  local space = (S ' \t\r\n' + P '//' * (1 - P '\n') ^ 0 + P '/*' * (1 - P '*/') ^ 0 * P '*/') ^ 0
+  local letter, digit = R('az', 'AZ') + '_', R '09'
+  local word = C(letter * (letter + digit + '.') ^ 0) * space
+  local number = C(P '-' ^ -1 * digit ^ 1) / tonumber * space
+  local function sign(text) return P(text) * space end
+  local function key(text) return P(text) * -(letter + digit) * space end
+  local options = (sign '[' * (1 - P ']') ^ 0 * sign ']') ^ -1
+  local skipped = (key 'syntax' + key 'package' + key 'option' + key 'import' + key 'reserved') * (1 - P ';') ^ 0 * sign ';' + sign ';'
 
-local grammar = P {
-  space * Ct((V 'message' + V 'enum' + skipped) ^ 0) * -1,
-  message = Ct(Cg(Cc 'message', 'kind') * key 'message' * Cg(word, 'name')
-    * sign '{' * (V 'message' + V 'enum' + skipped + V 'field') ^ 0 * sign '}'),
-  enum = Ct(Cg(Cc 'enum', 'kind') * key 'enum' * Cg(word, 'name')
-    * sign '{' * (skipped + Ct(Cg(word, 'name') * sign '=' * Cg(number, 'number') * options * sign ';')) ^ 0 * sign '}'),
-  field = Ct(Cg(Cc 'field', 'kind') * (key 'repeated' * Cg(Cc(true), 'repeated') + key 'optional' + key 'required') ^ -1
-    * Cg(word, 'type') * Cg(word, 'name') * sign '=' * Cg(number, 'number') * options * sign ';'),
-}
+  return P {
+    space * Ct((V 'message' + V 'enum' + skipped) ^ 0) * -1,
+    message = Ct(Cg(Cc 'message', 'kind') * key 'message' * Cg(word, 'name')
+      * sign '{' * (V 'message' + V 'enum' + skipped + V 'field') ^ 0 * sign '}'),
+    enum = Ct(Cg(Cc 'enum', 'kind') * key 'enum' * Cg(word, 'name')
+      * sign '{' * (skipped + Ct(Cg(word, 'name') * sign '=' * Cg(number, 'number') * options * sign ';')) ^ 0 * sign '}'),
+    field = Ct(Cg(Cc 'field', 'kind') * (key 'repeated' * Cg(Cc(true), 'repeated') + key 'optional' + key 'required') ^ -1
+      * Cg(word, 'type') * Cg(word, 'name') * sign '=' * Cg(number, 'number') * options * sign ';'),
+  }
+end
 
 local function learn(one)
   if one.kind == 'enum' then
@@ -50,7 +53,9 @@ local function learn(one)
   messages[one.name] = message
 end
 
+local grammar
 function pb.load(text)
+  grammar = grammar or make_grammar()
   local found = grammar:match(text) or error('this is not in the .proto language', 2)
   for _, one in ipairs(found) do learn(one) end
 end

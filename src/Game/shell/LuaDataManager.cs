@@ -1,11 +1,37 @@
+using System.Globalization;
+using Engine;
 using GameBase.SingletonExt;
+using GameData;
 
-/// <summary>What the core asks the scripts for.</summary>
+/// <summary>Asks the scripts for single values. Scripts that answer nothing usable get an error line, the caller a neutral value.</summary>
 public sealed class LuaDataManager : Singleton<LuaDataManager>
 {
-    public string GetItemName(int typeId) => "";
+    private const string Question = "GetLuaData";
 
-    public string GetGangId() => "";
+    public string GetItemName(int typeId) => Ask((int)GetLuaDataType.ITEM_NAME, typeId);
 
-    public int GetLookPhase(int lookId, int lookLvl) => 0;
+    public string GetGangId() => Ask((int)GetLuaDataType.GANG_ID);
+
+    public int GetLookPhase(int lookId, int lookLvl)
+    {
+        var answer = Ask((int)GetLuaDataType.LOOK_PHASE, lookId, lookLvl);
+        if (int.TryParse(answer, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var phase)) return phase;
+        if (answer.Length > 0) EngineLog.Error($"{Question} gives \"{answer}\" for the phase of look {lookId}, which is no number.");
+        return 0;
+    }
+
+    private string Ask(params ReadOnlySpan<object?> arguments)
+    {
+        try
+        {
+            if (LuaScrManager.Instance.CallFunction(Question, arguments) is [{ } answer, ..])
+                return Convert.ToString(answer, CultureInfo.InvariantCulture)!;
+            EngineLog.Error($"{Question} gives nothing for the kind {arguments[0]}.");
+        }
+        catch (LuaException error)
+        {
+            EngineLog.Error(error.Message);
+        }
+        return "";
+    }
 }

@@ -60,7 +60,6 @@ public sealed class TimerForLua
         BeginInterval(delay, interval);
     }
 
-    [NotForScripts]
     public void BeginTimerForCore(float delay, float interval, CALL_BACK? tick, CALL_BACK? end)
     {
         coreTick = tick;
@@ -120,6 +119,7 @@ public sealed class TimerForLua
     {
         m_delayTime -= dt;
         if (m_delayTime > 0) return;
+        GlobalTimer.Instance.RemoveLateUpdateAction(delayStep);
         var tick = luaTick;
         luaTick = null;
         var start = starts;

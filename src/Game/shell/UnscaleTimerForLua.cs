@@ -27,7 +27,6 @@ public sealed class UnscaleTimerForLua
         Begin(delay, TimerForLua.AtLeastOneFrame(interval, Clock.UnscaledFrameTime));
     }
 
-    [NotForScripts]
     public void BeginTimerForCore(float delay, float interval, CALL_BACK? tick, CALL_BACK? end)
     {
         coreTick = tick;

@@ -42,7 +42,8 @@ public sealed class ScriptLoadTests : ScriptTest
         LuaState.RaisesInScript = true;
         try
         {
-            using var state = new LuaState([Generated.EngineTestsScripts.All], static _ => null);
+            using var state = new LuaState(static _ => null);
+            state.Use(Generated.EngineTestsScripts.All);
             Assert.Equal([6, "nil"], state.Run("return Counter(1):Add(5).Value, tostring(Counter(1).Name)"u8, "test"));
             for (var i = 0; i < 100; i++)
             {

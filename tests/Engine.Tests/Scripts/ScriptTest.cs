@@ -8,8 +8,9 @@ public abstract class ScriptTest : WorldTest
 {
     protected ScriptTest()
     {
-        State = new LuaState([EngineScripts.All, EngineTestsScripts.All], name =>
-            Scripts.TryGetValue(name, out var code) ? Encoding.UTF8.GetBytes(code) : null);
+        State = new LuaState(name => Scripts.TryGetValue(name, out var code) ? Encoding.UTF8.GetBytes(code) : null);
+        State.Use(EngineScripts.All);
+        State.Use(EngineTestsScripts.All);
     }
 
     protected Dictionary<string, string> Scripts { get; } = [];

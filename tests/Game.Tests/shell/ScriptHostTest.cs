@@ -1,0 +1,34 @@
+using System.Text;
+using Engine;
+using GameEvent;
+
+namespace Game.Tests;
+
+/// <summary>Starts the real script host with scripts that a test gives it.</summary>
+public abstract class ScriptHostTest : GameTest
+{
+    private readonly PackageFolder package = new();
+
+    protected ScriptHostTest() => LuaScrManager.Instance = new LuaScrManager();
+
+    protected static LuaScrManager Host => LuaScrManager.Instance;
+
+    public override void Dispose()
+    {
+        Host.DestoryLuaState();
+        CoreDispatcher.RemoveEventListeners();
+        package.Dispose();
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <param name="main">The entry script.</param>
+    protected void Start(string main, params (string Name, string Code)[] others)
+    {
+        package.Add("luas64.bdlpack", [.. others.Prepend(("GameApp.lua", main)).Select(static s => new BytesAsset(s.Item1, Encoding.UTF8.GetBytes(s.Item2)))]);
+        Host.Init();
+    }
+
+    protected static object? Value(string expression) =>
+        Host.GetMainState()!.Run(Encoding.UTF8.GetBytes("return " + expression), "test") is [var first, ..] ? first : null;
+}

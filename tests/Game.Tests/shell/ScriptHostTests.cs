@@ -1,0 +1,74 @@
+using Engine;
+using GameEvent;
+
+namespace Game.Tests;
+
+public sealed class ScriptHostTests : ScriptHostTest
+{
+    private const string Main = """
+        events = {}
+        function LuaEventDispatch(name, ...)
+          if name == 'BREAK' then error 'handler fault' end
+          events[#events + 1] = name .. ':' .. table.concat({...}, ',')
+        end
+        """;
+
+    [Fact]
+    public void EventsReachTheScriptsOnceTheEntryScriptHasRun()
+    {
+        Host.LoadLuaFinishCallBack = static () => CoreDispatcher.DispatchToLua("FINISHED");
+        CoreDispatcher.DispatchToLua("EARLY");
+        Start(Main);
+        CoreDispatcher.DispatchToLua("LEVEL", 3, "two");
+        Assert.Equal("FINISHED: LEVEL:3,two", Value("table.concat(events, ' ')"));
+    }
+
+    [Fact]
+    public void AFaultyHandlerIsLoggedAndTheGameGoesOn()
+    {
+        Start(Main);
+        for (var i = 0; i < 1000; i++) CoreDispatcher.DispatchToLua("BREAK");
+        CoreDispatcher.DispatchToLua("NEXT");
+        Assert.Equal(1000, LoggedErrors.Count(static e => e.Contains("handler fault") && e.Contains("stack traceback:")));
+        Assert.Equal("NEXT:", Value("events[1]"));
+    }
+
+    [Fact]
+    public void AScriptIsReadOnceUnlessItWasCached()
+    {
+        Start("runs = (runs or 0) + 1", ("Once.lua", "return 'once'"), ("Often.lua", "return 'often'"));
+        Assert.Equal("once", Value("require 'panels.Once'"));
+        Assert.Throws<LuaException>(static () => Value("require 'other.Once'"));
+        Assert.Throws<LuaException>(static () => Value("dofile 'Once'"));
+        Assert.NotNull(Host.CacheFile("Often.lua"));
+        Assert.Equal("often", Value("dofile 'Often.lua' and dofile 'Often'"));
+        Assert.Equal(2, Value("(function() dofile 'GameApp' return runs end)()"));
+        Assert.Null(Host.CacheFile("Never.lua"));
+    }
+
+    [Fact]
+    public void CallsWithoutAFunctionAreRefused()
+    {
+        Assert.Null(Host.CallFunction("LuaEventDispatch"));
+        Start("function Answer(...) return select('#', ...) end function Silent() end");
+        Assert.Null(Host.CallFunction(""));
+        Assert.Null(Host.CallFunction("Missing", 1));
+        Assert.Null(Host.CallFunction("Silent", 1));
+        Assert.Equal([3], Host.CallFunction("Answer", null, 1, null));
+        Assert.Equal(["Lua还未初始化!", "不能调用空的函数名!", "未找到Lua的方法：Missing"], LoggedErrors);
+    }
+
+    [Theory]
+    [InlineData("return 'x'", "x", 0, 1)]
+    [InlineData("return '7'", "7", 7, 0)]
+    [InlineData("return 7", "7", 7, 0)]
+    [InlineData("", "", 0, 2)]
+    [InlineData("error 'broken'", "", 0, 2)]
+    public void DataRequestsNeverBreakTheCaller(string answer, string text, int number, int errors)
+    {
+        Start($"function GetLuaData(kind, ...) {answer} end");
+        Assert.Equal(text, LuaDataManager.Instance.GetItemName(1001));
+        Assert.Equal(number, LuaDataManager.Instance.GetLookPhase(1, 2));
+        Assert.Equal(errors, LoggedErrors.Count());
+    }
+}

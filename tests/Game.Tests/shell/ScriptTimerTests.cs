@@ -1,0 +1,65 @@
+using Engine;
+
+namespace Game.Tests;
+
+public sealed class ScriptTimerTests : ScriptHostTest
+{
+    public ScriptTimerTests()
+    {
+        Start("""
+            ticks, ends = 0, 0
+            function tick() ticks = ticks + 1 end
+            function stopped() ends = ends + 1 end
+            timer, unscaled = TimerForLua(), UnscaleTimerForLua()
+            """);
+        new SceneObject("Timers").Add<GlobalTimer>();
+    }
+
+    /// <summary>Half-second frames: the number of calls after each.</summary>
+    [Theory]
+    [InlineData("timer:BeginTimer(0, 0, tick, stopped)", "1 2 3 4 5 6 7 8")]
+    [InlineData("timer:BeginTimer(0.5, 2, tick, stopped)", "0 0 0 1 1 1 1 2")]
+    [InlineData("timer:BeginTimer(3, 1, tick, stopped)", "0 0 0 0 0 1 2 3")]
+    [InlineData("timer:BeginTimerBeat(1, tick)", "0 1 1 2 2 3 3 4")]
+    [InlineData("timer:BeginTimerDelay(1, tick)", "0 1 1 1 1 1 1 1")]
+    [InlineData("unscaled:BeginTimer(0.5, 2, tick, stopped)", "0 0 0 1 1 1 1 2")]
+    public void TimersTickInTheirRhythm(string start, string expected)
+    {
+        Value($"(function() {start} end)()");
+        Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, 8).Select(static _ =>
+        {
+            StepFrames(1, 0.5f);
+            return Value("ticks");
+        })));
+    }
+
+    [Fact]
+    public void OnlyTheScaledTimerSlowsDownWithTheGame()
+    {
+        Clock.TimeScale = 0.5f;
+        Value("(function() timer:BeginTimer(0, 1, tick) unscaled:BeginTimer(0, 1, stopped) end)()");
+        StepFrames(9, 0.5f);
+        Assert.Equal([2, 4], [Value("ticks"), Value("ends")]);
+    }
+
+    [Theory]
+    [InlineData("timer")]
+    [InlineData("unscaled")]
+    public void StoppingInsideTheEndCallbackEndsOnce(string timer)
+    {
+        Value($"(function() {timer}:BeginTimer(0, 1, tick, function() stopped() {timer}:StopTimer() end) {timer}:StopTimer() end)()");
+        StepFrames(3, 1);
+        Assert.Equal([0, 1], [Value("ticks"), Value("ends")]);
+    }
+
+    [Theory]
+    [InlineData("timer:BeginTimer(0, 1, nil, function() timer:BeginTimer(0, 1, tick) end) timer:StopTimer()")]
+    [InlineData("timer:BeginTimerDelay(0, function() timer:BeginTimerBeat(1, tick) end)")]
+    [InlineData("unscaled:BeginTimer(0, 1, nil, function() unscaled:BeginTimer(0, 1, tick, nil) end) unscaled:StopTimer()")]
+    public void ATimerStartedAgainInItsOwnCallbackLivesOn(string start)
+    {
+        Value($"(function() {start} end)()");
+        StepFrames(4, 1);
+        Assert.InRange((int)Value("ticks")!, 3, 4);
+    }
+}
