@@ -6,6 +6,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["engine"] = EngineBench.Run,
     ["foundation"] = FoundationBench.Run,
     ["interface"] = InterfaceBench.Run,
+    ["scripts"] = ScriptBench.Run,
     ["wire"] = WireBench.Run,
 };
 

@@ -27,67 +27,62 @@ public sealed class LuaFunction
 
     public void Call()
     {
-        var bottom = Begin(out var L);
-        LuaState.EndCall(L, bottom, 0, 0);
+        var handler = Begin(out var L);
+        LuaState.EndCall(L, handler, 0, 0);
     }
 
     public void Call<T1>(T1 first)
     {
-        var bottom = Begin(out var L);
+        var handler = Begin(out var L);
         LuaStack.Push(L, first);
-        LuaState.EndCall(L, bottom, 1, 0);
+        LuaState.EndCall(L, handler, 1, 0);
     }
 
     public void Call<T1, T2>(T1 first, T2 second)
     {
-        var bottom = Begin(out var L);
+        var handler = Begin(out var L);
         LuaStack.Push(L, first);
         LuaStack.Push(L, second);
-        LuaState.EndCall(L, bottom, 2, 0);
+        LuaState.EndCall(L, handler, 2, 0);
     }
 
     public void Call<T1, T2, T3>(T1 first, T2 second, T3 third)
     {
-        var bottom = Begin(out var L);
+        var handler = Begin(out var L);
         LuaStack.Push(L, first);
         LuaStack.Push(L, second);
         LuaStack.Push(L, third);
-        LuaState.EndCall(L, bottom, 3, 0);
+        LuaState.EndCall(L, handler, 3, 0);
     }
 
     public void Call<T1, T2, T3, T4>(T1 first, T2 second, T3 third, T4 fourth)
     {
-        var bottom = Begin(out var L);
+        var handler = Begin(out var L);
         LuaStack.Push(L, first);
         LuaStack.Push(L, second);
         LuaStack.Push(L, third);
         LuaStack.Push(L, fourth);
-        LuaState.EndCall(L, bottom, 4, 0);
+        LuaState.EndCall(L, handler, 4, 0);
     }
 
     /// <summary>Calls with any arguments and gives all results, none as an empty list.</summary>
     public object?[] Ask(params ReadOnlySpan<object?> arguments)
     {
-        var bottom = BeginAsking(arguments, out var L);
-        LuaState.EndCall(L, bottom, arguments.Length, -1);
-        var results = new object?[lua_gettop(L) - bottom];
-        for (var i = 0; i < results.Length; i++) results[i] = LuaStack.ReadAny(L, bottom + 1 + i);
-        lua_settop(L, bottom - 1);
-        return results;
+        AskOnStack(arguments, results: -1, out var L, out var bottom);
+        return LuaState.TakeResults(L, bottom);
     }
 
     /// <summary>Calls and reads the first result as this type; nothing counts as nil.</summary>
     public TResult AskFor<TResult>(params ReadOnlySpan<object?> arguments)
     {
-        var bottom = BeginAsking(arguments, out var L);
-        LuaState.EndCall(L, bottom, arguments.Length, 1);
+        AskOnStack(arguments, results: 1, out var L, out var bottom);
         try
         {
             return LuaStack.Read<TResult>(L, bottom + 1);
         }
         finally
         {
-            lua_settop(L, bottom - 1);
+            lua_settop(L, bottom);
         }
     }
 
@@ -108,16 +103,20 @@ public sealed class LuaFunction
 
     private int Begin(out nint L)
     {
-        if (!IsPresent) throw new InvalidOperationException("The scripts that this function belongs to have ended.");
-        L = LuaState.Stack;
-        return LuaState.BeginCall(L, reference);
+        // Only the living state's functions are there to be called, so its stack is the right one.
+        L = IsPresent ? LuaState.Stack : throw new InvalidOperationException("The scripts that this function belongs to have ended.");
+        var handler = LuaState.BeginCall(L);
+        lua_rawgeti(L, Registry, reference);
+        return handler;
     }
 
-    private int BeginAsking(ReadOnlySpan<object?> arguments, out nint L)
+    private void AskOnStack(ReadOnlySpan<object?> arguments, int results, out nint L, out int bottom)
     {
-        var bottom = Begin(out L);
-        lua_checkstack(L, arguments.Length + 2);
+        L = LuaState.Stack;
+        bottom = lua_gettop(L);
+        var handler = Begin(out L);
+        LuaState.MakeRoom(L, arguments.Length);
         foreach (var argument in arguments) LuaStack.Push(L, argument);
-        return bottom;
+        LuaState.EndCall(L, handler, arguments.Length, results);
     }
 }

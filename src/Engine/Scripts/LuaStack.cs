@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using System.Text;
 using static Engine.LuaApi;
 
 namespace Engine;
@@ -146,14 +145,8 @@ public static unsafe partial class LuaStack
 
     public static void Push(nint L, string? value)
     {
-        if (value is null)
-        {
-            lua_pushnil(L);
-            return;
-        }
-        var longest = Encoding.UTF8.GetMaxByteCount(value.Length);
-        var bytes = longest <= 512 ? stackalloc byte[longest] : new byte[longest];
-        Push(L, bytes[..Encoding.UTF8.GetBytes(value, bytes)]);
+        if (value is null) lua_pushnil(L);
+        else TextCache.Push(L, value);
     }
 
     public static void Push(nint L, ReadOnlySpan<byte> bytes)
@@ -273,10 +266,10 @@ public static unsafe partial class LuaStack
         switch (value)
         {
             case null: lua_pushnil(L); break;
+            case int number: lua_pushnumber(L, number); break;
             case string text: Push(L, text); break;
             case LuaFunction function: function.Push(L); break;
             case LuaTable table: table.Push(L); break;
-            case int number: lua_pushnumber(L, number); break;
             case bool flag: Push(L, flag); break;
             case float number: lua_pushnumber(L, number); break;
             case double number: lua_pushnumber(L, number); break;

@@ -22,8 +22,9 @@ public sealed unsafe partial class LuaState
     private const int DispatchPlace = 6;
     private const int ErrorPlace = 28;
 
-    // The stack of the script that called the core last, or that of the main script.
+    // The stack of the call from a script that is being answered, or the one below all calls.
     private static nint stack;
+    private static bool isAnswering;
 
     /// <summary>Where scripts enter the core.</summary>
     private readonly nint entrance = RaisesInScript ? (nint)(delegate* unmanaged[Cdecl]<nint, int>)&DispatchGently : MakeEntrance();
@@ -34,22 +35,27 @@ public sealed unsafe partial class LuaState
     /// </summary>
     internal static bool RaisesInScript { get; set; } = RuntimeInformation.ProcessArchitecture != Architecture.X64;
 
-    /// <summary>Puts a function on the stack, to be followed by its arguments; gives the place for <see cref="EndCall"/>.</summary>
-    internal static int BeginCall(nint L, int function)
+    /// <summary>Comes before the function and its arguments are put on the stack. Gives the place of the error handler.</summary>
+    internal static int BeginCall(nint L)
     {
-        var bottom = lua_gettop(L) + 1;
+        // Below all calls it always lies at the bottom.
+        if (!isAnswering) return 1;
         lua_rawgeti(L, Registry, live!.traceback);
-        lua_rawgeti(L, Registry, function);
-        return bottom;
+        return lua_gettop(L);
     }
 
-    /// <summary>Calls it. Results lie from the place after the bottom on; without any the stack is as it was before.</summary>
-    internal static void EndCall(nint L, int bottom, int arguments, int results)
+    /// <summary>Calls the function; in its place and that of its arguments come the results.</summary>
+    internal static void EndCall(nint L, int handler, int arguments, int results)
     {
-        var isFine = lua_pcall(L, arguments, results, bottom) == 0;
-        if (isFine && results != 0) return;
+        var isFine = lua_pcall(L, arguments, results, handler) == 0;
+        if (!isFine || isAnswering) CleanUp(L, handler, isFine);
+    }
+
+    private static void CleanUp(nint L, int handler, bool isFine)
+    {
         var problem = isFine ? null : LuaStack.ReadText(L, -1);
-        lua_settop(L, bottom - 1);
+        if (!isFine) lua_settop(L, -2);
+        if (isAnswering) lua_remove(L, handler);
         if (!isFine) throw new LuaException(problem ?? "nil");
     }
 
@@ -85,8 +91,8 @@ public sealed unsafe partial class LuaState
 
     private static int Enter(nint L)
     {
-        var outer = stack;
-        stack = L;
+        var (outer, wasAnswering) = (stack, isAnswering);
+        (stack, isAnswering) = (L, true);
         try
         {
             return ((delegate*<nint, int>)lua_touserdata(L, FirstUpvalue))(L);
@@ -97,7 +103,7 @@ public sealed unsafe partial class LuaState
         }
         finally
         {
-            stack = outer;
+            (stack, isAnswering) = (outer, wasAnswering);
         }
     }
 

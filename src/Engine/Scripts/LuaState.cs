@@ -71,10 +71,10 @@ public sealed unsafe partial class LuaState : IDisposable
     public object?[] Run(ReadOnlySpan<byte> code, string name)
     {
         var L = stack;
-        var bottom = lua_gettop(L) + 1;
-        lua_rawgeti(L, Registry, traceback);
-        Load(L, code, "@" + name);
-        EndCall(L, bottom, arguments: 0, results: AllResults);
+        var bottom = lua_gettop(L);
+        var handler = BeginCall(L);
+        Load(L, code, "@" + name, bottom);
+        EndCall(L, handler, arguments: 0, results: AllResults);
         return TakeResults(L, bottom);
     }
 
@@ -83,18 +83,18 @@ public sealed unsafe partial class LuaState : IDisposable
     {
         results = [];
         var L = stack;
-        var bottom = lua_gettop(L) + 1;
-        lua_checkstack(L, arguments.Length + 4);
-        lua_rawgeti(L, Registry, traceback);
+        var bottom = lua_gettop(L);
+        MakeRoom(L, arguments.Length);
+        var handler = BeginCall(L);
         LuaStack.Push(L, name);
         lua_rawget(L, Globals);
         if (lua_type(L, -1) != Function)
         {
-            lua_settop(L, bottom - 1);
+            lua_settop(L, bottom);
             return false;
         }
         foreach (var argument in arguments) LuaStack.Push(L, argument);
-        EndCall(L, bottom, arguments.Length, AllResults);
+        EndCall(L, handler, arguments.Length, AllResults);
         results = TakeResults(L, bottom);
         return true;
     }
@@ -103,11 +103,12 @@ public sealed unsafe partial class LuaState : IDisposable
     public void OpenModule(string name)
     {
         var L = stack;
-        var bottom = BeginCall(L, openModule);
+        var handler = BeginCall(L);
+        lua_rawgeti(L, Registry, openModule);
         LuaStack.Push(L, name);
         if (ReadResource(name + ".lua") is { } code) LuaStack.Push(L, code.AsSpan());
         else lua_pushnil(L);
-        EndCall(L, bottom, arguments: 2, results: 0);
+        EndCall(L, handler, arguments: 2, results: 0);
     }
 
     /// <summary>Once a frame: releases the functions and tables that the core has dropped.</summary>
@@ -121,7 +122,8 @@ public sealed unsafe partial class LuaState : IDisposable
         if (live != this) return;
         if (main != 0) lua_close(main);
         references.Clear();
-        stack = 0;
+        TextCache.Forget();
+        (stack, isAnswering) = (0, false);
         live = null;
     }
 
@@ -143,7 +145,8 @@ public sealed unsafe partial class LuaState : IDisposable
         return L;
     }
 
-    private static void Load(nint L, ReadOnlySpan<byte> code, string name)
+    /// <param name="bottom">What a script with a mistake leaves of the stack.</param>
+    private static void Load(nint L, ReadOnlySpan<byte> code, string name, int bottom)
     {
         var nameBytes = System.Text.Encoding.UTF8.GetBytes(name + "\0");
         fixed (byte* start = code, title = nameBytes)
@@ -151,7 +154,7 @@ public sealed unsafe partial class LuaState : IDisposable
             if (luaL_loadbuffer(L, start, code.Length, title) == 0) return;
         }
         var problem = LuaStack.ReadText(L, -1)!;
-        lua_settop(L, -3);
+        lua_settop(L, bottom);
         throw new LuaException(problem);
     }
 
@@ -167,8 +170,7 @@ public sealed unsafe partial class LuaState : IDisposable
     private void Boot()
     {
         var L = main;
-        lua_pushnil(L);
-        Load(L, ReadResource("boot.lua"), "=boot");
+        Load(L, ReadResource("boot.lua"), "=boot", 0);
         PushHostFunctions(L);
         LuaStack.Push(L, RaisesInScript);
         lua_pushlightuserdata(L, LuaStack.Scratch);
@@ -181,16 +183,23 @@ public sealed unsafe partial class LuaState : IDisposable
         var define = luaL_ref(L, Registry);
         traceback = luaL_ref(L, Registry);
         lua_settop(L, 0);
+        lua_rawgeti(L, Registry, traceback);
         classes = new ScriptClasses(define);
         Objects = new ScriptObjects(classes, known);
     }
 
-    private static object?[] TakeResults(nint L, int bottom)
+    /// <summary>Every call has room for twenty values.</summary>
+    internal static void MakeRoom(nint L, int arguments)
+    {
+        if (arguments > 10) lua_checkstack(L, arguments + 4);
+    }
+
+    internal static object?[] TakeResults(nint L, int bottom)
     {
         var count = lua_gettop(L) - bottom;
         var results = count == 0 ? [] : new object?[count];
         for (var i = 0; i < count; i++) results[i] = LuaStack.ReadAny(L, bottom + 1 + i);
-        lua_settop(L, bottom - 1);
+        lua_settop(L, bottom);
         return results;
     }
 }

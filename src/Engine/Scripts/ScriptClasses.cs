@@ -51,13 +51,13 @@ internal sealed unsafe class ScriptClasses(int define)
         var parent = described.Type == typeof(object) ? null : Nearest(described.Type.BaseType);
         if (parent is not null) Describe(L, parent);
 
-        var bottom = LuaState.BeginCall(L, define);
+        var handler = LuaState.BeginCall(L);
+        lua_rawgeti(L, Registry, define);
         LuaStack.Push(L, described.Name);
         LuaStack.Push(L, parent?.Name);
-        LuaState.EndCall(L, bottom, arguments: 2, results: 2);
+        LuaState.EndCall(L, handler, arguments: 2, results: 2);
         var add = luaL_ref(L, Registry);
         metatables[described] = metatable = luaL_ref(L, Registry);
-        lua_settop(L, bottom - 1);
 
         foreach (var member in described.Members()) Add(L, add, member);
         luaL_unref(L, Registry, add);
@@ -66,13 +66,14 @@ internal sealed unsafe class ScriptClasses(int define)
 
     private static void Add(nint L, int add, in ScriptMember member)
     {
-        var bottom = LuaState.BeginCall(L, add);
+        var handler = LuaState.BeginCall(L);
+        lua_rawgeti(L, Registry, add);
         LuaStack.Push(L, member.Kind.ToString());
         LuaStack.Push(L, member.Name);
         if (member.Kind == ScriptMemberKind.Constant) lua_pushnumber(L, member.Value);
         else if (member.Signature.Length > 0) lua_pushlightuserdata(L, (void*)member.Code);
         else LuaState.PushMember(L, member.Code);
         LuaStack.Push(L, member.Signature.Length > 0 ? member.Signature : null);
-        LuaState.EndCall(L, bottom, arguments: 4, results: 0);
+        LuaState.EndCall(L, handler, arguments: 4, results: 0);
     }
 }

@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using System.Text;
+using static Engine.LuaApi;
 
 namespace Engine;
 
@@ -12,6 +14,43 @@ internal static unsafe class TextCache
     private const int LongestKept = 64;
 
     private static readonly (byte[] Bytes, string Text)[] Kept = new (byte[], string)[Places];
+
+    // Texts that were pushed lately, with their places among the scripts' references once they came again.
+    private static readonly (string? Text, int Reference)[] Pushed = new (string?, int)[256];
+
+    /// <summary>
+    /// Pushes a text that the core hands over again and again without encoding it anew: an event's name, a row's title.
+    /// </summary>
+    public static void Push(nint L, string text)
+    {
+        ref var kept = ref Pushed[RuntimeHelpers.GetHashCode(text) & 255];
+        if (!ReferenceEquals(kept.Text, text))
+        {
+            if (kept.Reference != 0) luaL_unref(L, Registry, kept.Reference);
+            kept = (text, 0);
+            Encode(L, text);
+        }
+        else if (kept.Reference == 0)
+        {
+            Encode(L, text);
+            lua_pushvalue(L, -1);
+            kept.Reference = luaL_ref(L, Registry);
+        }
+        else
+        {
+            lua_rawgeti(L, Registry, kept.Reference);
+        }
+    }
+
+    /// <summary>References belong to one script state.</summary>
+    public static void Forget() => Array.Clear(Pushed);
+
+    private static void Encode(nint L, string text)
+    {
+        var longest = Encoding.UTF8.GetMaxByteCount(text.Length);
+        var bytes = longest <= 512 ? stackalloc byte[longest] : new byte[longest];
+        fixed (byte* start = bytes) lua_pushlstring(L, start, Encoding.UTF8.GetBytes(text, bytes));
+    }
 
     public static string Read(byte* start, int length)
     {
