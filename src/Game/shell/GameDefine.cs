@@ -1,7 +1,10 @@
+using Engine;
+
 /// <summary>
 /// The start-up flags: how the client starts, where its servers are. They are read once from the packaged "game.txt" and perhaps
 /// overridden by the patch server; the keys of both files are the names of the fields.
 /// </summary>
+[ForScripts]
 public static class GameDefine
 {
     public static bool IsOpenLog;
