@@ -50,7 +50,8 @@ public static unsafe partial class LuaStack
         if (typeof(T) == typeof(bool)) return type == LuaApi.Boolean;
         if (typeof(T) == typeof(string) || typeof(T) == typeof(byte[])) return type is Text or Nil;
         if (typeof(T) == typeof(long) || typeof(T) == typeof(ulong)) return type is Number or Text || IsLong(L, index);
-        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return type == Number;
+        if (typeof(T) == typeof(float) || typeof(T) == typeof(double)) return type == Number;
+        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return type == Number && double.IsInteger(lua_tonumber(L, index));
         if (typeof(T) == typeof(Vector2)) return IsRecord(L, index, Records.Vector2);
         if (typeof(T) == typeof(Vector3)) return IsRecord(L, index, Records.Vector3);
         if (typeof(T) == typeof(Vector4)) return IsRecord(L, index, Records.Vector4);
