@@ -94,6 +94,8 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
         Close();
     }
 
+    protected override void OnDestroy() => Changed = null;
+
     private static void LiftOver(SceneObject at, int order)
     {
         var canvas = at.GetOrAdd<Canvas>();
