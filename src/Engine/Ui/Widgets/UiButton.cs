@@ -15,7 +15,4 @@ public sealed class UiButton : UiControl, IPointerClick, ISubmit
     public void OnPointerClick(PointerEvent e) => Click();
 
     public void OnSubmit(UiEvent e) => Click();
-
-    // All controls drop their listeners so: a script that listens may itself hold the control, and no collector sees such a ring.
-    protected override void OnDestroy() => Clicked = null;
 }

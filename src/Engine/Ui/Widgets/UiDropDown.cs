@@ -94,8 +94,6 @@ public sealed partial class UiDropDown : UiControl, IPointerClick, ISubmit, ICan
         Close();
     }
 
-    protected override void OnDestroy() => Changed = null;
-
     private static void LiftOver(SceneObject at, int order)
     {
         var canvas = at.GetOrAdd<Canvas>();

@@ -149,8 +149,6 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
         EndEditing();
     }
 
-    protected override void OnDestroy() => (Validate, Changed, Ended, Submitted) = (null, null, null, null);
-
     private void StopEditing()
     {
         if (!IsEditing) return;

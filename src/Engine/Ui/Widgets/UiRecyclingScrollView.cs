@@ -60,12 +60,6 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
         Refill();
     }
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        FillRow = null;
-    }
-
     private protected override void ContentMoved() => ShowRows();
 
     private void ShowRows()

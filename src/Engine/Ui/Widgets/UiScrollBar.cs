@@ -81,8 +81,6 @@ public sealed partial class UiScrollBar : UiControl, IDrag, IPrepareDrag
         Show();
     }
 
-    protected override void OnDestroy() => Changed = null;
-
     private void Follow(PointerEvent e)
     {
         var track = handle.IfExists()?.Object.Parent?.Rect;

@@ -183,8 +183,6 @@ public partial class UiScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, 
         Stop();
     }
 
-    protected override void OnDestroy() => Moved = null;
-
     private UiScrollView? OuterView() => Object.Parent?.GetAbove<UiScrollView>() is { IsRunning: true } view ? view : null;
 
     private static float ShareAlong(int axis, UiArea area, UiArea window)

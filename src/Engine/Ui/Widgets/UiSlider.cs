@@ -119,8 +119,6 @@ public sealed partial class UiSlider : UiControl, IDrag, IPrepareDrag, IMove
         Show();
     }
 
-    protected override void OnDestroy() => Changed = null;
-
     private void Follow(PointerEvent e)
     {
         var track = (handle.IfExists() ?? fill.IfExists())?.Object.Parent?.Rect;

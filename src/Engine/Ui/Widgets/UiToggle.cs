@@ -69,8 +69,6 @@ public sealed partial class UiToggle : UiControl, IPointerClick, ISubmit
         group?.Leave(this);
     }
 
-    protected override void OnDestroy() => Changed = null;
-
     private void Switch(bool on, bool tells)
     {
         if (isOn == on) return;
