@@ -1,8 +1,10 @@
 using System.Globalization;
+using Engine;
 
 namespace GameUpdate;
 
 /// <summary>Four numbers and a mark that forces clients to exactly this version.</summary>
+[ForScripts]
 public sealed class GameVersion
 {
     private const string FORCE_FLAG = "f";
