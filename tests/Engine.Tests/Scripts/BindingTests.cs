@@ -29,6 +29,7 @@ public sealed class BindingTests : ScriptTest
         { "Vector3(1, 2, 3) == Vector3(1, 2, 3)", true },
         { "Vector3(1, 2, 3) == nil", false },
         { "Vector2(3, 4):Length()", 5 },
+        { "Quaternion(0, 1, 0, 0) * Quaternion(1, 0, 0, 0) == Quaternion(0, 0, -1, 0)", true },
     };
 
     [Theory]

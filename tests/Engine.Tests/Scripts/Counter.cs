@@ -53,6 +53,8 @@ public class Counter
 
     public static int Sum(params int[] numbers) => numbers.Sum();
 
+    public static UiButton AddButton(SceneObject to) => to.Add<UiButton>();
+
     public static void Forget() => Made.Clear();
 
     public static int Places(params object?[] values) => values.Length;
