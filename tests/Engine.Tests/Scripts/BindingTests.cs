@@ -26,6 +26,7 @@ public sealed class BindingTests : ScriptTest
         { "Counter(1).Name", null },
         { "Undeclared", null },
         { "SceneObject('Gate').Name", "Gate" },
+        { "(function() local m = Material() m:Set('_Heat', 3) return m:GetFloat('_Heat') end)()", 3 },
         { "tostring(Vector3(1, 2, 3) * 2 + Vector3(0, 0, 1))", "(2, 4, 7)" },
         { "Vector3(1, 2, 3) == Vector3(1, 2, 3)", true },
         { "Vector3(1, 2, 3) == nil", false },
