@@ -5,11 +5,9 @@ namespace MORV.SceneExt;
 /// <summary>Where the player logs in and chooses a role; the scripts' panels do the rest.</summary>
 public sealed class SceneLogin : SceneBase
 {
-    private const int LoginPanel = 10001;
-
     public override void OnInitialize(LoadingData loadingData)
     {
         base.OnInitialize(loadingData);
-        ViewTree.ShowView(LoginPanel);
+        ViewTree.ShowView(ModulePanelID.LOGIN_PANEL);
     }
 }
