@@ -111,8 +111,12 @@ public sealed unsafe partial class LuaState : IDisposable
         EndCall(L, handler, arguments: 2, results: 0);
     }
 
-    /// <summary>Once a frame: releases the functions and tables that the core has dropped.</summary>
-    public void Collect() => references.ReleaseDropped(main);
+    /// <summary>Once a frame: releases the functions and tables that the core has dropped, and what was destroyed.</summary>
+    public void Collect()
+    {
+        references.ReleaseDropped(main);
+        Objects.LetGoOfDestroyed();
+    }
 
     /// <summary>Collects all garbage of the scripts now.</summary>
     public void CollectAll() => lua_gc(main, 2, 0);

@@ -11,6 +11,7 @@ public sealed class BindingTests : ScriptTest
         { "Counter(1):Add(2):Add(3).Value", 6 },
         { "Counter(1):Describe('n')", "n1" },
         { "Counter(1):Describe(1)", "#2" },
+        { "Counter(1):Describe(1.5)", "1.5" },
         { "Counter(1):Describe('n', 2)", "n2" },
         { "Counter(1):Describe('n', 2, true)", "n2!" },
         { "Counter(5):Scale(0.5, 2)", 5 },
@@ -34,10 +35,12 @@ public sealed class BindingTests : ScriptTest
         { "Counter(1).Name", null },
         { "Undeclared", null },
         { "SceneObject('Gate').Name", "Gate" },
+        { "(function() local m = Material() m:Set('_Heat', 3) return m:GetFloat('_Heat') end)()", 3 },
         { "tostring(Vector3(1, 2, 3) * 2 + Vector3(0, 0, 1))", "(2, 4, 7)" },
         { "Vector3(1, 2, 3) == Vector3(1, 2, 3)", true },
         { "Vector3(1, 2, 3) == nil", false },
         { "Vector2(3, 4):Length()", 5 },
+        { "Quaternion(0, 1, 0, 0) * Quaternion(1, 0, 0, 0) == Quaternion(0, 0, -1, 0)", true },
     };
 
     [Theory]

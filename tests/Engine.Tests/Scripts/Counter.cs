@@ -59,6 +59,8 @@ public class Counter
 
     public static int Sum(params int[] numbers) => numbers.Sum();
 
+    public static UiButton AddButton(SceneObject to) => to.Add<UiButton>();
+
     public static void Forget() => Made.Clear();
 
     public static int Places(params object?[] values) => values.Length;
@@ -90,6 +92,8 @@ public class Counter
     public string Describe(string text) => text + Value;
 
     public string Describe(int number) => "#" + (number + Value);
+
+    public string Describe(float number) => $"{number:F1}";
 
     public string Describe(string text, int number, bool loud = false) => $"{text}{number}{(loud ? "!" : "")}";
 

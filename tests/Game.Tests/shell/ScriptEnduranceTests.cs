@@ -45,10 +45,12 @@ public sealed class ScriptEnduranceTests : ScriptHostTest
                 World.StepUnseen();
                 host.Collect();
             }
-            if (minute == 10) (scripts, core, objects) = Measure(host);
+            // Tables keep the size that they had when a garbage collection came late, so some time passes before they are as large as
+            // they get; collecting now and then keeps that short.
+            if (minute % 5 == 0 && minute < 30) (scripts, core, objects) = Measure(host);
+            else if (minute % 5 == 0) Measure(host);
         }
         var after = Measure(host);
-        // Tables double when a garbage collection comes late; a leak of one small table a second would be more.
         Assert.InRange(after.Scripts, 0, scripts + 300_000);
         Assert.InRange(after.Core, 0, core + 300_000);
         Assert.InRange(after.Objects, 0, objects + 20);

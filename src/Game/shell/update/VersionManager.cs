@@ -1,6 +1,9 @@
+using Engine;
+
 namespace GameUpdate;
 
 /// <summary>The versions that the client knows of.</summary>
+[ForScripts]
 public static class VersionManager
 {
     /// <summary>The installed package's.</summary>
