@@ -33,7 +33,7 @@ public static unsafe partial class LuaStack
         if (typeof(T) == typeof(ushort)) return (T)(object)(ushort)(int)ReadNumber(L, index);
         if (typeof(T) == typeof(byte)) return (T)(object)(byte)(int)ReadNumber(L, index);
         if (typeof(T) == typeof(sbyte)) return (T)(object)(sbyte)(int)ReadNumber(L, index);
-        if (typeof(T) == typeof(char)) return (T)(object)(ReadText(L, index) is [var letter, ..] ? letter : '\0');
+        if (typeof(T) == typeof(char)) return (T)(object)ReadLetter(L, index);
         if (typeof(T) == typeof(Vector2)) return (T)(object)*(Vector2*)ReadRecord(L, index, Records.Vector2, "Vector2");
         if (typeof(T) == typeof(Vector3)) return (T)(object)*(Vector3*)ReadRecord(L, index, Records.Vector3, "Vector3");
         if (typeof(T) == typeof(Vector4)) return (T)(object)*(Vector4*)ReadRecord(L, index, Records.Vector4, "Vector4");
@@ -50,7 +50,8 @@ public static unsafe partial class LuaStack
         if (typeof(T) == typeof(bool)) return type == LuaApi.Boolean;
         if (typeof(T) == typeof(string) || typeof(T) == typeof(byte[])) return type is Text or Nil;
         if (typeof(T) == typeof(long) || typeof(T) == typeof(ulong)) return type is Number or Text || IsLong(L, index);
-        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return type == Number;
+        if (typeof(T) == typeof(float) || typeof(T) == typeof(double)) return type == Number;
+        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return type == Number && double.IsInteger(lua_tonumber(L, index));
         if (typeof(T) == typeof(Vector2)) return IsRecord(L, index, Records.Vector2);
         if (typeof(T) == typeof(Vector3)) return IsRecord(L, index, Records.Vector3);
         if (typeof(T) == typeof(Vector4)) return IsRecord(L, index, Records.Vector4);
@@ -217,6 +218,10 @@ public static unsafe partial class LuaStack
 
     internal static ScriptArgumentException Wrong(nint L, int index, string expected) =>
         new($"bad argument #{index}: {expected} expected, got {Describe(L, index)}");
+
+    /// <summary>Scripts get letters as their codes and may answer with a code or a text.</summary>
+    private static char ReadLetter(nint L, int index) =>
+        lua_type(L, index) == Number ? (char)lua_tonumber(L, index) : ReadText(L, index) is [var letter, ..] ? letter : '\0';
 
     private static double ReadNumber(nint L, int index)
     {

@@ -11,6 +11,7 @@ public sealed class BindingTests : ScriptTest
         { "Counter(1):Add(2):Add(3).Value", 6 },
         { "Counter(1):Describe('n')", "n1" },
         { "Counter(1):Describe(1)", "#2" },
+        { "Counter(1):Describe(1.5)", "1.5" },
         { "Counter(1):Describe('n', 2)", "n2" },
         { "Counter(1):Describe('n', 2, true)", "n2!" },
         { "Counter(5):Scale(0.5, 2)", 5 },

@@ -70,6 +70,8 @@ public class Counter
 
     public string Describe(int number) => "#" + (number + Value);
 
+    public string Describe(float number) => $"{number:F1}";
+
     public string Describe(string text, int number, bool loud = false) => $"{text}{number}{(loud ? "!" : "")}";
 
     public void Break() => throw new InvalidOperationException("the spring broke");
