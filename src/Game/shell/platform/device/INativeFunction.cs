@@ -40,7 +40,7 @@ public interface INativeFunction
 
     string GetMacAddress() => "";
 
-    string GetUdid() => Machine.Id;
+    string GetUdid() => Device.Id;
 
     bool isWXAppInstalled() => true;
 

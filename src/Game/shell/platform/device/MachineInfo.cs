@@ -16,9 +16,9 @@ public static class MachineInfo
 
     public static string Creative => SDK.loginPlatform ? SDK.Instance.channelStr : "";
 
-    public static string PhoneType => Machine.Model;
+    public static string PhoneType => Device.Model;
 
-    public static string PhoneVersion => Machine.System;
+    public static string PhoneVersion => Device.SystemName;
 
     /// <summary>The size of the screen in pixels as it was at first.</summary>
     public static string Ratio => field ??= string.Create(CultureInfo.InvariantCulture, $"{Screen.PixelWidth}*{Screen.PixelHeight}");
@@ -33,9 +33,9 @@ public static class MachineInfo
 
     public static string SdkVersion => SDKHandler.Instance.GetSdkVersion();
 
-    public static string Cpu => Machine.Processor;
+    public static string Cpu => Device.Processor;
 
-    public static string TotalMem => string.Create(CultureInfo.InvariantCulture, $"{Machine.MemoryMegabytes}MB");
+    public static string TotalMem => string.Create(CultureInfo.InvariantCulture, $"{Device.MemoryMegabytes}MB");
 
     public static string FreeMem => NativeFunctionTool.Instance.GetSystemAvaialbeMemorySize();
 

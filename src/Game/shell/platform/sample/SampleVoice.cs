@@ -10,7 +10,7 @@ internal sealed class SampleVoice(VoiceSettings settings)
     private const float WordSeconds = 0.5f;
     private const string LastRecording = "record.amr";
 
-    private static readonly string Folder = AppFolders.Persistent + "/voice";
+    private static string Folder => AppFolders.Persistent + "/voice";
 
     private ScheduledCall? speaking;
     private ScheduledCall? playing;

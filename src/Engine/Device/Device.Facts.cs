@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What machine the game runs on.</summary>
-public static class Machine
+/// <summary>What the machine is.</summary>
+public static partial class Device
 {
     private const string IdKey = "DeviceId";
 
@@ -22,7 +22,7 @@ public static class Machine
 
     public static string Model => field ??= ReadLine("/sys/class/dmi/id/product_name", "") ?? "PC";
 
-    public static string System => RuntimeInformation.OSDescription;
+    public static string SystemName => RuntimeInformation.OSDescription;
 
     public static string Processor =>
         field ??= ReadLine("/proc/cpuinfo", "model name") ?? RuntimeInformation.ProcessArchitecture.ToString();
