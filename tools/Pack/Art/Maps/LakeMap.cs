@@ -17,6 +17,7 @@ internal sealed class LakeMap
     private readonly Dictionary<string, Mesh> meshes = [];
     private readonly OtherBundles others;
     private readonly Material surface = new() { Name = "surface" };
+    private readonly Material feathers = new() { Name = "feathers", Color = new Color(1.3f, 1.28f, 1.24f) };
     private readonly Material paper = new() { Name = "lantern paper", Color = new Color(2.3f, 2.1f, 1.9f) };
     private readonly Material glow;
     private readonly SceneObject root = SceneObject.CreateStored("SceneLogin");
@@ -26,7 +27,7 @@ internal sealed class LakeMap
         this.others = others;
         var light = Light.Make("glow");
         glow = new Material(others.At<Shader>("shader#Glow")) { Name = "glow", MainTexture = light };
-        assets.AddRange([surface, paper, glow, light]);
+        assets.AddRange([surface, feathers, paper, glow, light]);
     }
 
     public static IEnumerable<Asset> Make(OtherBundles others) => new LakeMap(others).Build();
@@ -53,9 +54,9 @@ internal sealed class LakeMap
     private void AddDaylight()
     {
         var sun = new SceneObject("Sun", root) { LocalAngles = new Vector3(4.2f, 186.5f, 0) }.Add<Daylight>();
-        (sun.SunColor, sun.SkyLight, sun.GroundLight) = (new(0.9f, 0.6f, 0.36f), new(0.56f, 0.58f, 0.7f), new(0.46f, 0.4f, 0.46f));
+        (sun.SunColor, sun.SkyLight, sun.GroundLight) = (new(0.72f, 0.53f, 0.36f), new(0.56f, 0.58f, 0.7f), new(0.46f, 0.4f, 0.46f));
         (sun.FogColor, sun.FogStart, sun.FogEnd) = (new(0.95f, 0.79f, 0.7f), 12, 120);
-        (sun.SkyTop, sun.SkyHorizon) = (new(0.36f, 0.47f, 0.7f), new(1, 0.82f, 0.68f));
+        (sun.SkyTop, sun.SkyHorizon) = (new(0.36f, 0.47f, 0.7f), new(0.97f, 0.79f, 0.65f));
     }
 
     /// <summary>It sways like somebody in a boat.</summary>
@@ -110,12 +111,13 @@ internal sealed class LakeMap
     {
         Put(shore, Props.Jetty(13), new Vector3(-6.4f, -0.12f, -11), 14);
         Put(shore, Props.LanternPole(), new Vector3(-3.5f, 0.4f, 1.7f), 20);
-        Spread(Put(shore, Props.Bank(2), new Vector3(10.6f, 0, -2.5f), 0), 5, 1, 4);
-        Put(shore, Props.Willow(1), new Vector3(8.9f, 0.3f, -1.5f), 30, 1.25f);
-        Put(shore, Props.Rock(2), new Vector3(5.7f, -0.2f, -3.4f), 10, 0.9f);
+        Spread(Put(shore, Props.Bank(2), new Vector3(13.4f, 0, 2.4f), 0), 6.5f, 0.8f, 5);
+        Put(shore, Props.Willow(1), new Vector3(10.4f, 0.3f, 2.6f), 30, 1.2f);
+        Put(shore, Props.Willow(3), new Vector3(15.5f, 0.3f, 4.4f), 130, 1.3f);
+        Put(shore, Props.Rock(2), new Vector3(7.2f, -0.25f, 0.6f), 10, 0.8f);
         Put(shore, Props.Rock(7), new Vector3(-8.2f, -0.35f, 2.4f), 140, 0.9f);
         Put(shore, Props.Rock(9), new Vector3(-6.9f, -0.3f, 1.5f), 50, 0.55f);
-        Put(shore, Props.Reeds(1), new Vector3(6.3f, 0, -4.6f), 0);
+        Put(shore, Props.Reeds(1), new Vector3(8.1f, 0, -1.6f), 0);
         Put(shore, Props.Reeds(2), new Vector3(-8.4f, 0, -0.4f), 60);
         Put(shore, Props.Reeds(3), new Vector3(-9.8f, 0, 1.8f), 190, 1.2f);
     }
@@ -125,12 +127,16 @@ internal sealed class LakeMap
         var boat = Put(Holder(shore, new Vector3(0.4f, 0, 4.5f)), Props.Boat(), Vector3.Zero, 118, 1.05f);
         Drift(boat, 9, new Vector3(0.05f, 0.03f, 0.04f), new Vector3(0.6f, 1.5f, 1.4f));
 
-        var random = new Random(4);
-        for (var i = 0; i < 11; i++)
+        (float X, float Z)[] flowers =
+        [
+            (-2, -5), (1.5f, -2.4f), (4.9f, -0.4f), (4.6f, 5), (5.6f, 9.4f), (2.5f, 9.8f), (-3.2f, 10.5f), (0.8f, 14), (4.2f, 15.6f),
+            (-5.6f, 15), (-1.2f, 19), (2.8f, 21), (-9, 21), (14, 16),
+        ];
+        for (var i = 0; i < flowers.Length; i++)
         {
-            var at = new Vector3(-3 + i * 1.1f + (float)random.NextDouble() * 2, 0, -4.5f + i * 37 % 11 * 1.7f);
-            var flower = Put(Holder(shore, at), Props.WaterLantern(), Vector3.Zero, i * 50, 1.1f);
-            Drift(flower, 20 + i % 4 * 5, new Vector3(0.5f, 0.015f, 0.3f), new Vector3(0, 30, 2), i);
+            var (x, z) = flowers[i];
+            var flower = Put(Holder(shore, new Vector3(x, 0, z)), Props.WaterLantern(), Vector3.Zero, i * 50, 1.1f);
+            Drift(flower, 20 + i % 4 * 5, new Vector3(0.4f, 0.015f, 0.25f), new Vector3(0, 30, 2), i);
         }
 
         AddBird(shore, CraneArt.MakeStanding(), new Vector3(-6.3f, 0, 0.2f), 62, 1.15f);
@@ -160,7 +166,7 @@ internal sealed class LakeMap
         var bird = new SceneObject("Crane", parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), LocalScale = new Vector3(scale) };
         var renderer = new SceneObject("Skin", bird).Add<SkinnedRenderer>();
         var clip = figure.Motions["Idle"];
-        (renderer.Mesh, renderer.SharedMaterial, renderer.Bones) = (Keep(figure.Skins[0], "crane " + clip.Length), surface, figure.Rig.Build(bird));
+        (renderer.Mesh, renderer.SharedMaterial, renderer.Bones) = (Keep(figure.Skins[0], "crane " + clip.Length), feathers, figure.Rig.Build(bird));
         EffectBuilder.Move(bird, clip, assets);
     }
 
