@@ -14,6 +14,7 @@ internal static class TestScenes
         ["kept"] = KeptScene.Build,
         ["layers"] = LayerScene.Build,
         ["console"] = ConsoleScene.Build,
+        ["grey"] = GreyScene.Build,
         ["gallery"] = GalleryScene.BuildFigures,
     };
 
