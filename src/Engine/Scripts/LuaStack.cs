@@ -266,6 +266,7 @@ public static unsafe partial class LuaStack
         if (typeof(T) == typeof(string)) return (T)(object)ReadText(L, index)!;
         var value = ReadAny(L, index);
         if (value is LuaFunction function && typeof(T).IsAssignableTo(typeof(Delegate))) return (T)(object)function.As(typeof(T));
+        if (value is LuaTable table && typeof(T) == typeof(Array)) return (T)(object)table.ToArray();
         return value is T other ? other : throw Wrong(L, index, typeof(T).Name);
     }
 
