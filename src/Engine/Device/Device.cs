@@ -5,7 +5,7 @@ using System.Net.NetworkInformation;
 namespace Engine;
 
 /// <summary>What the machine can tell and do beside the window. Tests put answers of their own in its place.</summary>
-public static class Device
+public static partial class Device
 {
     public static Func<NetworkKind>? NetworkSource { get; set; }
 

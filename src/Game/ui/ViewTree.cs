@@ -140,12 +140,7 @@ public class ViewTree
     private static SceneObject CreateStretched(string name, SceneObject parent)
     {
         var made = new SceneObject(name);
-        var rect = made.Add<UiRect>();
-        UtilsForUI.AddChild(parent, made);
-        rect.AnchorMin = Vector2.Zero;
-        rect.AnchorMax = Vector2.One;
-        rect.Pivot = new Vector2(0.5f);
-        rect.OffsetMin = rect.OffsetMax = Vector2.Zero;
-        return made;
+        made.Add<UiRect>();
+        return UtilsForUI.AddPanel(parent, made);
     }
 }

@@ -193,16 +193,6 @@ public sealed class AudioTests : GameTest
         Assert.All(expected, at => Assert.Equal(at.Level, mix[(int)(at.Time * SoundMixer.Rate) * 2], 0.02f));
     }
 
-    private static void StepUntil(Func<bool> condition)
-    {
-        for (var i = 0; i < 2000 && !condition(); i++)
-        {
-            StepFrames(1);
-            Thread.Sleep(1);
-        }
-        Assert.True(condition());
-    }
-
     /// <summary>What is loaded plays within the call.</summary>
     private void Load(params int[] sounds)
     {

@@ -60,7 +60,15 @@ public sealed partial class UpdateControl
     private static void DeleteInstalledPackage()
     {
         if (!CookieUtil.HasCookie(InstalledPackageKey)) return;
-        FileTools.DeleteFile(CookieUtil.GetStringCookie(InstalledPackageKey));
-        CookieUtil.DelCookie(InstalledPackageKey);
+        try
+        {
+            FileTools.DeleteFile(CookieUtil.GetStringCookie(InstalledPackageKey));
+            CookieUtil.DelCookie(InstalledPackageKey);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // It only takes up space, and the next start tries again.
+            EngineLog.Exception(exception);
+        }
     }
 }
