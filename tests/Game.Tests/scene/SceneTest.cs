@@ -12,7 +12,7 @@ namespace Game.Tests.Scenes;
 /// <summary>
 /// A small world with its tables: two towns on one map, a fight on another, and a trial tower. The player stands in the login scene.
 /// </summary>
-public abstract class SceneTest : GameTest
+public abstract class SceneTest : InterfaceTest
 {
     protected const int Town = 1001, TownGate = 1002, Court = 2001, Tower = 3001, Nowhere = 9001, CourtFight = 100001, QuietFight = 100002;
 
@@ -62,9 +62,7 @@ public abstract class SceneTest : GameTest
         var services = new SceneObject("Services") { SurvivesSceneChange = true };
         services.Add<GlobalTimer>();
         services.Add<CTimerManager>();
-        ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas") { SurvivesSceneChange = true };
-        ViewTree.UIRootCanvas.Add<Canvas>();
-        ViewTree.UICamera = new SceneObject("UICamera", ViewTree.UIRootCanvas).Add<Camera>();
+        ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
         CameraManager.Instance.OnInitialize();
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
         ScenesManager.Instance = new ScenesManager();
@@ -78,8 +76,6 @@ public abstract class SceneTest : GameTest
         // The one audio manager outlives this world and what it loaded there.
         AudioManager.Instance.PreloadAudio(null);
         base.Dispose();
-        ViewTree.UIRootCanvas = null;
-        ViewTree.UICamera = null;
         Package.Dispose();
         GC.SuppressFinalize(this);
     }
