@@ -25,12 +25,18 @@ internal static class PanelScene
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
         Panels.Select(static panel => KeyValuePair.Create(Path.GetFileName(panel.Key), () => Build(panel.Key, panel.Value)));
 
-    private static void Build(string panel, Action<SceneObject> fill)
+    /// <summary>The real root canvas over a piece of ground.</summary>
+    public static void OpenRoot()
     {
         SampleGame.Open();
         TestScenes.AddGround();
         TestScenes.AddCamera(Vector3.Zero).LayerMask = ~(1u << Layers.Find("UI"));
         ViewTree.Init(Copy("ModulePanel/UIRootCanvas"));
+    }
+
+    private static void Build(string panel, Action<SceneObject> fill)
+    {
+        OpenRoot();
         fill(UtilsForUI.AddPanel(ViewTree.FirstUICanvas, Copy(panel)));
     }
 

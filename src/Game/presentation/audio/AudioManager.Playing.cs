@@ -97,6 +97,7 @@ public sealed partial class AudioManager
         if (realVolume) source.Volume = GetAudioRealVolume(audioId);
         GetAudioClipById(audioId, clip =>
         {
+            if (!source.Exists()) return;
             source.Clip = clip;
             if (autoPlay) source.Play();
         });
