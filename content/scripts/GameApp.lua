@@ -3,16 +3,21 @@ local Events = require 'base.Events'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
+local Servers = require 'login.Servers'
 
 Panels.register(PanelIds.LOGIN_PANEL, require 'login.LoginPanel')
 Panels.register(PanelIds.SERVERLIST_PANEL, require 'login.ServerListPanel')
 Panels.register(PanelIds.MAIN_ROLE_PANEL, require 'login.RolePanel')
 Panels.register(PanelIds.TEST_UI, require 'common.GalleryPanel')
 require 'common.Toasts'
-require 'network.Session'
+require 'login.Session'
+
+-- Handlers whose mistakes the core must hear of; other listeners only leave a line in the log.
+local vital = { SERVER_LIST_DOWNLOAD_FINISH = Servers.read }
 
 -- Everything that the core tells the scripts.
 function LuaEventDispatch(name, ...)
+  if vital[name] then vital[name](...) end
   Events.send(name, ...)
 end
 

@@ -63,6 +63,37 @@ public class InterfaceTours
         Assert.True(letter.R > 0.8f, letter.ToString());
     }
 
+    [Fact]
+    public void Layers_cover_one_another_and_cost_nothing_while_they_rest()
+    {
+        var (asked, touched, bright, drawn, garbage) = SceneHost.Visit("canvases", static () =>
+        {
+            SceneHost.Picture("canvases-question", 30);
+            var first = World.Find("一级面板")!;
+            var asked = UiEvents.FindAt(CentreOf(first))?.Name;
+            Click(World.Find("BtnGrid/Btn_Cancle")!);
+            var picture = SceneHost.Picture("canvases", 60);
+            var second = World.Find("二级面板")!;
+            var touched = (UiEvents.FindAt(CentreOf(first))?.Name, UiEvents.FindAt(CentreOf(second))?.Name);
+            var bright = (HasBright(picture, first.Find("Name")!), HasBright(picture, second.Find("Name")!));
+
+            var canvases = World.FindAll<Canvas>();
+            int Pictures() => canvases.Sum(static canvas => canvas.Drawing.Version);
+            var (pictures, least) = (Pictures(), long.MaxValue);
+            for (var run = 0; run < 3; run++)
+            {
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                for (var i = 0; i < 60; i++) GameWindow.ShowFrame(1 / 60f);
+                least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+            }
+            return (asked, touched, bright, Pictures() - pictures, least);
+        });
+        Assert.Equal("mask", asked);
+        Assert.Equal(("SecondUIMask", "二级面板"), touched);
+        Assert.Equal((false, true), bright);
+        Assert.Equal((0, 0L), (drawn, garbage));
+    }
+
     private static bool HasBright(Texture picture, SceneObject label)
     {
         var left = label.PointToWorld(new Vector3(label.Rect!.Min.X, label.Rect.Centre.Y, 0));

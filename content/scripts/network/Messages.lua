@@ -8,7 +8,7 @@ Codec.record('p_role_base', 'role_id:int64 role_label:string role_name:string ac
 
 return {
   sent = {
-    m_client_select_tos = { id = 204, fields = Codec.fields 'role_id:int64' },
+    m_client_select_tos = { id = 217, fields = Codec.fields 'role_id:int64' },
   },
   received = {
     [202] = {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Generated;
 using GameCore.LayerExt;
@@ -49,19 +50,56 @@ public sealed class PackerTests : GameTest
 
     [Theory]
     [InlineData("""{ "name": "A", "colour": 1 }""", "A, colour: there is no such field.")]
-    [InlineData("""{ "name": "A", "children": [{ "name": "B", "position": [1, 2] }] }""", "A/B, position: [1, 2] does not fit")]
+    [InlineData("""{ "name": "A", "children": [{ "name": "B", "position": [1, 2] }] }""", "A/B, position: [1,2] does not fit")]
     [InlineData("""{ "name": "A", "components": { "UiTxt": {} } }""", "A, components: there is no component \"UiTxt\".")]
     [InlineData("""{ "name": "A", "components": { "UiText": { "FontSize": "big" } } }""", "A, UiText.FontSize: \"big\" does not fit")]
     [InlineData("""{ "name": "A", "components": { "UiText": { "FontSize": 2.5 } } }""", "A, UiText.FontSize: 2.5 does not fit")]
     [InlineData("""{ "name": "A", "components": { "UiText": { "Alignment": "Up" } } }""", "A, UiText.Alignment: \"Up\" is none of ")]
     [InlineData("""{ "name": "A", "components": { "UiText": { "Size": 2 } } }""", "A, UiText.Size: there is no such field.")]
     [InlineData("""{ "name": "A", "components": { "Canvas": { "Camera": "#Eye" } } }""", "A, Canvas.Camera: there is no \"#Eye\".")]
+    [InlineData("""{ "name": "A", "like": "Bottom" }""", "the root: there is no part \"Bottom\".")]
+    [InlineData("""{ "name": "A", "like": "Endless" }""", "the root: the part \"Endless\" is like itself.")]
+    [InlineData("""{ "name": "A", "text": "x" }""", "the root: \"A\" has no place for a text.")]
     [InlineData("{\n\"name\": \"A\",\n\"tag\" 1 }", "line 3: ")]
     public void Faults_in_templates_name_file_object_and_field(string text, string expected)
     {
         Write("panel.json", text);
-        var fault = Assert.Throws<InvalidDataException>(() => TemplateText.Read(Path.Combine(folder, "panel.json"), new OtherBundles()));
+        var fault = Assert.Throws<InvalidDataException>(() => ReadPanel());
         Assert.StartsWith("panel.json, " + expected, fault.Message);
+    }
+
+    [Fact]
+    public void An_object_like_a_part_keeps_what_it_does_not_change()
+    {
+        Write("panel.json", """
+            { "name": "Panel", "layer": "UI", "children": [
+              { "name": "BtnOk", "like": "Button", "text": "确定", "components": { "UiRect": { "Pivot": [0, 0] } },
+                "children": [{ "name": "Text", "components": { "UiText": { "FontSize": 32 } } }, { "name": "Mark" }] },
+              { "name": "BtnNo", "like": "Button" },
+            ] }
+            """);
+        var panel = ReadPanel().Copy();
+        var (first, second) = (panel.Find("BtnOk")!, panel.Find("BtnNo")!);
+        var text = first.Find("Text")!.Get<UiText>()!;
+        Assert.Equal(("确定", 32, Alignment.Centre), (text.Text, text.FontSize, text.Alignment));
+        Assert.Equal((new Vector2(208, 56), Vector2.Zero), (first.Rect!.SizeOffset, first.Rect.Pivot));
+        Assert.Same(first.Children[1], first.Find("Mark"));
+        Assert.Equal(("", new Vector2(0.5f)), (second.Find("Text")!.Get<UiText>()!.Text, second.Rect!.Pivot));
+        // A part's references stay inside the copy that was made of it.
+        Assert.Same(second.Find("Text")!.Get<UiText>(), second.Get<UiButton>()!.Graphic);
+        Assert.Equal(panel.Layer, text.Object.Layer);
+    }
+
+    private Template ReadPanel()
+    {
+        Write("parts.json", """
+            { "Endless": { "like": "Endless" },
+              "Button": {
+                "components": { "UiRect": { "SizeOffset": [208, 56] }, "UiButton": { "Graphic": "#./Text" } },
+                "children": [{ "name": "Text", "components": { "UiText": { "FontSize": 24, "Alignment": "Centre" } } }] } }
+            """);
+        return TemplateText.Read(Path.Combine(folder, "panel.json"), TemplateParts.Read(Path.Combine(folder, "parts.json")),
+            new OtherBundles());
     }
 
     private void Write(string file, string text) => File.WriteAllText(Path.Combine(folder, file), text);

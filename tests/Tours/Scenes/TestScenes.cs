@@ -13,6 +13,7 @@ internal static class TestScenes
         ["pictures"] = PictureScene.Build,
         ["kept"] = KeptScene.Build,
         ["layers"] = LayerScene.Build,
+        ["canvases"] = CanvasScene.Build,
         ["console"] = ConsoleScene.Build,
         ["gallery"] = GalleryScene.BuildFigures,
     };

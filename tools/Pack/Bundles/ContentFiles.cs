@@ -31,12 +31,17 @@ internal static class ContentFiles
     public static IEnumerable<BundleRecipe> Templates(string content)
     {
         var folder = Path.Combine(content, "templates");
+        var partsFile = PartsFile(content);
         foreach (var file in FilesIn(folder))
         {
             var key = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/').ToLowerInvariant();
-            yield return new BundleRecipe(key, [file], others => [TemplateText.Read(file, others)]);
+            yield return new BundleRecipe(key, [file, partsFile], others =>
+                [TemplateText.Read(file, TemplateParts.Read(partsFile), others)]);
         }
     }
+
+    /// <summary>What templates are put together from.</summary>
+    public static string PartsFile(string content) => Path.Combine(content, "parts.json");
 
     public static string[] FilesIn(string folder) => !Directory.Exists(folder) ? []
         : [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];

@@ -8,9 +8,6 @@ namespace Pack.Templates;
 /// <summary>Reads an object tree as people write it; "content/README.md" tells how.</summary>
 internal sealed class TemplateText
 {
-    private static readonly JsonDocumentOptions Options =
-        new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
-
     private readonly OtherBundles others;
 
     /// <summary>References may point to objects further down, so the fields wait until the whole tree stands.</summary>
@@ -24,13 +21,13 @@ internal sealed class TemplateText
     /// <summary>
     /// Whatever is wrong with the text is an <see cref="InvalidDataException"/> that names file, object and field.
     /// </summary>
-    public static Template Read(string file, OtherBundles others)
+    public static Template Read(string file, TemplateParts parts, OtherBundles others)
     {
         var reader = new TemplateText(others);
         var name = Path.GetFileNameWithoutExtension(file);
         try
         {
-            var root = reader.ReadObject(JsonElement.Parse(File.ReadAllBytes(file), Options), null, "");
+            var root = reader.ReadObject(parts.ReadTemplate(file), null, "");
             foreach (var fill in reader.waiting) fill();
             return new Template(root) { Name = name };
         }
@@ -50,7 +47,7 @@ internal sealed class TemplateText
         var name = json.TryGetProperty("name", out var given) ? given.GetString()!
             : throw new InvalidDataException("an object has no name.");
         var path = parentPath + name;
-        var o = parent is null ? SceneObject.CreateStored(name) : new SceneObject(name, parent);
+        var o = parent is null ? SceneObject.CreateStored(name) : new SceneObject(name, parent) { Layer = parent.Layer };
         foreach (var property in json.EnumerateObject())
         {
             place = () => $"{path}, {property.Name}";
@@ -92,7 +89,8 @@ internal sealed class TemplateText
     private Destroyable Resolve(string address, Type type, SceneObject from)
     {
         if (!address.StartsWith('#')) return others.At(address, type);
-        var target = address.Length == 1 ? from.Root : from.Root.Find(address.AsSpan(1));
+        var target = address.Length == 1 ? from.Root
+            : address.StartsWith("#./") ? from.Find(address.AsSpan(3)) : from.Root.Find(address.AsSpan(1));
         if (target is null) throw new InvalidDataException($"there is no \"{address}\".");
         if (type == typeof(SceneObject)) return target;
         foreach (var component in target.Components)

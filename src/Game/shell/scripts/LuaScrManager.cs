@@ -125,17 +125,9 @@ public class LuaScrManager
         return null;
     }
 
-    /// <summary>A mistake in a script's handler must not end what the core was doing when it sent the event.</summary>
+    /// <summary>What the scripts refuse with an error reaches the sender: a server list, for one.</summary>
     private void SendEvent(string name, object? p1, object? p2, object? p3)
     {
-        if (!isLoadFinish) return;
-        try
-        {
-            CallFunction("LuaEventDispatch", name, p1, p2, p3);
-        }
-        catch (LuaException error)
-        {
-            EngineLog.Error(error.Message);
-        }
+        if (isLoadFinish) CallFunction("LuaEventDispatch", name, p1, p2, p3);
     }
 }

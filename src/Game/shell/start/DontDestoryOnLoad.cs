@@ -1,7 +1,6 @@
 using Engine;
 
-/// <summary>Keeps its object through scene changes. Scripts add it by its name.</summary>
-[ForScripts]
+/// <summary>Keeps its object through scene changes. The scripts add it by name.</summary>
 public sealed class DontDestoryOnLoad : Component
 {
     protected override void OnCreate() => Object.SurvivesSceneChange = true;

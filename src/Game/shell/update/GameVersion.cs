@@ -9,6 +9,7 @@ public sealed class GameVersion
 {
     private const string FORCE_FLAG = "f";
     private const double MAX_VALUE = 10000;
+    private const NumberStyles Digits = NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite;
 
     public int main;
     public int sub;
@@ -39,6 +40,17 @@ public sealed class GameVersion
         var numbers = Array.ConvertAll(parts, static p => int.Parse(p, NumberStyles.Integer, CultureInfo.InvariantCulture));
         (version.main, version.sub, version.tiny, version.little) = (numbers[0], numbers[1], numbers[2], numbers[3]);
         return version;
+    }
+
+    /// <summary>The same for texts from elsewhere: false for any that is no version, such as a web page.</summary>
+    [NotForScripts]
+    public static bool TryCreate(string text, out GameVersion version)
+    {
+        version = new GameVersion();
+        var parts = text.Replace(FORCE_FLAG, "").Split('.');
+        if (parts.Length != 4 || !parts.All(static p => int.TryParse(p, Digits, CultureInfo.InvariantCulture, out _))) return false;
+        version = Create(text);
+        return true;
     }
 
     public static bool operator >(GameVersion first, GameVersion second) =>

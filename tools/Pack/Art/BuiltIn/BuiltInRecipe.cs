@@ -20,10 +20,12 @@ internal static class BuiltInRecipe
     {
         var folder = Path.Combine(content, Address);
         var files = ContentFiles.FilesIn(folder);
-        return new FileRecipe(Engine.BuiltIn.FileName, files, () =>
+        var partsFile = ContentFiles.PartsFile(content);
+        return new FileRecipe(Engine.BuiltIn.FileName, [.. files, partsFile], () =>
         {
             var others = new OtherBundles();
-            Asset[] assets = [.. Painted(), Sounds.FightMixer.Make(), .. files.Select(file => Read(folder, file, others))];
+            var parts = TemplateParts.Read(partsFile);
+            Asset[] assets = [.. Painted(), Sounds.FightMixer.Make(), .. files.Select(file => Read(folder, file, parts, others))];
             foreach (var address in others.Addresses)
                 if (!address.StartsWith(Address + "#") || !Array.Exists(assets, a => a.Name == address[(Address.Length + 1)..]))
                     throw new InvalidDataException($"there is no \"{address}\" among the built-in resources.");
@@ -33,10 +35,10 @@ internal static class BuiltInRecipe
         });
     }
 
-    private static Asset Read(string folder, string file, OtherBundles others)
+    private static Asset Read(string folder, string file, TemplateParts parts, OtherBundles others)
     {
         var path = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/');
-        var asset = path.StartsWith(Templates) ? (Asset)TemplateText.Read(file, others)
+        var asset = path.StartsWith(Templates) ? (Asset)TemplateText.Read(file, parts, others)
             : new BytesAsset(path, File.ReadAllBytes(file));
         asset.Name = path;
         return asset;

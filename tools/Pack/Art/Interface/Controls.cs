@@ -25,6 +25,7 @@ internal static class Controls
             atlas.Add("arrow_" + name, new Picture(32, 32).Fill(Chevron().Turned(turn, 16, 16), Ink.Gold));
         atlas.Add("close", Close()).Add("dot", new Picture(32, 32).Fill(Shape.Circle(16, 16, 14), Ink.Text));
         atlas.Add("glow", new Picture(64, 64).Fill(Shape.Circle(32, 32, 15), Ink.Text, 32)).Add("ring", Ring(96, Ink.Gold));
+        atlas.Add("shade", Shade()).Add("bar_loading", LoadingBar()).Add("bar_frame", BarFrame(), 7).Add("spark", Spark());
         return atlas.Add("stick_base", StickBase()).Add("stick", Stick()).Add("wait", Waiting());
     }
 
@@ -101,6 +102,27 @@ internal static class Controls
         return isFull ? bar.Fill(Shape.Box(3, 3, 18, 2, 1), Ink.Text.Faded(0.35f))
             : bar.Fill(Shape.Box(0.5f, 0.5f, 23, 15, 6).Outline(1), Ink.Text.Faded(0.16f));
     }
+
+    /// <summary>From nothing to full, for texts at the lower edge of a picture.</summary>
+    private static Picture Shade() => new Picture(8, 128).Fill(Shape.Box(-1, -1, 10, 130), new Brush(static p =>
+    {
+        var share = p.Y / 128;
+        return Color.White.Faded(share * share * (3 - 2 * share));
+    }));
+
+    private static Picture LoadingBar() => new Picture(256, 8).Fill(Shape.Box(-1, -1, 258, 10),
+        new Brush(static p => Color.Lerp(Ink.Jade, Ink.Gold.Lit(0.3f), MathF.Pow(p.X / 256, 2)).Lit(0.25f - p.Y * 0.04f)));
+
+    private static Picture BarFrame() =>
+        new Picture(24, 16).Fill(Shape.Box(0.5f, 0.5f, 23, 15, 7).Outline(1), Ink.Gold.Faded(0.8f));
+
+    /// <summary>Runs ahead of the loading bar.</summary>
+    private static Picture Spark() => new Picture(96, 48).Fill(Shape.Box(-1, -1, 98, 50), new Brush(static p =>
+    {
+        var (x, y) = ((p.X - 48) / 48, (p.Y - 24) / 24);
+        var light = MathF.Exp(-7 * x * x - 60 * y * y) + MathF.Exp(-70 * x * x - 18 * y * y);
+        return Ink.Gold.Lit(0.7f).Faded(Math.Clamp(light * (1 - x * x) * (1 - y * y), 0, 1));
+    }));
 
     private static Picture Knob() => new Picture(32, 32).Fill(Shape.Circle(16, 17, 13), Ink.Deep.Faded(0.5f), 5)
         .Fill(Shape.Circle(16, 16, 12), Brush.Down(4, Ink.Text, 28, Ink.Gold)).Fill(Shape.Circle(16, 16, 5), Ink.Jade);

@@ -1,0 +1,80 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Pack.Templates;
+
+/// <summary>
+/// The pieces that panels share, from "content/parts.json": an object that is "like" a part has everything the part has, save
+/// for what it says itself.
+/// </summary>
+internal sealed class TemplateParts(JsonObject parts)
+{
+    /// <summary>Parts may be made of parts, but not endlessly.</summary>
+    private const int MostSteps = 16;
+
+    private static readonly JsonDocumentOptions Options =
+        new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    public static TemplateParts Read(string file) => new(Parse(file));
+
+    /// <summary>A template's text with all its parts put in.</summary>
+    public JsonElement ReadTemplate(string file) => Complete(Parse(file), 0).Deserialize<JsonElement>();
+
+    private static JsonObject Parse(string file) => JsonNode.Parse(File.ReadAllBytes(file), null, Options)!.AsObject();
+
+    private JsonObject Complete(JsonObject o, int steps)
+    {
+        if (Take(o, "like") is { } like)
+        {
+            if (parts[like.ToString()] is not JsonObject part) throw new InvalidDataException($"there is no part \"{like}\".");
+            if (steps > MostSteps) throw new InvalidDataException($"the part \"{like}\" is like itself.");
+            var whole = Complete((JsonObject)part.DeepClone(), steps + 1);
+            Lay(o, whole);
+            o = whole;
+        }
+        if (Take(o, "text") is { } text)
+            (TextOf(o) ?? throw new InvalidDataException($"\"{o["name"]}\" has no place for a text."))["Text"] = text;
+        if (o["children"] is JsonArray children)
+            for (var i = 0; i < children.Count; i++)
+            {
+                var child = (JsonObject)children[i]!;
+                children[i] = null;
+                children[i] = Complete(child, steps);
+            }
+        return o;
+    }
+
+    /// <summary>Fields go over fields, and children over those of the same name.</summary>
+    private static void Lay(JsonObject over, JsonObject under)
+    {
+        foreach (var (name, value) in over)
+        {
+            switch (value)
+            {
+                case JsonObject fields when under[name] is JsonObject known: Lay(fields, known); break;
+                case JsonArray children when name == "children" && under[name] is JsonArray known:
+                    foreach (var child in children.OfType<JsonObject>())
+                    {
+                        if (Find(known, child["name"]?.ToString()) is { } same) Lay(child, same);
+                        else known.Add(child.DeepClone());
+                    }
+                    break;
+                default: under[name] = value?.DeepClone(); break;
+            }
+        }
+    }
+
+    private static JsonObject? Find(JsonArray children, string? name) =>
+        children.OfType<JsonObject>().FirstOrDefault(child => child["name"]?.ToString() == name);
+
+    /// <summary>The object's own text, or that of its child "Text".</summary>
+    private static JsonNode? TextOf(JsonObject o) => o["components"]?["UiText"]
+        ?? (o["children"] is JsonArray children ? Find(children, "Text")?["components"]?["UiText"] : null);
+
+    private static JsonNode? Take(JsonObject o, string name)
+    {
+        var value = o[name];
+        o.Remove(name);
+        return value;
+    }
+}
