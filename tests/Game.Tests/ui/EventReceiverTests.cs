@@ -12,7 +12,7 @@ public sealed class EventReceiverTests : PanelTest
     private readonly SceneObject target;
     private string calls = "";
 
-    public EventReceiverTests() => target = AddImage("target");
+    public EventReceiverTests() => target = AddTarget("target");
 
     public static TheoryData<UIEventType, Action<UIEventHandlerBase>> Events => new()
     {

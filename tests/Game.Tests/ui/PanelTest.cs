@@ -1,23 +1,17 @@
-using System.Numerics;
 using System.Text;
+using com.game.uiBase;
 using Engine;
 using Engine.Generated;
 
 namespace Game.Tests.Ui;
 
-/// <summary>A canvas over the whole screen with its camera and a finger, and scripts that write what they hear.</summary>
-public abstract class PanelTest : GameTest
+/// <summary>Has scripts that write what they hear.</summary>
+public abstract class PanelTest : InterfaceTest
 {
     private readonly LuaState scripts = new(static _ => null);
-    private readonly SceneObject canvas;
 
     protected PanelTest()
     {
-        var camera = new SceneObject("camera") { LocalPosition = new Vector3(0, 0, -1000) }.Add<Camera>();
-        (camera.IsOrthographic, camera.Near, camera.Far) = (true, 1, 3000);
-        canvas = new SceneObject("canvas");
-        canvas.Add<Canvas>().Camera = camera;
-        canvas.Add<UiRaycaster>();
         scripts.Use(EngineScripts.All);
         scripts.Use(GameScripts.All);
         Run("""
@@ -51,23 +45,18 @@ public abstract class PanelTest : GameTest
     /// <summary>Gives the scripts a global value.</summary>
     protected void Tell(string name, object value) => scripts.TryCall("know", [name, value], out _);
 
-    /// <summary>An image of 100 by 100 units in the lower left corner, known to the scripts by its name.</summary>
-    protected SceneObject AddImage(string name)
+    /// <summary>An image in the middle of the screen, known to the scripts by its name.</summary>
+    protected SceneObject AddTarget(string name)
     {
-        var rect = new SceneObject(name, canvas).Add<UiRect>();
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
-        rect.SizeOffset = new Vector2(100);
-        rect.Object.Add<UiImage>();
-        Tell(name, rect.Object);
-        return rect.Object;
+        var target = AddImage(ViewTree.FirstUICanvas, name).Object;
+        Tell(name, target);
+        return target;
     }
 
     protected static void Tap()
     {
-        Input.TouchAt(new Vector2(50));
-        StepFrames(1);
-        Input.Lift();
-        StepFrames(1);
+        Input.Tap(Middle);
+        StepFrames(2);
     }
 
     /// <summary>How many functions and tables of the scripts the core still holds once all garbage is gone.</summary>

@@ -8,7 +8,7 @@ public sealed class ScriptBindingTests : PanelTest
 {
     private readonly SceneObject target;
 
-    public ScriptBindingTests() => target = AddImage("target");
+    public ScriptBindingTests() => target = AddTarget("target");
 
     public static TheoryData<string, Func<SceneObject, Component>, Action<Component>, string> Controls => new()
     {
@@ -100,7 +100,7 @@ public sealed class ScriptBindingTests : PanelTest
 
     private void OpenAndClose()
     {
-        var panel = AddImage("panel");
+        var panel = AddTarget("panel");
         Tell("button", panel.Add<UiButton>());
         // Every function knows the panel, and only one of them is unbound before it closes.
         Run("""

@@ -13,7 +13,7 @@ public sealed class TweenToolsTests : PanelTest
 
     public TweenToolsTests()
     {
-        target = AddImage("target");
+        target = AddTarget("target");
         image = target.Get<UiImage>()!;
         Tell("rect", target.Rect!);
         Tell("image", image);

@@ -210,11 +210,17 @@ internal sealed class LakeMap
         var clip = new MotionClip { Name = $"way {assets.Count}", Length = seconds, Loops = true };
         clip.Tracks.Add(new MotionTrack
         {
-            Path = o.Name, Channel = MotionChannel.Position, Times = times, Values = [.. poses.Select(static p => new Vector4(p.Position, 0))],
+            Path = o.Name,
+            Channel = MotionChannel.Position,
+            Times = times,
+            Values = [.. poses.Select(static p => new Vector4(p.Position, 0))],
         });
         clip.Tracks.Add(new MotionTrack
         {
-            Path = o.Name, Channel = MotionChannel.Rotation, Times = times, Values = [.. poses.Select(static p =>
+            Path = o.Name,
+            Channel = MotionChannel.Rotation,
+            Times = times,
+            Values = [.. poses.Select(static p =>
             {
                 var q = Space.FromAngles(p.Angles);
                 return new Vector4(q.X, q.Y, q.Z, q.W);
