@@ -40,7 +40,8 @@ internal static class PanelScene
         fill(UtilsForUI.AddPanel(ViewTree.FirstUICanvas, Copy(panel)));
     }
 
-    private static SceneObject Copy(string panel)
+    /// <summary>A copy of a template below "Prefab/UI".</summary>
+    public static SceneObject Copy(string panel)
     {
         SceneObject? copy = null;
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/" + panel, template => copy = template!.Copy());

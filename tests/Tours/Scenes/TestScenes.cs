@@ -15,6 +15,7 @@ internal static class TestScenes
         ["layers"] = LayerScene.Build,
         ["canvases"] = CanvasScene.Build,
         ["console"] = ConsoleScene.Build,
+        ["grey"] = GreyScene.Build,
         ["gallery"] = GalleryScene.BuildFigures,
     };
 
