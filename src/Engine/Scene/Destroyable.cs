@@ -18,7 +18,8 @@ public abstract class Destroyable
     [FastForScripts] public int Id { get; } = ++lastId;
 
     /// <summary>True from the call that destroys it on, even while the hierarchy still holds it.</summary>
-    [FastForScripts] public bool IsDestroyed
+    [FastForScripts]
+    public bool IsDestroyed
     {
         get;
         internal set
