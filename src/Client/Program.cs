@@ -17,6 +17,7 @@ EngineLog.Written += static line => (line.Kind >= LogKind.Error ? Console.Error 
 ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
 AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
 GameLayer.Configure();
+SamplePhone.PlugIn();
 
 GameWindow.Open("青石镇", smoothEdges: options.ShotFolder is null);
 if (options.ShotFolder is null) SoundMixer.Open();

@@ -38,7 +38,7 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
     internal State CurState => _curState;
 
     /// <summary>The folder with the patches; its address holds a password.</summary>
-    internal string PatchUrl { get; init; } = UploadHelper.DEBUG_REMOTE_URL;
+    internal string PatchUrl { get; set; } = UploadHelper.DEBUG_REMOTE_URL;
 
     private static string LocalDebugVersionUrl => ResURL.upgradeResUrl + DebugVersionName;
 
