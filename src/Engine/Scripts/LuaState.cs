@@ -41,6 +41,9 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Whether scripts can run.</summary>
     public static bool IsLive => live is not null;
 
+    /// <summary>Whether what scripts print comes into the log.</summary>
+    public static bool IsPrinting { get; set; } = true;
+
     /// <summary>How many of the core's objects the scripts hold.</summary>
     public int ObjectCount => Objects.Count;
 

@@ -25,16 +25,23 @@ internal static class PanelScene
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
         Panels.Select(static panel => KeyValuePair.Create(Path.GetFileName(panel.Key), () => Build(panel.Key, panel.Value)));
 
-    private static void Build(string panel, Action<SceneObject> fill)
+    /// <summary>The real root canvas over a piece of ground.</summary>
+    public static void OpenRoot()
     {
         SampleGame.Open();
         TestScenes.AddGround();
         TestScenes.AddCamera(Vector3.Zero).LayerMask = ~(1u << Layers.Find("UI"));
         ViewTree.Init(Copy("ModulePanel/UIRootCanvas"));
+    }
+
+    private static void Build(string panel, Action<SceneObject> fill)
+    {
+        OpenRoot();
         fill(UtilsForUI.AddPanel(ViewTree.FirstUICanvas, Copy(panel)));
     }
 
-    private static SceneObject Copy(string panel)
+    /// <summary>A copy of a template below "Prefab/UI".</summary>
+    public static SceneObject Copy(string panel)
     {
         SceneObject? copy = null;
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/" + panel, template => copy = template!.Copy());

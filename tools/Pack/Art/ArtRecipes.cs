@@ -15,7 +15,7 @@ internal static class ArtRecipes
 {
     public static IEnumerable<BundleRecipe> All(string content) =>
     [
-        new BundleRecipe("scenes/scenelogin", [], static _ => TownMap.MakeForLogin()),
+        new BundleRecipe("scenes/scenelogin", [], LakeMap.Make),
         new BundleRecipe("scenes/sceneqingshi", [], static _ => TownMap.Make()),
         new BundleRecipe("scenes/scenezhuyuan", [], static _ => CourtMap.Make()),
         new BundleRecipe("config/config_findingconfs", [], static _ =>

@@ -38,16 +38,9 @@ internal sealed class MapBuilder(string name, Bounds area)
     /// <summary>Something to stand on.</summary>
     public void PutGround(Mesh mesh, Vector3 at = default, Mesh? floor = null)
     {
-        var o = Put(mesh, at);
-        o.Layer = GameLayer.GetLayer(GameLayer.Ground);
-        o.Add<MeshCollider>().Mesh = Keep(floor ?? mesh);
-    }
-
-    public SceneObject PutWater(Mesh mesh, float height)
-    {
-        var o = Put(mesh, new Vector3(0, height, 0));
-        o.Layer = GameLayer.GetLayer(GameLayer.Water);
-        return o;
+        // The main camera draws what lies on the scene's layer, while rays look for the ground's.
+        var walked = new SceneObject("floor", Put(mesh, at)) { Layer = GameLayer.GetLayer(GameLayer.Ground) };
+        walked.Add<MeshCollider>().Mesh = Keep(floor ?? mesh);
     }
 
     /// <summary>A place that code finds by its name.</summary>

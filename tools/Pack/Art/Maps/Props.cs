@@ -5,7 +5,7 @@ using Pack.Art.Figures;
 namespace Pack.Art.Maps;
 
 /// <summary>The things that stand about in the maps, each a mesh with its foot at the origin.</summary>
-internal static class Props
+internal static partial class Props
 {
     /// <summary>A house of plaster and timber with a curved tile roof; the door faces back, towards -z.</summary>
     public static Mesh House(string name, float width, float depth, float height, bool hasUpperFloor)

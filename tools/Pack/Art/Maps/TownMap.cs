@@ -10,17 +10,12 @@ internal static class TownMap
 
     public static IEnumerable<Asset> Make() => Build().Finish();
 
-    /// <summary>Behind the login the same town lies empty under an early sun.</summary>
-    public static IEnumerable<Asset> MakeForLogin() => Build("SceneLogin", new Vector3(18, 100, 0)).Finish();
-
-    public static MapBuilder Build() => Build("SceneQingshi", new Vector3(48, 55, 0));
-
-    private static MapBuilder Build(string name, Vector3 sun)
+    public static MapBuilder Build()
     {
-        var map = new MapBuilder(name, new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
-        map.Light(sun);
+        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+        map.Light(new Vector3(48, 55, 0));
         map.PutGround(Ground());
-        map.PutWater(Lake(), -0.75f);
+        map.Put(Lake(), new Vector3(0, -0.75f, 0));
         map.Put(Props.Hills(62, 4), Vector3.Zero);
 
         var (small, wide, inn) = (Props.House("house small", 6, 5, 3, false), Props.House("house wide", 9, 5.5f, 3.2f, false),

@@ -1,0 +1,246 @@
+using System.Numerics;
+using Engine;
+using GameCore.LayerExt;
+using Pack.Art.Effects;
+using Pack.Art.Figures;
+using Pack.Bundles;
+
+namespace Pack.Art.Maps;
+
+/// <summary>
+/// The lake before the town at daybreak, where players log in. Nobody walks here: the scene is made for the one camera that it
+/// brings along.
+/// </summary>
+internal sealed class LakeMap
+{
+    private readonly List<Asset> assets = [];
+    private readonly Dictionary<string, Mesh> meshes = [];
+    private readonly OtherBundles others;
+    private readonly Material surface = new() { Name = "surface" };
+    private readonly Material feathers = new() { Name = "feathers", Color = new Color(1.3f, 1.28f, 1.24f) };
+    private readonly Material paper = new() { Name = "lantern paper", Color = new Color(2.3f, 2.1f, 1.9f) };
+    private readonly Material glow;
+    private readonly SceneObject root = SceneObject.CreateStored("SceneLogin");
+
+    private LakeMap(OtherBundles others)
+    {
+        this.others = others;
+        var light = Light.Make("glow");
+        glow = new Material(others.At<Shader>("shader#Glow")) { Name = "glow", MainTexture = light };
+        assets.AddRange([surface, feathers, paper, glow, light]);
+    }
+
+    public static IEnumerable<Asset> Make(OtherBundles others) => new LakeMap(others).Build();
+
+    private IEnumerable<Asset> Build()
+    {
+        AddDaylight();
+        AddCamera();
+        AddWater();
+        var shore = new SceneObject("Shore", root);
+        AddFar(shore);
+        AddNear(shore);
+        AddLife(shore);
+        // Calm water shows all of it once more, upside down.
+        var mirrored = shore.Copy(root);
+        (mirrored.Name, mirrored.LocalScale) = ("Mirrored", new Vector3(1, -1, 1));
+        AddMist();
+        // The game's main camera stands idle meanwhile; on this layer it need not draw what the scene's own camera covers.
+        SetLayer(root, GameLayer.GetLayer(GameLayer.Water));
+        var content = new Template(root) { Name = "content" };
+        return [new SceneAsset("SceneLogin", content), content, .. assets];
+    }
+
+    private void AddDaylight()
+    {
+        var sun = new SceneObject("Sun", root) { LocalAngles = new Vector3(4.2f, 186.5f, 0) }.Add<Daylight>();
+        (sun.SunColor, sun.SkyLight, sun.GroundLight) = (new(0.72f, 0.53f, 0.36f), new(0.56f, 0.58f, 0.7f), new(0.46f, 0.4f, 0.46f));
+        (sun.FogColor, sun.FogStart, sun.FogEnd) = (new(0.95f, 0.79f, 0.7f), 12, 120);
+        (sun.SkyTop, sun.SkyHorizon) = (new(0.36f, 0.47f, 0.7f), new(0.97f, 0.79f, 0.65f));
+    }
+
+    /// <summary>It sways like somebody in a boat.</summary>
+    private void AddCamera()
+    {
+        var sway = new SceneObject("Sway", root) { LocalPosition = new Vector3(0, 2.3f, -13) };
+        var camera = new SceneObject("LoginCamera", sway) { LocalAngles = new Vector3(2, 0, 0) }.Add<Camera>();
+        (camera.FieldOfView, camera.Near, camera.Far, camera.Clear, camera.Order) = (40, 0.3f, 400, ClearMode.Sky, 1);
+        camera.LayerMask = 1u << GameLayer.GetLayer(GameLayer.Water);
+        Drift(camera.Object, 48, new Vector3(0.9f, 0.12f, 0.5f), new Vector3(0.4f, 1.6f, 0));
+    }
+
+    private void AddWater()
+    {
+        var plane = new MeshBuilder().Quad(new(-300, 0, -30), new(-300, 0, 300), new(300, 0, 300), new(300, 0, -30)).Build("water");
+        assets.Add(plane);
+        foreach (var name in new[] { "LakeSky", "LakeSurface" })
+        {
+            var renderer = new SceneObject(name, root).Add<MeshRenderer>();
+            (renderer.Mesh, renderer.SharedMaterial) = (plane, MaterialOf("Scene/" + name));
+        }
+    }
+
+    private void AddFar(SceneObject shore)
+    {
+        // The sun comes up where the mountains leave a gap.
+        foreach (var (x, z, wide, tall, kind) in new[]
+        {
+            (-62f, 96f, 34f, 30f, 1), (-34f, 110f, 26f, 22f, 2), (-88f, 82f, 30f, 36f, 3), (44f, 108f, 30f, 27f, 2), (76f, 92f, 34f, 38f, 1),
+            (-46f, 74f, 20f, 13f, 3), (30f, 84f, 15f, 9f, 1), (60f, 70f, 22f, 16f, 2), (-12f, 128f, 22f, 11f, 1), (104f, 74f, 30f, 30f, 3),
+            (-112f, 70f, 30f, 30f, 2),
+        })
+        {
+            var peak = Put(shore, Props.Peak(kind), new Vector3(x, -0.5f, z), x * 3);
+            peak.LocalScale = new Vector3(wide, tall, wide);
+        }
+        Spread(Put(shore, Props.Bank(1), new Vector3(-31, 0, 42), 20), 26, 1.1f, 9);
+        Put(shore, Props.House("inn", 10, 6.5f, 3.4f, true), new Vector3(-32, 0.6f, 43), 14);
+        Put(shore, Props.House("house wide", 9, 5.5f, 3.2f, false), new Vector3(-20, 0.6f, 41), 8);
+        Put(shore, Props.House("house small", 6, 5, 3, false), new Vector3(-43, 0.6f, 42), 24);
+        Put(shore, Props.Gate(), new Vector3(-12.5f, 0.3f, 38), 8);
+        Put(shore, Props.Willow(2), new Vector3(-25.5f, 0.5f, 37.5f), 40, 1.1f);
+        Put(shore, Props.LanternPole(), new Vector3(-15.5f, 0.3f, 35.5f), 120, 1.1f);
+        Put(shore, Props.LanternPole(), new Vector3(-29, 0.4f, 36), 60, 1.1f);
+
+        Put(shore, Props.Pavilion(), new Vector3(9.5f, 0, 24), 24);
+        Put(shore, Props.Rock(3), new Vector3(6, -0.2f, 22.5f), 20, 1.3f);
+        Put(shore, Props.Rock(5), new Vector3(13.4f, -0.2f, 22), 80, 1.7f);
+    }
+
+    private void AddNear(SceneObject shore)
+    {
+        Put(shore, Props.Jetty(13), new Vector3(-6.4f, -0.12f, -11), 14);
+        Put(shore, Props.LanternPole(), new Vector3(-3.5f, 0.4f, 1.7f), 20);
+        Spread(Put(shore, Props.Bank(2), new Vector3(13.4f, 0, 2.4f), 0), 6.5f, 0.8f, 5);
+        Put(shore, Props.Willow(1), new Vector3(10.4f, 0.3f, 2.6f), 30, 1.2f);
+        Put(shore, Props.Willow(3), new Vector3(15.5f, 0.3f, 4.4f), 130, 1.3f);
+        Put(shore, Props.Rock(2), new Vector3(7.2f, -0.25f, 0.6f), 10, 0.8f);
+        Put(shore, Props.Rock(7), new Vector3(-8.2f, -0.35f, 2.4f), 140, 0.9f);
+        Put(shore, Props.Rock(9), new Vector3(-6.9f, -0.3f, 1.5f), 50, 0.55f);
+        Put(shore, Props.Reeds(1), new Vector3(8.1f, 0, -1.6f), 0);
+        Put(shore, Props.Reeds(2), new Vector3(-8.4f, 0, -0.4f), 60);
+        Put(shore, Props.Reeds(3), new Vector3(-9.8f, 0, 1.8f), 190, 1.2f);
+    }
+
+    private void AddLife(SceneObject shore)
+    {
+        var boat = Put(Holder(shore, new Vector3(0.4f, 0, 4.5f)), Props.Boat(), Vector3.Zero, 118, 1.05f);
+        Drift(boat, 9, new Vector3(0.05f, 0.03f, 0.04f), new Vector3(0.6f, 1.5f, 1.4f));
+
+        (float X, float Z)[] flowers =
+        [
+            (-2, -5), (1.5f, -2.4f), (4.9f, -0.4f), (4.6f, 5), (5.6f, 9.4f), (2.5f, 9.8f), (-3.2f, 10.5f), (0.8f, 14), (4.2f, 15.6f),
+            (-5.6f, 15), (-1.2f, 19), (2.8f, 21), (-9, 21), (14, 16),
+        ];
+        for (var i = 0; i < flowers.Length; i++)
+        {
+            var (x, z) = flowers[i];
+            var flower = Put(Holder(shore, new Vector3(x, 0, z)), Props.WaterLantern(), Vector3.Zero, i * 50, 1.1f);
+            Drift(flower, 20 + i % 4 * 5, new Vector3(0.4f, 0.015f, 0.25f), new Vector3(0, 30, 2), i);
+        }
+
+        AddBird(shore, CraneArt.MakeStanding(), new Vector3(-6.3f, 0, 0.2f), 62, 1.15f);
+        var flight = Holder(shore, Vector3.Zero);
+        var flock = new SceneObject("Flock", flight);
+        for (var i = 0; i < 5; i++)
+            AddBird(flock, CraneArt.Make(i * 0.23f), new Vector3(-MathF.Abs(i - 2) * 2, 0.3f * (i % 2), (i - 2) * 2.2f), 90, 1.5f);
+        Move(flock, 44, static share => (new Vector3(-60 + 150 * share, 15 + 3 * share, 52 - 14 * share), new Vector3(0, 5, 0)));
+    }
+
+    private void AddMist()
+    {
+        var sheet = new MeshBuilder().Quad(new(-1, 0, 0), new(-1, 1, 0), new(1, 1, 0), new(1, 0, 0)).Build("sheet");
+        assets.Add(sheet);
+        foreach (var (z, tall, strength) in new[] { (9f, 1.3f, 0.4f), (17f, 2.2f, 0.5f), (30f, 4f, 0.6f), (50f, 8f, 0.75f), (68f, 13f, 0.8f) })
+        {
+            var bank = new SceneObject("Mist", root) { LocalPosition = new Vector3(0, -0.1f, z), LocalScale = new Vector3(30 + z * 1.6f, tall, 1) };
+            var renderer = bank.Add<MeshRenderer>();
+            var mist = MaterialOf("Scene/Mist", $"mist {z}");
+            mist.Color = new Color(0.98f, 0.88f, 0.82f, strength);
+            (renderer.Mesh, renderer.SharedMaterial) = (sheet, mist);
+        }
+    }
+
+    private void AddBird(SceneObject parent, Figure figure, Vector3 at, float yaw, float scale)
+    {
+        var bird = new SceneObject("Crane", parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), LocalScale = new Vector3(scale) };
+        var renderer = new SceneObject("Skin", bird).Add<SkinnedRenderer>();
+        var clip = figure.Motions["Idle"];
+        (renderer.Mesh, renderer.SharedMaterial, renderer.Bones) = (Keep(figure.Skins[0], "crane " + clip.Length), feathers, figure.Rig.Build(bird));
+        EffectBuilder.Move(bird, clip, assets);
+    }
+
+    private SceneObject Put(SceneObject parent, Mesh mesh, Vector3 at, float yaw, float scale = 1)
+    {
+        var o = new SceneObject(mesh.Name, parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), LocalScale = new Vector3(scale) };
+        var renderer = o.Add<MeshRenderer>();
+        var lights = Lanterns.Part(mesh);
+        renderer.Mesh = Keep(mesh, mesh.Name);
+        renderer.SharedMaterials = lights.Count > 0 ? [surface, paper] : [surface];
+        foreach (var light in lights)
+        {
+            var shine = new SceneObject("Shine", o) { LocalPosition = light }.Add<ParticleEmitter>();
+            shine.SharedMaterial = glow;
+            (shine.Loops, shine.Shape, shine.StartSpeed, shine.StartColor) = (false, EmitterShape.Point, 0, new Color(1, 0.55f, 0.26f, 0.55f));
+            shine.Lasting(2.6f);
+        }
+        return o;
+    }
+
+    private static void Spread(SceneObject o, float width, float height, float depth) => o.LocalScale = new Vector3(width, height, depth);
+
+    private static SceneObject Holder(SceneObject parent, Vector3 at) => new("Place", parent) { LocalPosition = at };
+
+    private void Drift(SceneObject o, float seconds, Vector3 way, Vector3 turn, float phase = 0)
+    {
+        var (place, angles) = (o.LocalPosition, o.LocalAngles);
+        Move(o, seconds, share =>
+        {
+            var (sin, cos) = MathF.SinCos(share * MathF.Tau + phase);
+            return (place + way * new Vector3(sin, cos, cos), angles + turn * new Vector3(cos, sin, MathF.Sin(share * 2 * MathF.Tau + phase)));
+        });
+    }
+
+    /// <summary>Lets an object follow a closed way, as its parent's only motion.</summary>
+    private void Move(SceneObject o, float seconds, Func<float, (Vector3 Position, Vector3 Angles)> at)
+    {
+        var count = (int)(seconds * 2) + 1;
+        var poses = Enumerable.Range(0, count).Select(i => at((float)i / (count - 1))).ToArray();
+        float[] times = [.. Enumerable.Range(0, count).Select(i => seconds * i / (count - 1))];
+        var clip = new MotionClip { Name = $"way {assets.Count}", Length = seconds, Loops = true };
+        clip.Tracks.Add(new MotionTrack
+        {
+            Path = o.Name, Channel = MotionChannel.Position, Times = times, Values = [.. poses.Select(static p => new Vector4(p.Position, 0))],
+        });
+        clip.Tracks.Add(new MotionTrack
+        {
+            Path = o.Name, Channel = MotionChannel.Rotation, Times = times, Values = [.. poses.Select(static p =>
+            {
+                var q = Space.FromAngles(p.Angles);
+                return new Vector4(q.X, q.Y, q.Z, q.W);
+            })],
+        });
+        EffectBuilder.Move(o.Parent!, clip, assets);
+    }
+
+    private Material MaterialOf(string shader, string? name = null)
+    {
+        var material = new Material(others.At<Shader>("shader#" + shader)) { Name = name ?? shader };
+        assets.Add(material);
+        return material;
+    }
+
+    private Mesh Keep(Mesh mesh, string name)
+    {
+        if (meshes.TryGetValue(name, out var known)) return known;
+        mesh.Name = name;
+        assets.Add(mesh);
+        return meshes[name] = mesh;
+    }
+
+    private static void SetLayer(SceneObject o, int layer)
+    {
+        o.Layer = layer;
+        foreach (var child in o.Children) SetLayer(child, layer);
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Engine;
+
+namespace Pack.Art.Maps;
+
+/// <summary>Finds the burning lanterns of a mesh.</summary>
+internal static class Lanterns
+{
+    /// <summary>How far apart two lanterns hang at least.</summary>
+    private const float Apart = 0.8f;
+
+    /// <summary>
+    /// Makes the paper of all lanterns the second part of a mesh, for a material that shines, and returns where they burn.
+    /// </summary>
+    public static List<Vector3> Part(Mesh mesh)
+    {
+        var paper = Palette.LanternPaper.ToBytes();
+        var (solid, shining) = (new List<int>(), new List<int>());
+        var places = new List<(Vector3 Sum, int Count)>();
+        for (var i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var isShining = mesh.Colors[mesh.Indices[i]] == paper;
+            (isShining ? shining : solid).AddRange(mesh.Indices.AsSpan(i, 3));
+            if (!isShining) continue;
+            var middle = (mesh.Positions[mesh.Indices[i]] + mesh.Positions[mesh.Indices[i + 1]] + mesh.Positions[mesh.Indices[i + 2]]) / 3;
+            var near = places.FindIndex(p => Vector3.Distance(p.Sum / p.Count, middle) < Apart);
+            if (near < 0) places.Add((middle, 1));
+            else places[near] = (places[near].Sum + middle, places[near].Count + 1);
+        }
+        if (shining.Count == 0) return [];
+        mesh.Indices = [.. solid, .. shining];
+        mesh.SubMeshes = [new SubMesh(0, solid.Count), new SubMesh(solid.Count, shining.Count)];
+        return [.. places.Select(static p => p.Sum / p.Count)];
+    }
+}
