@@ -9,6 +9,9 @@ internal static class FastTypes
 {
     private static readonly Dictionary<SpecialType, (string Native, string Managed)> Names = new()
     {
+        [SpecialType.System_Byte] = ("uint8_t", "byte"),
+        [SpecialType.System_Int16] = ("int16_t", "short"),
+        [SpecialType.System_UInt16] = ("uint16_t", "ushort"),
         [SpecialType.System_Int32] = ("int", "int"),
         [SpecialType.System_Single] = ("float", "float"),
         [SpecialType.System_Double] = ("double", "double"),
@@ -19,7 +22,7 @@ internal static class FastTypes
     public static bool Covers(ITypeSymbol type) => Names.ContainsKey(type.SpecialType);
 
     public static bool Covers(IMethodSymbol method) =>
-        (method.ReturnsVoid || Covers(method.ReturnType)) && method.Parameters.All(static p => Covers(p.Type));
+        (method.ReturnsVoid || Covers(method.ReturnType)) && method.Parameters.All(static p => p.RefKind != RefKind.Out && Covers(p.Type));
 
     public static string NativeName(ITypeSymbol type) => Names[type.SpecialType].Native;
 

@@ -2,6 +2,8 @@ using System.Collections.Immutable;
 using System.Linq;
 using System.Text;
 using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Generators;
 
@@ -16,15 +18,30 @@ public sealed class ScriptBindingGenerator : IIncrementalGenerator
         var marked = context.SyntaxProvider.ForAttributeWithMetadataName(
             Mark, static (_, _) => true,
             static (found, _) => found.TargetSymbol is INamedTypeSymbol type
-                ? [ScriptedClass.Read(type)]
-                : found.Attributes.Select(static a => a.ConstructorArguments.FirstOrDefault().Value)
-                    .OfType<INamedTypeSymbol>().Select(ScriptedClass.Read).ToImmutableArray())
+                ? [ScriptedClass.Read(type, found.Attributes[0])]
+                : found.Attributes.Select(static a => ScriptedClass.Read((INamedTypeSymbol)a.ConstructorArguments[0].Value!, a))
+                    .ToImmutableArray())
             .SelectMany(static (classes, _) => classes);
+        var rows = TableRowGenerator.RowClasses(context).Combine(context.ParseOptionsProvider)
+            .Select(static (found, cancel) => CSharpSyntaxTree.ParseText(found.Left, (CSharpParseOptions)found.Right, cancellationToken: cancel))
+            .Combine(context.CompilationProvider)
+            .SelectMany(static (found, _) => ReadMarked(found.Right.AddSyntaxTrees(found.Left), found.Left));
         var assembly = context.CompilationProvider.Select(static (c, _) => (c.AssemblyName ?? "").Replace(".", ""));
-        context.RegisterSourceOutput(marked, static (output, one) => output.AddSource($"Scripts.{one.FileName}.g.cs", one.Source));
-        context.RegisterSourceOutput(marked.Collect().Combine(assembly),
-            static (output, found) => WriteList(output, found.Left, found.Right));
+        context.RegisterSourceOutput(marked, WriteClass);
+        context.RegisterSourceOutput(rows, WriteClass);
+        context.RegisterSourceOutput(marked.Collect().Combine(rows.Collect()).Combine(assembly),
+            static (output, found) => WriteList(output, found.Left.Left.AddRange(found.Left.Right), found.Right));
     }
+
+    private static ImmutableArray<ScriptedClass> ReadMarked(Compilation compilation, SyntaxTree tree)
+    {
+        var model = compilation.GetSemanticModel(tree);
+        return tree.GetRoot().DescendantNodes().OfType<ClassDeclarationSyntax>().Select(c => model.GetDeclaredSymbol(c)!)
+            .SelectMany(static type => ScriptTypes.MarksOf(type, Mark).Select(a => ScriptedClass.Read(type, a))).ToImmutableArray();
+    }
+
+    private static void WriteClass(SourceProductionContext output, ScriptedClass one) =>
+        output.AddSource($"Scripts.{one.FileName}.g.cs", one.Source);
 
     private static void WriteList(SourceProductionContext output, ImmutableArray<ScriptedClass> classes, string assembly)
     {

@@ -33,6 +33,12 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         {
             switch (member)
             {
+                case IFieldSymbol { ConstantValue: string }:
+                    List.Append($"            new ScriptMember(ScriptMemberKind.Constant, \"{member.Name}\", 0, Text: {typeName}.{member.Name}),\n");
+                    break;
+                case IFieldSymbol { ConstantValue: int or float or double }:
+                    List.Append($"            new ScriptMember(ScriptMemberKind.Constant, \"{member.Name}\", 0, (double){typeName}.{member.Name}),\n");
+                    break;
                 case IFieldSymbol field when ScriptTypes.CanPass(field.Type):
                     WriteValue(field, field.Type, isRead: true, isWritten: !field.IsConst && !field.IsReadOnly);
                     break;
@@ -49,7 +55,9 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         foreach (var group in all.OfType<IMethodSymbol>()
             .Where(static m => m.MethodKind == MethodKind.Ordinary && ScriptTypes.CanPass(m)).GroupBy(static m => m.Name))
             WriteMethod(group.Key, group.ToList());
-        WriteConstructors(all.OfType<IMethodSymbol>().Where(static m => m.MethodKind == MethodKind.Constructor && ScriptTypes.CanPass(m)));
+        // A class that hands out its one instance makes it itself.
+        if (!all.Any(static m => m is IPropertySymbol { IsStatic: true, Name: "Instance" }))
+            WriteConstructors(all.OfType<IMethodSymbol>().Where(static m => m.MethodKind == MethodKind.Constructor && ScriptTypes.CanPass(m)));
     }
 
     private static bool IsOpen(IMethodSymbol? accessor) => accessor is { DeclaredAccessibility: Accessibility.Public };
@@ -106,11 +114,15 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     {
         var target = method.IsStatic ? typeName : Self;
         var call = $"{target}.{method.Name}({Arguments(method, method.IsStatic ? 1 : 2)})";
-        return method.ReturnsVoid ? call + "; return 0;" : ScriptTypes.Push(method.ReturnType, call) + "; return 1;";
+        var results = method.Parameters.Where(static p => p.RefKind == RefKind.Out).Select(static p => ScriptTypes.Push(p.Type, ResultName(p)))
+            .Prepend(method.ReturnsVoid ? call : ScriptTypes.Push(method.ReturnType, call)).ToList();
+        return $"{string.Join("; ", results)}; return {results.Count - (method.ReturnsVoid ? 1 : 0)};";
     }
 
-    private static string Arguments(IMethodSymbol method, int first) =>
-        string.Join(", ", method.Parameters.Select((p, i) => ScriptTypes.Read(p, first + i)));
+    private static string Arguments(IMethodSymbol method, int place) => string.Join(", ", method.Parameters.Select(p =>
+        p.RefKind == RefKind.Out ? $"out {ScriptTypes.NameOf(p.Type)} {ResultName(p)}" : ScriptTypes.Read(p, place++)));
+
+    private static string ResultName(IParameterSymbol parameter) => "result" + parameter.Ordinal;
 
     /// <summary>Several forms of one name: the first whose number and kinds of arguments fit.</summary>
     private string Choose(
@@ -118,21 +130,23 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     {
         if (forms.Count == 1) return call(forms[0]);
         var text = new StringBuilder("var count = LuaStack.Count(L);\n");
-        foreach (var form in forms.OrderByDescending(static f => f.Parameters.Length))
+        foreach (var form in forms.OrderBy(TakesRest).ThenByDescending(static f => f.Parameters.Length))
         {
-            var start = first(form);
-            var most = start - 1 + form.Parameters.Length;
-            var least = most - form.Parameters.Count(static p => p.HasExplicitDefaultValue || p.IsParams);
+            var (start, inputs) = (first(form), ScriptTypes.Inputs(form));
+            var most = start - 1 + inputs.Count;
+            var least = most - inputs.Count(static p => p.HasExplicitDefaultValue || p.IsParams);
             text.Append($"            if (count >= {least}");
-            if (!form.Parameters.Any(static p => p.IsParams)) text.Append($" && count <= {most}");
-            for (var i = 0; i < form.Parameters.Length && start + i <= least; i++)
-                text.Append($" && LuaStack.Is<{ScriptTypes.TestedName(form.Parameters[i].Type)}>(L, {start + i})");
+            if (!TakesRest(form)) text.Append($" && count <= {most}");
+            for (var i = 0; i < inputs.Count && start + i <= least; i++)
+                text.Append($" && LuaStack.Is<{ScriptTypes.TestedName(inputs[i].Type)}>(L, {start + i})");
             text.Append($")\n            {{\n                {call(form)}\n            }}\n");
         }
         // Called with a dot, the object itself is what is missing.
         if (!forms[0].IsStatic && forms[0].MethodKind == MethodKind.Ordinary) text.Append($"            {Self}.ToString();\n");
         return text.Append($"            throw new ScriptArgumentException(\"no form of {name} takes these arguments\");").ToString();
     }
+
+    private static bool TakesRest(IMethodSymbol method) => method.Parameters.Any(static p => p.IsParams);
 
     private void Write(string kind, string name, string body)
     {
@@ -178,7 +192,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     private bool Learn(INamedTypeSymbol callback)
     {
         var invoke = callback.DelegateInvokeMethod;
-        if (invoke is null || !ScriptTypes.CanPass(invoke)) return false;
+        if (invoke is null || !ScriptTypes.CanPass(invoke) || invoke.Parameters.Any(static p => p.RefKind == RefKind.Out)) return false;
         var name = ScriptTypes.NameOf(callback);
         var names = string.Join(", ", invoke.Parameters.Select(static (_, i) => "a" + i));
         // The plain calls take up to four arguments without boxing them.

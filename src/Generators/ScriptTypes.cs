@@ -1,3 +1,4 @@
+using System.Collections.Generic;
 using System.Linq;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
@@ -12,8 +13,10 @@ internal static class ScriptTypes
     /// <summary>The type that tells whether a script's value fits.</summary>
     public static string TestedName(ITypeSymbol type) => IsText(type) ? "string" : NameOf(type);
 
-    public static bool Has(ISymbol symbol, string attribute) =>
-        symbol.GetAttributes().Any(a => a.AttributeClass?.ToDisplayString() == attribute);
+    public static bool Has(ISymbol symbol, string attribute) => MarksOf(symbol, attribute).Any();
+
+    public static IEnumerable<AttributeData> MarksOf(ISymbol symbol, string attribute) =>
+        symbol.GetAttributes().Where(a => a.AttributeClass?.ToDisplayString() == attribute);
 
     public static bool CanPass(ITypeSymbol type) => type switch
     {
@@ -29,7 +32,16 @@ internal static class ScriptTypes
     public static bool CanPass(IMethodSymbol method) =>
         !method.IsGenericMethod && !method.ReturnsByRef && !method.ReturnsByRefReadonly
         && (method.ReturnsVoid || CanPass(method.ReturnType))
-        && method.Parameters.All(static p => p.RefKind is RefKind.None or RefKind.In && CanPass(p.Type));
+        && method.Parameters.All(static p => p.RefKind is RefKind.None or RefKind.In or RefKind.Out && CanPass(p.Type));
+
+    /// <summary>Scripts give these; what a method hands out beside its result comes back to them as further results.</summary>
+    public static List<IParameterSymbol> Inputs(IMethodSymbol method) =>
+        method.Parameters.Where(static p => p.RefKind != RefKind.Out).ToList();
+
+    /// <summary>What a base class keeps from scripts, no override brings back.</summary>
+    public static bool IsLeftOut(ISymbol? member) => member is not null
+        && (Has(member, "Engine.NotForScriptsAttribute")
+            || IsLeftOut((member as IMethodSymbol)?.OverriddenMethod ?? (ISymbol?)(member as IPropertySymbol)?.OverriddenProperty));
 
     /// <summary>Reads the value at a place of the stack.</summary>
     public static string Read(ITypeSymbol type, int place) => type switch

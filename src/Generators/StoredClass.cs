@@ -119,7 +119,7 @@ internal sealed record StoredClass(
 
     private static bool Inherits(ITypeSymbol type, string baseName)
     {
-        for (var at = type; at is not null; at = at.BaseType)
+        for (var at = type.WithNullableAnnotation(NullableAnnotation.None); at is not null; at = at.BaseType)
             if (at.ToDisplayString() == baseName) return true;
         return false;
     }

@@ -5,7 +5,7 @@ using System.Linq;
 namespace Generators;
 
 /// <summary>A design table as the schema describes it. The pack tool reads the same text with the same code.</summary>
-internal sealed record TableSchema(string Name, string[] Keys, List<TableColumn> Columns)
+internal sealed record TableSchema(string Name, string[] Keys, bool IsForScripts, List<TableColumn> Columns)
 {
     private static readonly string[] s_types = { "int", "float", "text", "int[]", "float[]", "text[]" };
 
@@ -19,7 +19,11 @@ internal sealed record TableSchema(string Name, string[] Keys, List<TableColumn>
             var words = line.Split(new[] { ' ', '\t', '\r' }, StringSplitOptions.RemoveEmptyEntries);
             if (words.Length == 0 || words[0][0] == '#') continue;
             if (!char.IsWhiteSpace(line[0]) && words.Length > 2 && words[1] == "by")
-                tables.Add(new TableSchema(words[0], words.Skip(2).ToArray(), new List<TableColumn>()));
+            {
+                var isForScripts = line.TrimEnd().EndsWith(" for scripts", StringComparison.Ordinal);
+                var keys = words.Skip(2).Take(words.Length - (isForScripts ? 4 : 2)).ToArray();
+                tables.Add(new TableSchema(words[0], keys, isForScripts, new List<TableColumn>()));
+            }
             else if (tables.Count > 0 && words.Length is 2 or 4 or 6 && s_types.Contains(words[1]))
                 tables[tables.Count - 1].Columns.Add(ParseColumn(words));
             else

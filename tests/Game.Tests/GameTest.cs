@@ -41,6 +41,17 @@ public abstract class GameTest : IDisposable
         for (var i = 0; i < count; i++) World.StepUnseen(seconds);
     }
 
+    /// <summary>For what answers from beside the main thread.</summary>
+    protected static void StepUntil(Func<bool> condition)
+    {
+        for (var i = 0; i < 5000 && !condition(); i++)
+        {
+            StepFrames(1);
+            Thread.Sleep(1);
+        }
+        Assert.True(condition());
+    }
+
     /// <summary>Bytes that an action leaves to the garbage collector once it has warmed up.</summary>
     protected static long GarbageOf(Action action)
     {

@@ -163,6 +163,22 @@ public class SceneTours
     }
 
     [Fact]
+    public void A_blur_from_the_middle_comes_to_rest()
+    {
+        var (sharp, blurred, rested) = SceneHost.Visit("space", () =>
+        {
+            SampleGame.Open();
+            var (left, right, height) = (0, (int)(Screen.Width * 0.3f), (int)(Screen.Height * 0.4f));
+            var sharp = CountColors(SceneHost.Picture("blur-before"), left, right, height);
+            PostFXUtils.RadialBlur(new Vector2(0.5f), 1, 0.5f, 2);
+            var blurred = CountColors(SceneHost.Picture("blur", 3), left, right, height);
+            return (sharp, blurred, CountColors(SceneHost.Picture("blur-after", 40), left, right, height));
+        });
+        Assert.True(blurred > sharp * 1.5f, $"{blurred} {sharp}");
+        Assert.Equal(sharp, rested);
+    }
+
+    [Fact]
     public void A_shader_that_does_not_compile_names_its_line_and_draws_plainly()
     {
         const string text = """

@@ -8,6 +8,7 @@ const string usage = """
       accept on|off        accepts connections or refuses them
       resume on|off        lets clients go on with their session or not
       damaged, unknown     sends every client a damaged or an unknown message
+      pace N               sends updates with so many bytes a second; 0 is as fast as can be
       journal              prints the messages that the clients have sent, and what they did wrong
       quit
     """;
@@ -39,6 +40,9 @@ while (Console.ReadLine() is { } line)
         case "resume on" or "resume off": host.Game.AllowsResuming = line.Trim().EndsWith("on"); break;
         case "damaged": host.Game.SendDamagedMessage(); break;
         case "unknown": host.Game.SendUnknownMessage(); break;
+        case var pace when pace.StartsWith("pace ") && int.TryParse(pace[5..], out var speed) && host.Web.Patches is { } patches:
+            patches.BytesPerSecond = speed;
+            break;
         case "journal":
             foreach (var message in host.Game.Journal) Console.WriteLine($"{message.Type} {message.Id}, {message.Body.Length} bytes");
             foreach (var fault in host.Game.Faults) Console.WriteLine($"fault: {fault}");

@@ -10,7 +10,7 @@ public sealed class SampleHost : IDisposable
     private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.Create(UnicodeRanges.All) };
 
     /// <param name="settings">The folder of the settings that client and server share.</param>
-    /// <param name="fileRoot">The folder whose files the web server hands out.</param>
+    /// <param name="fileRoot">The folder of the packaged game, which the web server hands out.</param>
     public SampleHost(string settings, string? fileRoot = null, int gamePort = 0, int crossPort = 0, int webPort = 0)
     {
         var mask = Mask.Read(Path.Combine(settings, "mask.txt"));

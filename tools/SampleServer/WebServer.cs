@@ -11,7 +11,7 @@ using Microsoft.Extensions.FileProviders;
 
 namespace SampleServer;
 
-/// <summary>What the client fetches over HTTP: the server list, and the files below one folder.</summary>
+/// <summary>What the client fetches over HTTP: the server list, and the files of a packaged game, also as updates.</summary>
 public sealed class WebServer : IDisposable
 {
     /// <summary>The address of a list that anybody may read, and of one that asks for a signature.</summary>
@@ -21,6 +21,7 @@ public sealed class WebServer : IDisposable
     private readonly string signingKey;
 
     /// <param name="list">The text of the server list, made anew for every request.</param>
+    /// <param name="fileRoot">The folder of the packaged game.</param>
     public WebServer(int port, Func<string> list, string signingKey, string? fileRoot = null)
     {
         this.signingKey = signingKey;
@@ -29,6 +30,8 @@ public sealed class WebServer : IDisposable
         application = builder.Build();
         if (fileRoot is not null)
         {
+            Patches = new PatchServer(fileRoot);
+            application.Use(Patches.Answer);
             application.UseStaticFiles(new StaticFileOptions
             {
                 FileProvider = new PhysicalFileProvider(Path.GetFullPath(fileRoot)),
@@ -41,6 +44,9 @@ public sealed class WebServer : IDisposable
     }
 
     public int Port { get; }
+
+    /// <summary>Null when there are no files to hand out.</summary>
+    public PatchServer? Patches { get; }
 
     public void Dispose() => Task.Run(() => application.DisposeAsync().AsTask()).Wait();
 

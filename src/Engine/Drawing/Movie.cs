@@ -40,6 +40,8 @@ public sealed class Movie : IRequest, IDisposable
 
     public Texture Texture { get; }
 
+    public bool HasPicture => shown >= 0;
+
     public bool IsDone { get; private set; }
 
     public void Dispose() => End();

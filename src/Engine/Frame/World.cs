@@ -15,6 +15,11 @@ public static class World
     private static readonly List<(SceneObject Target, double Due)> DoomedLater = [];
     private static double fixedTime;
 
+    /// <summary>
+    /// Raised at the end of a frame in which something was destroyed: whoever keeps things in a map drops them now.
+    /// </summary>
+    [NotForScripts] public static event Action? ThingsDestroyed;
+
     public static float FixedStepTime { get; set; } = 0.02f;
 
     public static ReadOnlySpan<SceneObject> Roots => CollectionsMarshal.AsSpan(RootList);
@@ -170,6 +175,9 @@ public static class World
             else ((Component)Doomed[i]).DestroyNow();
         }
         Doomed.Clear();
+        if (!Destroyable.SomeWereDestroyed) return;
+        Destroyable.SomeWereDestroyed = false;
+        Listeners.Call(ThingsDestroyed);
     }
 
     private static SceneObject? FindActive(SceneObject at, string first, string rest, bool onlyHere)

@@ -12,8 +12,8 @@ public class Tween : IRequest
 
     private static readonly List<Tween> Running = [];
 
-    private readonly Action? begin;
-    private readonly Action<float>? apply;
+    private Action? begin;
+    private Action<float>? apply;
     private readonly float seconds;
     private Destroyable? target;
     private Ease ease = Ease.OutQuad;
@@ -132,6 +132,7 @@ public class Tween : IRequest
                     tween.Stop();
                 }
             }
+            if (tween.IsDone && !tween.isInSequence) tween.LetGo();
             ended |= tween.IsDone || tween.isInSequence;
         }
         if (ended) Running.RemoveAll(static t => t.IsDone || t.isInSequence);
@@ -161,11 +162,14 @@ public class Tween : IRequest
         Apply(swings && round % 2 == 1 ? 1 - time / length : time / length);
     }
 
+    /// <summary>Whoever still holds an ended tween must not keep alive what it moved and told.</summary>
+    internal virtual void LetGo() => (target, begin, apply, done) = (null, null, null, null);
+
     /// <summary>Ready to be played once more by a sequence that repeats. Its way stays the one of the first time.</summary>
     internal virtual void Rewind() => (time, round, IsDone) = (-delay, 0, false);
 
     /// <summary>Some curves only come close to their ends; a tween arrives.</summary>
-    private protected virtual void Apply(float share) => apply!(share switch
+    private protected virtual void Apply(float share) => apply?.Invoke(share switch
     {
         <= 0 => 0,
         >= 1 => ease == Ease.Punch ? 0 : 1,

@@ -20,6 +20,9 @@ public static class TweenExtensions
     public static Tween TweenScale(this SceneObject o, Vector3 to, float seconds) =>
         Make(o, seconds, to, static o => o.LocalScale, static (o, v) => o.LocalScale = v);
 
+    public static Tween TweenScaleY(this SceneObject o, float to, float seconds) =>
+        Make(o, seconds, to, static o => o.LocalScale.Y, static (o, v) => o.LocalScale = o.LocalScale with { Y = v });
+
     /// <summary>The short way round, or through all the degrees that lie between the angles.</summary>
     public static Tween TweenLocalAngles(this SceneObject o, Vector3 to, float seconds, bool fullWay = false)
     {
@@ -57,8 +60,17 @@ public static class TweenExtensions
     public static Tween TweenAnchoredPosition(this UiRect rect, Vector2 to, float seconds) =>
         Make(rect, seconds, to, static r => r.AnchoredPosition, static (r, v) => r.AnchoredPosition = v);
 
+    public static Tween TweenAnchoredX(this UiRect rect, float to, float seconds) =>
+        Make(rect, seconds, to, static r => r.AnchoredPosition.X, static (r, v) => r.AnchoredPosition = r.AnchoredPosition with { X = v });
+
+    public static Tween TweenAnchoredY(this UiRect rect, float to, float seconds) =>
+        Make(rect, seconds, to, static r => r.AnchoredPosition.Y, static (r, v) => r.AnchoredPosition = r.AnchoredPosition with { Y = v });
+
     public static Tween TweenSizeOffset(this UiRect rect, Vector2 to, float seconds) =>
         Make(rect, seconds, to, static r => r.SizeOffset, static (r, v) => r.SizeOffset = v);
+
+    public static Tween TweenAlpha(this UiGraphic graphic, float to, float seconds) =>
+        Make(graphic, seconds, to, static g => g.Color.A, static (g, v) => g.Color = g.Color with { A = v });
 
     /// <summary>Writes a text letter by letter; tags are obeyed and never seen.</summary>
     public static Tween TweenText(this UiText text, string to, float seconds) =>
@@ -66,29 +78,29 @@ public static class TweenExtensions
 
     /// <summary>A plain value; the target, if any, only decides how long the tween lives.</summary>
     public static Tween TweenValue(this Destroyable? owner, float from, float to, float seconds, Action<float> change) =>
-        new(owner, seconds, share => change(from + (to - from) * share));
+        new(owner, seconds, share => change(float.Lerp(from, to, share)));
 
     public static Tween TweenValue(this Destroyable? owner, Vector4 from, Vector4 to, float seconds, Action<Vector4> change) =>
-        new(owner, seconds, share => change(from + (to - from) * share));
+        new(owner, seconds, share => change(Vector4.Lerp(from, to, share)));
 
     private static Tween Make<T>(T target, float seconds, float to, Func<T, float> read, Action<T, float> write)
         where T : Destroyable
     {
         var from = 0f;
-        return new Tween(target, seconds, share => write(target, from + (to - from) * share), () => from = read(target));
+        return new Tween(target, seconds, share => write(target, float.Lerp(from, to, share)), () => from = read(target));
     }
 
     private static Tween Make<T>(T target, float seconds, Vector2 to, Func<T, Vector2> read, Action<T, Vector2> write)
         where T : Destroyable
     {
         var from = Vector2.Zero;
-        return new Tween(target, seconds, share => write(target, from + (to - from) * share), () => from = read(target));
+        return new Tween(target, seconds, share => write(target, Vector2.Lerp(from, to, share)), () => from = read(target));
     }
 
     private static Tween Make<T>(T target, float seconds, Vector3 to, Func<T, Vector3> read, Action<T, Vector3> write)
         where T : Destroyable
     {
         var from = Vector3.Zero;
-        return new Tween(target, seconds, share => write(target, from + (to - from) * share), () => from = read(target));
+        return new Tween(target, seconds, share => write(target, Vector3.Lerp(from, to, share)), () => from = read(target));
     }
 }

@@ -30,6 +30,12 @@ public sealed class TweenSequence : Tween
         RewindSteps();
     }
 
+    internal override void LetGo()
+    {
+        base.LetGo();
+        foreach (var (tween, _, _) in steps) tween.LetGo();
+    }
+
     private protected override void Apply(float share) => PlayTo(share * length);
 
     private protected override void EndRound()

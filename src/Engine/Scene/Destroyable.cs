@@ -11,11 +11,23 @@ public abstract class Destroyable
 {
     private static int lastId;
 
+    /// <summary>Whether something was destroyed since the world last told of it.</summary>
+    internal static bool SomeWereDestroyed { get; set; }
+
     /// <summary>Unique for the life of the process.</summary>
     [FastForScripts] public int Id { get; } = ++lastId;
 
     /// <summary>True from the call that destroys it on, even while the hierarchy still holds it.</summary>
-    [FastForScripts] public bool IsDestroyed { get; internal set; }
+    [FastForScripts]
+    public bool IsDestroyed
+    {
+        get;
+        internal set
+        {
+            field = value;
+            SomeWereDestroyed = true;
+        }
+    }
 }
 
 public static class DestroyableExtensions

@@ -18,6 +18,9 @@ public sealed class ForScriptsAttribute : Attribute
 
     /// <summary>What the scripts call it, where that is not its own name.</summary>
     public string? Name { get; init; }
+
+    /// <summary>The names of the members that scripts may use beside the constructors, where that is not all of them.</summary>
+    public string? Only { get; init; }
 }
 
 /// <summary>A public member of a class for scripts that is not for them.</summary>

@@ -33,12 +33,13 @@ public static unsafe partial class LuaStack
         if (typeof(T) == typeof(ushort)) return (T)(object)(ushort)(int)ReadNumber(L, index);
         if (typeof(T) == typeof(byte)) return (T)(object)(byte)(int)ReadNumber(L, index);
         if (typeof(T) == typeof(sbyte)) return (T)(object)(sbyte)(int)ReadNumber(L, index);
-        if (typeof(T) == typeof(char)) return (T)(object)(ReadText(L, index) is [var letter, ..] ? letter : '\0');
+        if (typeof(T) == typeof(char)) return (T)(object)ReadLetter(L, index);
         if (typeof(T) == typeof(Vector2)) return (T)(object)*(Vector2*)ReadRecord(L, index, Records.Vector2, "Vector2");
         if (typeof(T) == typeof(Vector3)) return (T)(object)*(Vector3*)ReadRecord(L, index, Records.Vector3, "Vector3");
         if (typeof(T) == typeof(Vector4)) return (T)(object)*(Vector4*)ReadRecord(L, index, Records.Vector4, "Vector4");
         if (typeof(T) == typeof(Quaternion)) return (T)(object)*(Quaternion*)ReadRecord(L, index, Records.Quaternion, "Quaternion");
         if (typeof(T) == typeof(Color)) return (T)(object)*(Color*)ReadRecord(L, index, Records.Color, "Color");
+        if (typeof(T) == typeof(ShaderName)) return (T)(object)ReadName(L, index);
         if (typeof(T).IsEnum) return ReadEnum<T>(L, index);
         return ReadReference<T>(L, index);
     }
@@ -50,12 +51,14 @@ public static unsafe partial class LuaStack
         if (typeof(T) == typeof(bool)) return type == LuaApi.Boolean;
         if (typeof(T) == typeof(string) || typeof(T) == typeof(byte[])) return type is Text or Nil;
         if (typeof(T) == typeof(long) || typeof(T) == typeof(ulong)) return type is Number or Text || IsLong(L, index);
-        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return type == Number;
+        if (typeof(T) == typeof(float) || typeof(T) == typeof(double)) return type == Number;
+        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return type == Number && double.IsInteger(lua_tonumber(L, index));
         if (typeof(T) == typeof(Vector2)) return IsRecord(L, index, Records.Vector2);
         if (typeof(T) == typeof(Vector3)) return IsRecord(L, index, Records.Vector3);
         if (typeof(T) == typeof(Vector4)) return IsRecord(L, index, Records.Vector4);
         if (typeof(T) == typeof(Quaternion)) return IsRecord(L, index, Records.Quaternion);
         if (typeof(T) == typeof(Color)) return IsRecord(L, index, Records.Color);
+        if (typeof(T) == typeof(ShaderName)) return type is Number or Text;
         if (typeof(T) == typeof(object)) return true;
         if (type <= Nil) return !typeof(T).IsValueType;
         if (type == Function) return typeof(T) == typeof(LuaFunction) || typeof(T).IsAssignableTo(typeof(Delegate));
@@ -218,11 +221,19 @@ public static unsafe partial class LuaStack
     internal static ScriptArgumentException Wrong(nint L, int index, string expected) =>
         new($"bad argument #{index}: {expected} expected, got {Describe(L, index)}");
 
+    /// <summary>Scripts get letters as their codes and may answer with a code or a text.</summary>
+    private static char ReadLetter(nint L, int index) =>
+        lua_type(L, index) == Number ? (char)lua_tonumber(L, index) : ReadText(L, index) is [var letter, ..] ? letter : '\0';
+
     private static double ReadNumber(nint L, int index)
     {
         if (lua_type(L, index) == Number) return lua_tonumber(L, index);
         return IsLong(L, index) ? ReadLong(L, index) : throw Wrong(L, index, "number");
     }
+
+    /// <summary>As its text or its number.</summary>
+    private static ShaderName ReadName(nint L, int index) =>
+        lua_type(L, index) == Text ? ReadText(L, index)! : (int)ReadNumber(L, index);
 
     private static long ReadLong(nint L, int index)
     {
@@ -255,6 +266,7 @@ public static unsafe partial class LuaStack
         if (typeof(T) == typeof(string)) return (T)(object)ReadText(L, index)!;
         var value = ReadAny(L, index);
         if (value is LuaFunction function && typeof(T).IsAssignableTo(typeof(Delegate))) return (T)(object)function.As(typeof(T));
+        if (value is LuaTable table && typeof(T) == typeof(Array)) return (T)(object)table.ToArray();
         return value is T other ? other : throw Wrong(L, index, typeof(T).Name);
     }
 

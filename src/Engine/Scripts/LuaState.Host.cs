@@ -53,7 +53,7 @@ public sealed unsafe partial class LuaState
 
     private static int WriteLog(nint L)
     {
-        EngineLog.Info(LuaStack.ReadText(L, 1)!);
+        if (IsPrinting) EngineLog.Info(LuaStack.ReadText(L, 1)!);
         return 0;
     }
 

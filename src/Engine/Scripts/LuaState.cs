@@ -41,6 +41,9 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Whether scripts can run.</summary>
     public static bool IsLive => live is not null;
 
+    /// <summary>Whether what scripts print comes into the log.</summary>
+    public static bool IsPrinting { get; set; } = true;
+
     /// <summary>How many of the core's objects the scripts hold.</summary>
     public int ObjectCount => Objects.Count;
 
@@ -111,8 +114,12 @@ public sealed unsafe partial class LuaState : IDisposable
         EndCall(L, handler, arguments: 2, results: 0);
     }
 
-    /// <summary>Once a frame: releases the functions and tables that the core has dropped.</summary>
-    public void Collect() => references.ReleaseDropped(main);
+    /// <summary>Once a frame: releases the functions and tables that the core has dropped, and what was destroyed.</summary>
+    public void Collect()
+    {
+        references.ReleaseDropped(main);
+        Objects.LetGoOfDestroyed();
+    }
 
     /// <summary>Collects all garbage of the scripts now.</summary>
     public void CollectAll() => lua_gc(main, 2, 0);

@@ -2,15 +2,19 @@ using static Engine.LuaApi;
 
 namespace Engine;
 
-/// <summary>A script's table in the core's hands. Only its own entries are seen.</summary>
-public sealed class LuaTable
+/// <summary>
+/// A script's table in the core's hands. Only its own entries are seen. The same table is always equal, so it can be a map key.
+/// </summary>
+public sealed class LuaTable : IEquatable<LuaTable>
 {
     private readonly ScriptReferences owner;
+    private readonly nint place;
     private readonly int reference;
 
     internal LuaTable(ScriptReferences owner, nint L, int index)
     {
         this.owner = owner;
+        place = lua_topointer(L, index);
         reference = owner.Take(L, index);
     }
 
@@ -41,6 +45,12 @@ public sealed class LuaTable
         for (var i = 0; i < list.Length; i++) list[i] = Get(i + 1);
         return list;
     }
+
+    public bool Equals(LuaTable? other) => other is not null && place == other.place && owner == other.owner;
+
+    public override bool Equals(object? other) => Equals(other as LuaTable);
+
+    public override int GetHashCode() => place.GetHashCode();
 
     internal void Push(nint L)
     {

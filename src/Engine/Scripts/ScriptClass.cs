@@ -29,7 +29,9 @@ public enum ScriptMemberKind
 /// A function pointer. It takes the script's stack and gives the number of results; that of a fast member takes what
 /// <paramref name="Signature"/> says.
 /// </param>
-public readonly record struct ScriptMember(ScriptMemberKind Kind, string Name, nint Code, double Value = 0, string Signature = "");
+/// <param name="Text">A constant that is a text; others are numbers.</param>
+public readonly record struct ScriptMember(
+    ScriptMemberKind Kind, string Name, nint Code, double Value = 0, string Signature = "", string? Text = null);
 
 /// <summary>How script functions become callbacks of one type, and how scripts call such callbacks.</summary>
 /// <param name="Call">Takes its arguments from the stack, from the second place on, and gives the number of results.</param>

@@ -70,7 +70,8 @@ internal sealed unsafe class ScriptClasses(int define)
         lua_rawgeti(L, Registry, add);
         LuaStack.Push(L, member.Kind.ToString());
         LuaStack.Push(L, member.Name);
-        if (member.Kind == ScriptMemberKind.Constant) lua_pushnumber(L, member.Value);
+        if (member.Text is not null) LuaStack.Push(L, member.Text);
+        else if (member.Kind == ScriptMemberKind.Constant) lua_pushnumber(L, member.Value);
         else if (member.Signature.Length > 0) lua_pushlightuserdata(L, (void*)member.Code);
         else LuaState.PushMember(L, member.Code);
         LuaStack.Push(L, member.Signature.Length > 0 ? member.Signature : null);

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using static Engine.LuaApi;
 
 namespace Engine;
@@ -14,10 +15,14 @@ internal struct ObjectMark
 /// <summary>
 /// The core's objects that scripts hold. While a script holds one it is always the same script object. The garbage collector of
 /// the scripts gives back a handle; until then it is not used again, for a dying script object may still stand in some table.
+/// What the engine has destroyed is held weakly: a button whose callback holds the button would stay for ever otherwise.
 /// </summary>
 internal sealed unsafe class ScriptObjects
 {
+    private const int SweptInFrame = 100;
+
     private readonly Dictionary<object, int> handles = new(ReferenceEqualityComparer.Instance);
+    private readonly ConditionalWeakTable<object, StrongBox<int>> handlesOfDestroyed = [];
     private readonly Stack<int> free = [];
     private readonly ScriptClasses classes;
 
@@ -25,6 +30,7 @@ internal sealed unsafe class ScriptObjects
     private readonly int known;
     private object?[] objects = new object?[1024];
     private int used;
+    private int swept;
 
     public ScriptObjects(ScriptClasses classes, int known)
     {
@@ -34,11 +40,28 @@ internal sealed unsafe class ScriptObjects
 
     public int Count => used - free.Count;
 
-    public object? Find(ObjectMark* mark) => mark is not null && mark->Sign == ObjectMark.Ours ? objects[mark->Handle] : null;
+    public object? Find(ObjectMark* mark)
+    {
+        var found = mark is not null && mark->Sign == ObjectMark.Ours ? objects[mark->Handle] : null;
+        return found is WeakReference<object> destroyed ? destroyed.TryGetTarget(out found) ? found : Vanished.Instance : found;
+    }
+
+    /// <summary>Looks at some of the objects, all in turn, for those that were destroyed.</summary>
+    public void LetGoOfDestroyed()
+    {
+        for (var i = Math.Min(SweptInFrame, used); i > 0; i--)
+        {
+            swept = (swept + 1) % used;
+            if (objects[swept] is not Destroyable { IsDestroyed: true } destroyed) continue;
+            objects[swept] = new WeakReference<object>(destroyed);
+            handles.Remove(destroyed);
+            handlesOfDestroyed.AddOrUpdate(destroyed, new StrongBox<int>(swept));
+        }
+    }
 
     public void Push(nint L, object value)
     {
-        if (handles.TryGetValue(value, out var handle))
+        if (TryFind(value, out var handle))
         {
             lua_rawgeti(L, Registry, known);
             lua_rawgeti(L, -1, handle);
@@ -62,12 +85,21 @@ internal sealed unsafe class ScriptObjects
 
     public void Release(ObjectMark* mark)
     {
-        if (Find(mark) is not { } value) return;
+        if (mark is null || mark->Sign != ObjectMark.Ours) return;
         var handle = mark->Handle;
+        var value = objects[handle]!;
         mark->Sign = 0;
         objects[handle] = null;
         free.Push(handle);
         if (handles.TryGetValue(value, out var current) && current == handle) handles.Remove(value);
+    }
+
+    private bool TryFind(object value, out int handle)
+    {
+        if (handles.TryGetValue(value, out handle)) return true;
+        if (value is not Destroyable { IsDestroyed: true } || !handlesOfDestroyed.TryGetValue(value, out var known)) return false;
+        handle = known.Value;
+        return true;
     }
 
     private int Take()

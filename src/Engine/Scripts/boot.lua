@@ -67,7 +67,7 @@ ffi.cdef [[
   typedef struct { float x, y, z, w; } Quaternion;
   typedef struct { float r, g, b, a; } Color;
 ]]
-local function record(name, fields)
+local function record(name, fields, product)
   local function each(pattern, separator)
     return (fields:gsub('%a', function(f) return (pattern:gsub('F', f)) .. separator end):gsub('..$', ''))
   end
@@ -92,7 +92,7 @@ local function record(name, fields)
       __index = { Length = function(d) return math.sqrt(DOT) end },
     }]]):gsub('%u%u%u+', {
       ADD = each('a.F + b.F', ', '), SUB = each('a.F - b.F', ', '), NEG = each('-a.F', ', '),
-      SCALE = each('a.F * b', ', '), MUL = each('a.F * b.F', ', '), DOT = each('d.F * d.F', ' +'),
+      SCALE = each('a.F * b', ', '), MUL = product or each('a.F * b.F', ', '), DOT = each('d.F * d.F', ' +'),
       TEXT = fields:gsub('%a', 'a.%0, '):gsub(', $', ''):gsub(', ', " .. ', ' .. "),
     })
   local kind = ffi.typeof(name)
@@ -101,13 +101,20 @@ local function record(name, fields)
   local content = ffi.cast(name .. ' *', scratch)
   return function() return kind(content[0]) end
 end
+
+-- The product of two turns: by b first, then by a.
+local turns = [[
+  a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y - a.x * b.z + a.y * b.w + a.z * b.x,
+  a.w * b.z + a.x * b.y - a.y * b.x + a.z * b.w, a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z]]
+
 local function number_record(name)
   local content = ffi.cast(name .. ' *', scratch)
   return function() return content[0] end
 end
 local records = {
   number_record 'int64_t', number_record 'uint64_t',
-  record('Vector2', 'xy'), record('Vector3', 'xyz'), record('Vector4', 'xyzw'), record('Quaternion', 'xyzw'), record('Color', 'rgba'),
+  record('Vector2', 'xy'), record('Vector3', 'xyz'), record('Vector4', 'xyzw'), record('Quaternion', 'xyzw', turns),
+  record('Color', 'rgba'),
 }
 
 -- The fast road: a call with plain numbers that the compiler makes itself. The core must not call back on it.

@@ -1,20 +1,159 @@
+using System.Globalization;
 using Engine;
+using GameData;
 
 namespace MORV.SceneExt;
 
 /// <summary>Owns the scenes, knows the current one and changes from one to the next.</summary>
 [ForScripts]
-public sealed partial class ScenesManager
+public sealed partial class ScenesManager : ITimer
 {
-    private static ScenesManager? instance;
+    /// <summary>The game's camera, once a scene was entered.</summary>
+    public static Camera? _MainCamera;
 
-    public static ScenesManager Instance => instance ??= new ScenesManager();
+    /// <summary>Seconds by the server's clock when the last change of scene was asked for.</summary>
+    public static int startSwapSceneTime;
+
+    /// <summary>For the scripts alone.</summary>
+    public static bool forceJoyStickVisable;
+
+    /// <summary>The engine scene that was loaded last.</summary>
+    public string currSceneName = "";
+    public SceneType _currSceneType = SceneType.None;
+    public SubSceneType _currSubSceneType;
+
+    /// <summary>Every scene is made once and entered again and again.</summary>
+    private readonly Dictionary<(SceneType, SubSceneType), SceneBase> _SceneDict = new()
+    {
+        [(SceneType.Login, SubSceneType.None)] = new SceneLogin(),
+        // Gap: cities, guild places and fights become kinds of their own. Until then one can be there, but nobody else is.
+        [(SceneType.City, SubSceneType.None)] = new SceneBase(),
+        [(SceneType.City, SubSceneType.Gang)] = new SceneBase(),
+        [(SceneType.City, SubSceneType.TreasureZone)] = new SceneBase(),
+        [(SceneType.City, SubSceneType.ShiLianTower)] = new SceneBase(),
+        [(SceneType.City, SubSceneType.GangFightZone)] = new SceneBase(),
+        [(SceneType.City, SubSceneType.CultivateLand)] = new SceneBase(),
+        [(SceneType.City, SubSceneType.BattleRoyale)] = new SceneBase(),
+        [(SceneType.City, SubSceneType.WorldBoss)] = new SceneBase(),
+        [(SceneType.City, SubSceneType.LockDragon)] = new SceneBase(),
+        [(SceneType.Fight, SubSceneType.None)] = new SceneBase(),
+        [(SceneType.Fight, SubSceneType.StoryFight)] = new SceneBase(),
+        [(SceneType.Fight, SubSceneType.DragonFight)] = new SceneBase(),
+        [(SceneType.Fight, SubSceneType.ShiLianTower)] = new SceneBase(),
+    };
+
+    private SceneBase? _CurrScene;
+
+    internal ScenesManager()
+    {
+        var timers = CTimerManager.Instance;
+        timers.AddUpdateAction(this, OnUpdate);
+        timers.AddLateUpdateAction(this, OnLateUpdate);
+    }
+
+    public static ScenesManager Instance
+    {
+        get => field ??= new ScenesManager();
+        internal set;
+    }
 
     /// <summary>The scene that was entered, while it stands.</summary>
-    public SceneBase? currentScene => null;
+    public SceneBase? currentScene => _CurrScene is { isActive: true } ? _CurrScene : null;
 
-    public void SwapScene(int sceneId) { }
+    public SceneType currSceneType => _currSceneType;
+
+    public SubSceneType currSubSceneType => _currSubSceneType;
+
+    public HUD_SCENE_TYPE currHudSceneType { get; private set; } = HUD_SCENE_TYPE.MAIN;
+
+    /// <summary>From the start of a change until the new scene is entered.</summary>
+    public bool IsLoading { get; private set; }
+
+    public bool IsInCity => !IsLoading && _currSceneType == SceneType.City;
+
+    public bool IsInFight => !IsLoading && _currSceneType == SceneType.Fight;
+
+    /// <summary>Whether the server runs the current fight.</summary>
+    public bool IsInSyncFight => IsInFight && currentScene is { } scene && scene.GetLoadingData().isSync;
+
+    public FightType fightType => IsInFight && currentScene is { } scene ? scene.GetLoadingData().fightType : FightType.None;
+
+    public bool isSinglePlayer => currHudSceneType == HUD_SCENE_TYPE.COPY;
+
+    public bool IsInGang => IsInCity && _currSubSceneType == SubSceneType.Gang;
+
+    public bool IsInMyGang => IsInGang && currentScene is { } scene && BelongsToMyGang(scene);
+
+    public bool IsInOtherGang => IsInGang && currentScene is { } scene && !BelongsToMyGang(scene);
+
+    public bool IsInGangFightZone => IsInCity && _currSubSceneType == SubSceneType.GangFightZone;
+
+    public bool IsInDragonFight => IsInFight && currentScene is not null && _currSubSceneType == SubSceneType.DragonFight;
+
+    public bool IsInDragonSafe => IsInCity && currentScene?.sceneId == SceneId.DragonSafe;
+
+    public bool isScenePause
+    {
+        get => currentScene is { isPause: true };
+        set => currentScene?.isPause = value;
+    }
+
+    /// <summary>The row of the current fight, and of the one before it.</summary>
+    public CustomDataFightMake? fightMake { get; private set; }
+
+    public CustomDataFightMake? preFightMake { get; private set; }
+
+    public int fightMakeId => fightMake?.ID ?? 0;
+
+    public int preFightMakeId => preFightMake?.ID ?? 0;
+
+    // Gap: the role of the current scene can be asked for here.
+
+    /// <summary>How richly scenes are furnished.</summary>
+    public int AssetLevel
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            // Gap: the current scene's surroundings change with it.
+        }
+    }
+
+    /// <summary>Switches for the scripts and for developers.</summary>
+    public bool dontUseGuide { get; set; }
+
+    public bool dontUseChat { get; set; }
+
+    public bool autoDoTask { get; set; }
+
+    public bool pureMode { get; set; }
+
+    public float npcTalkTime { get; set; } = 999;
+
+    public void OnUpdate() => currentScene?.OnUpdate(CTimerManager.Instance.deltaTime);
+
+    public void OnLateUpdate()
+    {
+        currentScene?.OnLateUpdate(CTimerManager.Instance.deltaTime);
+        LuaScrManager.Instance.GetMainState()?.Collect();
+    }
+
+    /// <summary>-1 without a scene.</summary>
+    public int GetCurrentSceneID() => currentScene?.sceneId ?? -1;
+
+    public long GetCurrentMapParam() => currentScene?.mapParam ?? 0;
 
     /// <summary>The music that belongs to the current scene; 0 without one.</summary>
-    public int GetCurSceneBgMusicId() => 0;
+    public int GetCurSceneBgMusicId()
+    {
+        if (currentScene is not { } scene) return 0;
+        return GetConfigScene(scene.sceneId) is { BgMusic: not 0 and var music } ? music : fightMake?.BgMusic ?? 0;
+    }
+
+    public void SetSceneWallSwitch(int wallId, bool isActive) => currentScene?.SetSceneWallSwitch(wallId, isActive);
+
+    private static bool BelongsToMyGang(SceneBase scene) =>
+        scene.mapParam.ToString(CultureInfo.InvariantCulture) == LuaDataManager.Instance.GetGangId();
 }

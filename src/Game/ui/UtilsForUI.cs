@@ -9,15 +9,17 @@ namespace com.game.uiBase;
 [ForScripts]
 public static partial class UtilsForUI
 {
+    private const string LogChannel = "Custom_Log_Default";
+
+    private static SceneObject? m_Recycle;
+
     /// <summary>Puts the child into the parent's middle, unturned, unscaled and on its layer.</summary>
     [return: NotNullIfNotNull(nameof(child))]
     public static SceneObject? AddChild(SceneObject? parent, SceneObject? child)
     {
         if (parent is null || child is null) return child;
-        child.SetParent(parent);
-        child.LocalPosition = Vector3.Zero;
-        child.LocalRotation = Quaternion.Identity;
-        child.LocalScale = Vector3.One;
+        child.SetParent(parent, keepWorldPose: false);
+        EngineUtils.Reset(child);
         EngineUtils.SetLayerRecursively(child, parent.Layer);
         return child;
     }
@@ -27,12 +29,49 @@ public static partial class UtilsForUI
     public static SceneObject? AddPanel(SceneObject? parent, SceneObject? panel)
     {
         AddChild(parent, panel);
-        if (panel?.Get<UiRect>() is not { } rect) return panel;
-        rect.AnchorMin = Vector2.Zero;
-        rect.AnchorMax = Vector2.One;
-        rect.AnchoredPosition = new Vector2(0.5f);
-        rect.OffsetMax = Vector2.Zero;
-        rect.OffsetMin = Vector2.Zero;
+        panel?.Rect?.Fill();
         return panel;
+    }
+
+    /// <summary>The copy lies in the middle of the original's parent.</summary>
+    public static SceneObject? CopySceneObject(SceneObject? source) => AddChild(source?.Parent, source?.Copy(source.Parent));
+
+    /// <summary>Puts an object away below the scene's "Recycle", if there is one.</summary>
+    public static SceneObject? RecycleSceneObject(SceneObject? sceneObject)
+    {
+        m_Recycle = m_Recycle.IfExists() ?? World.Find("Recycle");
+        return AddChild(m_Recycle, sceneObject);
+    }
+
+    public static SceneObject? GetChildObject(SceneObject? parent, string path) => parent?.Find(path);
+
+    /// <summary>An active object of the scene by its name or path.</summary>
+    public static SceneObject? GetChildObjectInRoot(string path) => World.Find(path);
+
+    public static void RemoveAllChildren(SceneObject sceneObject)
+    {
+        try
+        {
+            foreach (var child in sceneObject.Children.ToArray()) child.Destroy();
+        }
+        catch (Exception exception)
+        {
+            GameLogManager.Instance.LogError(LogChannel, $"{exception.Message}\n{exception.StackTrace}");
+        }
+    }
+
+    /// <summary>The layer on which an object lies, by the object's path from the interface's root.</summary>
+    public static Canvas? GetCanvas(string path) =>
+        path.Split('/') is [_, var layer, ..] ? World.Find($"UIRootCanvas/{layer}")?.Get<Canvas>() : null;
+
+    public static SceneObject? GetElementSceneObject(ElementList list, int index) => list.elementList![index] as SceneObject;
+
+    public static T? GetElementComponent<T>(ElementList list, int index) where T : class =>
+        GetElementSceneObject(list, index)?.Get<T>();
+
+    /// <summary>Readies rich texts, once the fonts are loaded.</summary>
+    public static void InitLRichText()
+    {
+        // Gap: the rich text's default font becomes "MainFont", and its pictures and their sizes come from the sprite manager.
     }
 }

@@ -11,8 +11,9 @@ namespace com.game.uiBase;
 [ForScripts]
 public class ViewTree
 {
-    public const int OffsetZ = -500;
-    public const float MaskAlpha = 0.5f;
+    /// <summary>The depth of the layers from the second up.</summary>
+    private const int OffsetZ = -500;
+    private const float MaskAlpha = 0.5f;
 
     public static SceneObject? UIRootCanvas;
     public static Camera? UICamera;
@@ -56,20 +57,17 @@ public class ViewTree
     public static SceneObject ImportantEntityUICanvas =>
         Canvas(ref _importantEntityUICanvas, "ImportantEntityUICanvas", ViewLayers.ImportantEntityBaseLayer, OffsetZ);
 
-    public static SceneObject FirstUIMask =>
-        _firstUIMask.IfExists() ?? (_firstUIMask = CreateMask("FirstUIMask", FirstUICanvas, MaskAlpha));
+    public static SceneObject FirstUIMask => Mask(ref _firstUIMask, "FirstUIMask", FirstUICanvas, MaskAlpha);
 
-    public static SceneObject SecondUIMask =>
-        _secondUIMask.IfExists() ?? (_secondUIMask = CreateMask("SecondUIMask", SecondUICanvas, MaskAlpha));
+    public static SceneObject SecondUIMask => Mask(ref _secondUIMask, "SecondUIMask", SecondUICanvas, MaskAlpha);
 
-    public static SceneObject AlertUIMask =>
-        _alertUIMask.IfExists() ?? (_alertUIMask = CreateMask("AlertUIMask", AlertUICanvas, MaskAlpha));
+    public static SceneObject AlertUIMask => Mask(ref _alertUIMask, "AlertUIMask", AlertUICanvas, MaskAlpha);
 
     /// <summary>Stops touches without darkening anything.</summary>
-    public static SceneObject ClickUIMask => _clickUIMask.IfExists() ?? (_clickUIMask = CreateMask("ClickMask", AlertUICanvas, 0));
+    public static SceneObject ClickUIMask => Mask(ref _clickUIMask, "ClickMask", AlertUICanvas, 0);
 
-    public static SceneObject ImportantEntityUIMask => _importantEntityUIMask.IfExists()
-        ?? (_importantEntityUIMask = CreateMask("ImportantEntityUIMask", ImportantEntityUICanvas, 0));
+    public static SceneObject ImportantEntityUIMask =>
+        Mask(ref _importantEntityUIMask, "ImportantEntityUIMask", ImportantEntityUICanvas, 0);
 
     /// <summary>Takes the copied root template; the layers come below it later.</summary>
     public static void Init(SceneObject root)
@@ -116,6 +114,9 @@ public class ViewTree
     private static SceneObject Canvas(ref SceneObject? canvas, string name, ViewLayers viewLayer, int posZ) =>
         canvas.IfExists() ?? (canvas = CreateCavans(name, viewLayer, posZ));
 
+    private static SceneObject Mask(ref SceneObject? mask, string name, SceneObject parent, float alpha) =>
+        mask.IfExists() ?? (mask = CreateMask(name, parent, alpha));
+
     private static SceneObject CreateCavans(string name, ViewLayers viewLayer, int posZ)
     {
         var canvas = CreateStretched(name, UIRootCanvas!);
@@ -139,12 +140,7 @@ public class ViewTree
     private static SceneObject CreateStretched(string name, SceneObject parent)
     {
         var made = new SceneObject(name);
-        var rect = made.Add<UiRect>();
-        UtilsForUI.AddChild(parent, made);
-        rect.AnchorMin = Vector2.Zero;
-        rect.AnchorMax = Vector2.One;
-        rect.Pivot = new Vector2(0.5f);
-        rect.OffsetMin = rect.OffsetMax = Vector2.Zero;
-        return made;
+        made.Add<UiRect>();
+        return UtilsForUI.AddPanel(parent, made);
     }
 }

@@ -11,6 +11,7 @@ public sealed class BindingTests : ScriptTest
         { "Counter(1):Add(2):Add(3).Value", 6 },
         { "Counter(1):Describe('n')", "n1" },
         { "Counter(1):Describe(1)", "#2" },
+        { "Counter(1):Describe(1.5)", "1.5" },
         { "Counter(1):Describe('n', 2)", "n2" },
         { "Counter(1):Describe('n', 2, true)", "n2!" },
         { "Counter(5):Scale(0.5, 2)", 5 },
@@ -20,15 +21,26 @@ public sealed class BindingTests : ScriptTest
         { "Counter.Sum(1, 2, 3)", 6 },
         { "Counter.Places(nil, 1, nil)", 3 },
         { "Counter.Label", "zero" },
+        { "Counter.Kind .. Counter.Step", "plain0.5" },
+        { "table.concat({Counter(5):Take(3)}, ' ')", "2 3" },
+        { "table.concat({Counter(5):Take(3, true)}, ' ')", "0 5" },
+        { "Counter.Join('a')", "a" },
+        { "Counter.Join('a', 1, nil)", "a+1+" },
+        { "table.concat(Counter.Turned {1, 'b', 3})", "3b1" },
+        { "Counter(1):Low(-1)", 255 },
+        { "TheCounter.Instance:Add(2) == TheCounter.Instance", true },
+        { "StringBuilder('four').Length", 4 },
         { "Mood.Merry", 5 },
         { "Counter(1).Mood == Mood.Merry", true },
         { "Counter(1).Name", null },
         { "Undeclared", null },
         { "SceneObject('Gate').Name", "Gate" },
+        { "(function() local m = Material() m:Set('_Heat', 3) return m:GetFloat('_Heat') end)()", 3 },
         { "tostring(Vector3(1, 2, 3) * 2 + Vector3(0, 0, 1))", "(2, 4, 7)" },
         { "Vector3(1, 2, 3) == Vector3(1, 2, 3)", true },
         { "Vector3(1, 2, 3) == nil", false },
         { "Vector2(3, 4):Length()", 5 },
+        { "Quaternion(0, 1, 0, 0) * Quaternion(1, 0, 0, 0) == Quaternion(0, 0, -1, 0)", true },
     };
 
     [Theory]
@@ -40,6 +52,9 @@ public sealed class BindingTests : ScriptTest
     [InlineData("Counter(1).Describe('n')", "colon")]
     [InlineData("Counter(1):Add('much')", "number expected, got a text")]
     [InlineData("Counter(1).Secret", "no member 'Secret'")]
+    [InlineData("TheCounter()", "attempt to call")]
+    [InlineData("TheCounter.Instance:Hide()", "no member 'Hide'")]
+    [InlineData("StringBuilder('four'):Clear()", "no member 'Clear'")]
     [InlineData("Counter(1):Break()", "the spring broke")]
     [InlineData("Counter(5):Scale(1, -1)", "no such times")]
     [InlineData("Counter.Scale(nil, 1, 1)", "Counter expected")]

@@ -1,4 +1,7 @@
 using System.Numerics;
+using System.Text;
+
+[assembly: Engine.ForScripts(typeof(StringBuilder), Only = "Length")]
 
 namespace Engine.Tests;
 
@@ -14,6 +17,9 @@ public enum Mood
 public class Counter
 {
     public delegate int Weigher(string name, long id);
+
+    public const string Kind = "plain";
+    public const double Step = 0.5;
 
     public static readonly List<Counter> Made = [];
 
@@ -53,6 +59,8 @@ public class Counter
 
     public static int Sum(params int[] numbers) => numbers.Sum();
 
+    public static UiButton AddButton(SceneObject to) => to.Add<UiButton>();
+
     public static void Forget() => Made.Clear();
 
     public static int Places(params object?[] values) => values.Length;
@@ -64,9 +72,28 @@ public class Counter
         return this;
     }
 
+    /// <summary>What is left beside what was taken.</summary>
+    public int Take(int wanted, out int taken, bool all = false)
+    {
+        taken = all ? Value : Math.Min(wanted, Value);
+        return Value -= taken;
+    }
+
+    public static string Join(string text) => text;
+
+    public static string Join(string first, params object?[] others) => string.Join('+', others.Prepend(first));
+
+    public static Array Turned(Array list) => list.Cast<object?>().Reverse().ToArray();
+
+    [FastForScripts] public byte Low(short number) => (byte)number;
+
+    [NotForScripts] public virtual int Hide() => Value;
+
     public string Describe(string text) => text + Value;
 
     public string Describe(int number) => "#" + (number + Value);
+
+    public string Describe(float number) => $"{number:F1}";
 
     public string Describe(string text, int number, bool loud = false) => $"{text}{number}{(loud ? "!" : "")}";
 
@@ -79,3 +106,12 @@ public class Counter
 
 /// <summary>Scripts see it as a <see cref="Counter"/>.</summary>
 public sealed class QuietCounter : Counter;
+
+/// <summary>There is one, which scripts find and do not make.</summary>
+[ForScripts(Name = "TheCounter")]
+public sealed class OnlyCounter : Counter
+{
+    public static OnlyCounter Instance { get; } = new();
+
+    public override int Hide() => 0;
+}

@@ -18,6 +18,29 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
+    public void ADestroyedButtonGoesThoughItsCallbackHoldsIt()
+    {
+        Run("""
+            first = SceneObject('First')
+            for i = 1, 500 do
+              local object = i == 1 and first or SceneObject('Button')
+              local button = Counter.AddButton(object)
+              button.Clicked = function() return object, button end
+              object:Destroy()
+            end
+            """);
+        var objects = State.ObjectCount;
+        for (var i = 0; i < 30; i++)
+        {
+            World.StepUnseen();
+            State.Collect();
+        }
+        CollectAll();
+        Assert.InRange(State.ObjectCount, 1, objects - 990);
+        Assert.Equal([true, false], Run("return first.IsDestroyed, (pcall(function() return first.Name end))"));
+    }
+
+    [Fact]
     public void DyingScriptObjectsAreNotMistakenForNewOnes()
     {
         // An object comes and goes while its last script object waits for the garbage collector.
@@ -68,6 +91,11 @@ public sealed class ScriptLoadTests : ScriptTest
             end
             """);
         Counter.Made.Clear();
+        CollectAll();
+    }
+
+    private void CollectAll()
+    {
         for (var i = 0; i < 3; i++)
         {
             State.CollectAll();

@@ -253,16 +253,6 @@ public sealed class AssetTests : GameTest
 
     private static void Unload(string sound) => Resources.UnloadAsset(AssetType.Music, "Music/" + sound);
 
-    private static void StepUntil(Func<bool> condition)
-    {
-        for (var i = 0; i < 2000 && !condition(); i++)
-        {
-            StepFrames(1);
-            Thread.Sleep(1);
-        }
-        Assert.True(condition());
-    }
-
     private void AddSounds(params string[] names)
     {
         foreach (var name in names) package.Add($"music/{name}.bdlpack", new BytesAsset(name, new byte[1000]), new BytesAsset("more", [1]));

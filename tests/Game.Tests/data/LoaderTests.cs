@@ -168,14 +168,4 @@ public sealed class LoaderTests : GameTest
         StepUntil(() => answers.Count > 0);
         return loader;
     }
-
-    private static void StepUntil(Func<bool> condition)
-    {
-        for (var i = 0; i < 5000 && !condition(); i++)
-        {
-            StepFrames(1);
-            Thread.Sleep(1);
-        }
-        Assert.True(condition());
-    }
 }

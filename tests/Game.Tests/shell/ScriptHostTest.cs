@@ -7,7 +7,7 @@ namespace Game.Tests;
 /// <summary>Starts the real script host with scripts that a test gives it.</summary>
 public abstract class ScriptHostTest : GameTest
 {
-    private readonly PackageFolder package = new();
+    private protected PackageFolder Package { get; } = new();
 
     protected ScriptHostTest() => LuaScrManager.Instance = new LuaScrManager();
 
@@ -17,7 +17,7 @@ public abstract class ScriptHostTest : GameTest
     {
         Host.DestoryLuaState();
         CoreDispatcher.RemoveEventListeners();
-        package.Dispose();
+        Package.Dispose();
         base.Dispose();
         GC.SuppressFinalize(this);
     }
@@ -25,7 +25,7 @@ public abstract class ScriptHostTest : GameTest
     /// <param name="main">The entry script.</param>
     protected void Start(string main, params (string Name, string Code)[] others)
     {
-        package.Add("luas64.bdlpack", [.. others.Prepend(("GameApp.lua", main)).Select(static s => new BytesAsset(s.Item1, Encoding.UTF8.GetBytes(s.Item2)))]);
+        Package.Add("luas64.bdlpack", [.. others.Prepend(("GameApp.lua", main)).Select(static s => new BytesAsset(s.Item1, Encoding.UTF8.GetBytes(s.Item2)))]);
         Host.Init();
     }
 

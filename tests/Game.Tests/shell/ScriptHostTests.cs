@@ -27,7 +27,8 @@ public sealed class ScriptHostTests : ScriptHostTest
     public void AFaultyHandlerIsLoggedAndTheGameGoesOn()
     {
         Start(Main);
-        for (var i = 0; i < 1000; i++) CoreDispatcher.DispatchToLua("BREAK");
+        new SceneObject("Sender").Add<Sender>();
+        StepFrames(1000);
         CoreDispatcher.DispatchToLua("NEXT");
         Assert.Equal(1000, LoggedErrors.Count(static e => e.Contains("handler fault") && e.Contains("stack traceback:")));
         Assert.Equal("NEXT:", Value("events[1]"));
@@ -70,5 +71,10 @@ public sealed class ScriptHostTests : ScriptHostTest
         Assert.Equal(text, LuaDataManager.Instance.GetItemName(1001));
         Assert.Equal(number, LuaDataManager.Instance.GetLookPhase(1, 2));
         Assert.Equal(errors, LoggedErrors.Count());
+    }
+
+    private sealed class Sender : Component
+    {
+        protected override void OnStep() => CoreDispatcher.DispatchToLua("BREAK");
     }
 }

@@ -35,11 +35,17 @@ internal static class PanelScene
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
         Panels.Select(static panel => KeyValuePair.Create(Path.GetFileName(panel.Key), () => Build(panel.Key, panel.Value)));
 
-    private static void Build(string panel, Action<SceneObject> fill)
+    /// <summary>The real root canvas over the scene of the login.</summary>
+    public static void OpenRoot()
     {
         SampleGame.Open();
         ResourceManager.Instance.LoadAsset<SceneAsset>(AssetType.Scene, "Scenes/SceneLogin", static scene => scene!.Content!.Copy());
         ViewTree.Init(Copy("ModulePanel/UIRootCanvas"));
+    }
+
+    private static void Build(string panel, Action<SceneObject> fill)
+    {
+        OpenRoot();
         fill(UtilsForUI.AddPanel(ViewTree.FirstUICanvas, Copy(panel)));
     }
 
@@ -77,7 +83,8 @@ internal static class PanelScene
         return row;
     }
 
-    private static SceneObject Copy(string panel)
+    /// <summary>A copy of a template below "Prefab/UI".</summary>
+    public static SceneObject Copy(string panel)
     {
         SceneObject? copy = null;
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/" + panel, template => copy = template!.Copy());

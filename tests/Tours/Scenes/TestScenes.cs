@@ -13,7 +13,9 @@ internal static class TestScenes
         ["pictures"] = PictureScene.Build,
         ["kept"] = KeptScene.Build,
         ["layers"] = LayerScene.Build,
+        ["canvases"] = CanvasScene.Build,
         ["console"] = ConsoleScene.Build,
+        ["grey"] = GreyScene.Build,
         ["gallery"] = GalleryScene.BuildFigures,
     };
 

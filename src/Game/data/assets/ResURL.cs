@@ -76,10 +76,11 @@ public static class ResURL
 
     /// <summary>
     /// Reads a file list: a line a bundle, with key, tagged file name and size apart by tabs. A name that would lead out of the
-    /// bundle folder is refused: the list may come from elsewhere.
+    /// bundle folder is refused, since the list may come from elsewhere; false when there was one.
     /// </summary>
-    public static void ReadFileList(string text, Dictionary<string, string[]> into)
+    public static bool ReadFileList(string text, Dictionary<string, string[]> into)
     {
+        var isSound = true;
         into.Clear();
         foreach (var line in text.Split('\n'))
         {
@@ -88,10 +89,12 @@ public static class ResURL
             if (SafeFile.ResolveInside(AppFolders.Persistent, cells[1]) is null)
             {
                 EngineLog.Error($"The file list names \"{cells[1]}\", which lies outside the bundle folder.");
+                isSound = false;
                 continue;
             }
             if (!into.TryAdd(cells[0], cells)) EngineLog.Info("MD5列表键值重复:" + cells[0]);
         }
+        return isSound;
     }
 
     /// <summary>The tagged file name of a key; empty, with an error line, when no list knows it.</summary>

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace GameData;
 
 /// <summary>
@@ -5,11 +7,13 @@ namespace GameData;
 /// something takes a copy.
 /// </summary>
 [Serializable]
+[ForScripts]
 public abstract class ConfigBase : StreamRecord
 {
     /// <summary>Decimal text for tables keyed by a number; several key columns are joined by commas.</summary>
     public string? key;
 
+    [NotForScripts]
     public abstract RecordKind Kind { get; }
 
     /// <summary>A row of the same class with the same columns and no key. Lists and texts are shared with the source.</summary>

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace GameData;
 
 /// <summary>
@@ -8,10 +10,13 @@ namespace GameData;
 public abstract class StreamRecord
 {
     /// <summary>Whole numbers up to 32 bits, booleans and enumerations.</summary>
+    [NotForScripts]
     public virtual void Set(int column, int value) => throw new InvalidDataException($"Column {column} holds no whole number.");
 
+    [NotForScripts]
     public virtual void Set(int column, float value) => throw new InvalidDataException($"Column {column} holds no float.");
 
     /// <summary>Texts and arrays, never null. A stored list arrives as an array; one of arrays as an array of objects.</summary>
+    [NotForScripts]
     public virtual void Set(int column, object value) => throw new InvalidDataException($"Column {column} holds no text.");
 }

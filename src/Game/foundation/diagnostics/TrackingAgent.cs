@@ -1,4 +1,7 @@
+using Engine;
+
 /// <summary>Scripts hang one on an object whose lifetime they want to trace: its creation and its end are logged.</summary>
+[ForScripts]
 public sealed class TrackingAgent
 {
     private static readonly List<WeakReference<TrackingAgent>> allAgents = [];
@@ -20,6 +23,7 @@ public sealed class TrackingAgent
     ~TrackingAgent() => Log("deconstructor", Interlocked.Decrement(ref count));
 
     /// <summary>Logs every agent that somebody still holds.</summary>
+    [NotForScripts]
     public static void DumpAll()
     {
         var logger = GameLogManager.Instance;

@@ -1,6 +1,9 @@
+using Engine;
+
 namespace GameEvent;
 
 /// <summary>The event bus that the whole core and the scripts share.</summary>
+[ForScripts]
 public static class CoreDispatcher
 {
     /// <summary>All events for the scripts travel under this one name; the script host listens to it.</summary>

@@ -1,6 +1,9 @@
+using Engine;
+
 /// <summary>
 /// The names of the events on the bus. Scripts match them on their texts, so the texts stay as they are, odd ones too.
 /// </summary>
+[ForScripts]
 public static class CoreEvent
 {
     public const string SERVER_LIST_DOWNLOAD_FINISH = nameof(SERVER_LIST_DOWNLOAD_FINISH);

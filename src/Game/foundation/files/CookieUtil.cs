@@ -3,6 +3,7 @@ using Engine;
 namespace GameBase.UtilsExt;
 
 /// <summary>Values that outlive the run, saved at every change.</summary>
+[ForScripts]
 public static class CookieUtil
 {
     public static void SetStringCookie(string key, string value)

@@ -7,6 +7,7 @@ namespace GameBase.UtilsExt;
 /// File and folder operations for the core and the scripts. Failures reach the caller unless an operation says otherwise.
 /// Several search patterns stand in one text, separated by vertical bars.
 /// </summary>
+[ForScripts]
 public static partial class FileTools
 {
     public static string NewLine = "\r\n";

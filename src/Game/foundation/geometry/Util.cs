@@ -4,6 +4,7 @@ using Engine;
 namespace GameBase.UtilsExt;
 
 /// <summary>Tests in the x-y plane, rounding, and small things that scripts ask for.</summary>
+[ForScripts]
 public static partial class Util
 {
     public const float EPISON = 1e-5f;
@@ -12,6 +13,7 @@ public static partial class Util
     public static bool EnableProto { get; set; }
 
     /// <summary>The fixed part of <see cref="GetDeviceOnlyKey"/>.</summary>
+    [NotForScripts]
     public static string DeviceKeyPrefix { get; set; } = "visitor";
 
     public static bool FloatIsZero(float f) => f is >= -EPISON and <= EPISON;

@@ -4,6 +4,7 @@ using Engine;
 namespace GameBase.UtilsExt;
 
 /// <summary>Ground positions, scene objects and small values, as core and scripts handle them. Angles are degrees.</summary>
+[ForScripts]
 public static partial class UtilsExtends
 {
     private const double NearDifference = 0.05f;

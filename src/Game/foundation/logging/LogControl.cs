@@ -1,6 +1,7 @@
 using Engine;
 
 /// <summary>The switches of the engine's log and of its recorder.</summary>
+[ForScripts]
 public static class LogControl
 {
     private static SceneObject? _root;

@@ -1,4 +1,7 @@
+using Engine;
+
 /// <summary>What the log's recorder keeps: errors alone, all but warnings, or everything.</summary>
+[ForScripts]
 public enum RecordLogLvl
 {
     Error = 0,

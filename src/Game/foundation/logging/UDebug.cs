@@ -7,6 +7,7 @@ using GameBase.UtilsExt;
 namespace GameBase.DebugExt;
 
 /// <summary>The scripts' debug log, with outputs that can be switched off, and a look at the call stack.</summary>
+[ForScripts]
 public static class UDebug
 {
     private const int MostBreaks = 4;

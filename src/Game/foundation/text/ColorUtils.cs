@@ -4,6 +4,7 @@ using Engine;
 namespace GameBase.UtilsExt;
 
 /// <summary>Colours of item qualities and of marked-up texts.</summary>
+[ForScripts]
 public sealed class ColorUtils
 {
     private static readonly Lazy<ColorUtils> Shared = new(() => new ColorUtils());

@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text;
 using Client;
+using Engine;
 
 namespace GameBase.UtilsExt;
 
@@ -11,6 +12,7 @@ public static partial class Util
     private const int LongestElementLine = 39;
 
     /// <summary>The values that are written as they are; of the others only records, arrays and maps show.</summary>
+    [NotForScripts]
     public static bool IsGeneralType(Type type) =>
         type.IsEnum || type == typeof(byte) || type == typeof(int) || type == typeof(bool) || type == typeof(float)
         || type == typeof(long) || type == typeof(double) || type == typeof(string);

@@ -7,6 +7,7 @@ namespace GameBase.UtilsExt;
 /// Local dates and times by the server's clock. The offset that the device's zone had in 1970 holds for every date, so that
 /// no day has 23 or 25 hours. Weekdays count from 0, Sunday.
 /// </summary>
+[ForScripts]
 public static partial class TimeUtil
 {
     private static DateTime LocalEpoch => DateTimeOffset.UnixEpoch.ToLocalTime().DateTime;

@@ -1,12 +1,14 @@
 using System.Globalization;
 using System.Text;
 using Client;
+using Engine;
 
 namespace LuaSocket;
 
 /// <summary>
 /// With this the scripts build and read payloads. 64-bit numbers are decimal texts, since a script's numbers cannot hold them.
 /// </summary>
+[ForScripts]
 public sealed class ByteBuffer
 {
     private ByteStream stream;
@@ -21,15 +23,15 @@ public sealed class ByteBuffer
     }
 
     /// <summary>True while bytes remain, whatever the name says: the scripts rely on it.</summary>
-    public bool IsEnd => stream.Remaining > 0;
+    [FastForScripts] public bool IsEnd => stream.Remaining > 0;
 
-    public void WriteByte(byte value) => SerializeHelper.WriteInt8(stream, value);
+    [FastForScripts] public void WriteByte(byte value) => SerializeHelper.WriteInt8(stream, value);
 
-    public void WriteShort(short value) => SerializeHelper.WriteInt16(stream, value);
+    [FastForScripts] public void WriteShort(short value) => SerializeHelper.WriteInt16(stream, value);
 
-    public void WriteInt(int value) => SerializeHelper.WriteInt32(stream, value);
+    [FastForScripts] public void WriteInt(int value) => SerializeHelper.WriteInt32(stream, value);
 
-    public void WriteFloat(float value) => SerializeHelper.WriteFloat(stream, value);
+    [FastForScripts] public void WriteFloat(float value) => SerializeHelper.WriteFloat(stream, value);
 
     public void WriteLong(string value) => SerializeHelper.WriteInt64(stream, long.Parse(value, CultureInfo.InvariantCulture));
 
@@ -41,15 +43,15 @@ public sealed class ByteBuffer
     public void SetBytes(byte[] value, int start, int length) => value.AsSpan(start, length).CopyTo(stream.Take(length));
 
     /// <summary>-1 at the end.</summary>
-    public int ReadByte() => stream.Remaining > 0 ? SerializeHelper.ReadInt8(stream) : -1;
+    [FastForScripts] public int ReadByte() => stream.Remaining > 0 ? SerializeHelper.ReadInt8(stream) : -1;
 
-    public short ReadShort() => SerializeHelper.ReadInt16(stream);
+    [FastForScripts] public short ReadShort() => SerializeHelper.ReadInt16(stream);
 
-    public ushort ReadUShort() => SerializeHelper.ReadUInt16(stream);
+    [FastForScripts] public ushort ReadUShort() => SerializeHelper.ReadUInt16(stream);
 
-    public int ReadInt() => SerializeHelper.ReadInt32(stream);
+    [FastForScripts] public int ReadInt() => SerializeHelper.ReadInt32(stream);
 
-    public float ReadFloat() => SerializeHelper.ReadFloat(stream);
+    [FastForScripts] public float ReadFloat() => SerializeHelper.ReadFloat(stream);
 
     public string ReadLong() => SerializeHelper.ReadInt64(stream).ToString(CultureInfo.InvariantCulture);
 

@@ -1,4 +1,7 @@
+using Engine;
+
 /// <summary>How an attempt to connect ended.</summary>
+[ForScripts]
 public enum ConnectResultEnum
 {
     Succ = 0,

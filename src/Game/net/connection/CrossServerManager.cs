@@ -6,6 +6,7 @@ using GameEvent;
 /// The connection to the server of fights between servers. The scripts open and close it; while it stands, fight messages
 /// take it instead of the main one.
 /// </summary>
+[ForScripts]
 public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
 {
     public const int SOCKET_CONNECT_TIME_OUT = 6;
@@ -22,6 +23,7 @@ public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
         Listening = 2,
     }
 
+    [NotForScripts]
     public ConnectState curConnectState { get; private set; }
 
     private static ProtoLayer Layer => NetAppLayer.Instance.crossServerProto;

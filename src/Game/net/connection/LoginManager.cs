@@ -1,8 +1,10 @@
 using Client;
+using Engine;
 using GameBase.SingletonExt;
 using GameBase.UtilsExt;
 
 /// <summary>What scripts and core need of the connection control.</summary>
+[ForScripts]
 public sealed class LoginManager : Singleton<LoginManager>
 {
     /// <summary>Whether the main connection stands: while not, no connection sends anything.</summary>

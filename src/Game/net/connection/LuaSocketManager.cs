@@ -1,9 +1,11 @@
+using Engine;
 using GameBase.SingletonExt;
 using GameEvent;
 
 namespace LuaSocket;
 
 /// <summary>The scripts' way to the server: they build and read whole payloads themselves.</summary>
+[ForScripts]
 public sealed class LuaSocketManager : Singleton<LuaSocketManager>
 {
     /// <summary>Sends a payload: type, message id and body. Whatever its id, it is counted and repeated.</summary>

@@ -4,6 +4,7 @@ using GameBase.UtilsExt;
 using GameEvent;
 
 /// <summary>The server list for the scripts, and the server that the player has chosen from it.</summary>
+[ForScripts]
 public sealed class ServerListManager : Singleton<ServerListManager>
 {
     /// <summary>The chosen server, written by the scripts.</summary>
@@ -21,6 +22,7 @@ public sealed class ServerListManager : Singleton<ServerListManager>
     public string? serverListStr { get; private set; }
 
     /// <summary>Gives the object a loader, unless there is one already.</summary>
+    [NotForScripts]
     public void InitServerlistLoader(SceneObject root)
     {
         if (_serverlistLoader.Exists()) return;

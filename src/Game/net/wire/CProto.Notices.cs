@@ -11,8 +11,8 @@ public sealed partial class CProto
     private const byte TextArgument = 1;
     private const byte NumberArgument = 3;
 
-    /// <summary>The language table: a text for its id, or an empty one. The script host fills it in.</summary>
-    public static Func<int, string> LanguageText { get; set; } = static _ => "";
+    /// <summary>A text for its id, or an empty one.</summary>
+    public static Func<int, string> LanguageText { get; set; } = static id => Lang.Instance.GetMessage(id);
 
     private readonly List<object?> _arguments = [];
 

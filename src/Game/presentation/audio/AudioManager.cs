@@ -1,28 +1,118 @@
 using Engine;
 using GameBase.SingletonExt;
+using GameData;
+using GameLoad;
 
-/// <summary>Plays music, interface sounds, voices and fight sounds by their number in the "Audio" table.</summary>
+/// <summary>
+/// Plays music, interface sounds, voices and fight sounds by their number in the "Audio" table, as far as the player's switches
+/// allow. A number that the table lacks is silence.
+/// </summary>
 [ForScripts]
-public sealed class AudioManager : Singleton<AudioManager>
+public sealed partial class AudioManager : Singleton<AudioManager>
 {
-    public string GetAssetName(int id) => "";
+    private readonly Dictionary<int, ConfigSerDataAudio> _audioConfigs =
+        ConfigHelper<ConfigSerDataAudio>.ToDict(static row => row.ID, autoRelease: true);
 
-    /// <summary>Loads the sounds of a coming scene and releases all others.</summary>
-    public void PreloadAudio(List<int>? listPreload) { }
+    /// <summary>How many loads of each sound are still to be given back.</summary>
+    private readonly Dictionary<int, int> _audioClipDic = [];
+    private readonly Dictionary<AudioType, SoundSource> _audioSourceDic = [];
+    private bool _musicBgSet = IsOn(LocalPrefs.MUSIC_BG_SET);
+    private bool _musicEffectSet = IsOn(LocalPrefs.MUSIC_EFFECT_SET);
 
-    public void PlayCurSceneBgMusic() { }
+    public AudioManager()
+    {
+        if (Preferences.Has(LocalPrefs.MUSIC_VOLUME)) Volume = Preferences.GetFloat(LocalPrefs.MUSIC_VOLUME, 0.5f);
+    }
 
-    public void PlayBgMusic(int audioId) { }
+    /// <summary>Tells whether effects, interface sounds and voices are allowed from now on.</summary>
+    public event Action<bool>? MusicEffectSetChanged;
 
-    public void StopBgMusic() { }
+    /// <summary>Each has one source: what it plays next cuts off what it plays now.</summary>
+    public enum AudioType
+    {
+        BgMusic,
+        UISound,
+        Voice,
+    }
 
-    public void PlayUISound(int audioId) { }
+    /// <summary>Over everything. It lasts beyond this visit only when saved.</summary>
+    public float Volume
+    {
+        get => SoundMixer.Volume;
+        set => SoundMixer.Volume = value;
+    }
 
-    public void PlayVoice(int audioId) { }
+    public bool MusicBgSet
+    {
+        get => _musicBgSet;
+        set
+        {
+            if (_musicBgSet == value) return;
+            _musicBgSet = value;
+            Save(LocalPrefs.MUSIC_BG_SET, value);
+            if (value) PlayCurSceneBgMusic();
+            else StopBgMusic();
+        }
+    }
 
-    public void PlayBtnClickSound() { }
+    /// <summary>Switched off, it lets what already sounds come to its end.</summary>
+    public bool MusicEffectSet
+    {
+        get => _musicEffectSet;
+        set
+        {
+            if (_musicEffectSet == value) return;
+            _musicEffectSet = value;
+            Save(LocalPrefs.MUSIC_EFFECT_SET, value);
+            MusicEffectSetChanged?.Invoke(value);
+        }
+    }
 
-    public void PlayCloseClickSound() { }
+    private static ResourceManager Assets => ResourceManager.Instance;
 
-    public void PlayToggleClickSound() { }
+    public void SaveVolume(float volume) => Preferences.Set(LocalPrefs.MUSIC_VOLUME, volume);
+
+    public float GetAudioRealVolume(int audioId) => _audioConfigs.TryGetValue(audioId, out var row) ? row.Volume : 0;
+
+    public string GetAssetName(int id) =>
+        _audioConfigs.TryGetValue(id, out var row) ? Assets.GetAssetName(AssetType.Music, row.Path) : "";
+
+    /// <summary>Each call holds the sound once more, until <see cref="PreloadAudio"/> lets go of it.</summary>
+    [NotForScripts]
+    public void GetAudioClipById(int id, Action<SoundClip>? callback)
+    {
+        var name = GetAssetName(id);
+        if (name.Length == 0) return;
+        if (IsLost(name)) Release(id, name);
+        Assets.LoadAsset<SoundClip>(AssetType.Music, name, clip =>
+        {
+            if (clip is null) return;
+            _audioClipDic[id] = _audioClipDic.GetValueOrDefault(id) + 1;
+            callback?.Invoke(clip);
+        });
+    }
+
+    /// <summary>Loads the sounds of a coming scene and releases all others; without a list it only releases.</summary>
+    public void PreloadAudio(List<int>? listPreload)
+    {
+        foreach (var id in _audioClipDic.Keys)
+        {
+            var name = GetAssetName(id);
+            if (listPreload is null || !listPreload.Contains(id) || IsLost(name)) Release(id, name);
+        }
+        if (listPreload is null) return;
+        foreach (var id in listPreload)
+            if (!_audioClipDic.ContainsKey(id)) GetAudioClipById(id, null);
+    }
+
+    private static bool IsOn(string key) => Preferences.GetInt(key, 1) != 0;
+
+    private static void Save(string key, bool isOn) => Preferences.Set(key, isOn ? 1 : 0);
+
+    /// <summary>Somebody destroyed the sound while its bundle counts as loaded: only a release brings it back.</summary>
+    private static bool IsLost(string name) => Assets.GetAssetLoadState(AssetType.Music, name) == LoadState.Loaded
+        && !Assets.GetLoadedAsset<Asset>(AssetType.Music, name).Exists();
+
+    private void Release(int id, string name) =>
+        Assets.UnloadAsset(AssetType.Music, name, _audioClipDic.Remove(id, out var count) ? count : 1);
 }

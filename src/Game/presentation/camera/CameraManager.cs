@@ -1,12 +1,32 @@
 using Engine;
 using GameBase.SingletonExt;
+using GameCore.LayerExt;
+using GameCore.TagExt;
 
 /// <summary>The game's main camera.</summary>
-[ForScripts]
 public sealed class CameraManager : Singleton<CameraManager>
 {
+    /// <summary>Null before the camera was made.</summary>
     public Camera? mainCamera { get; private set; }
 
+    public SceneObject? mainCameraSceneObject => mainCamera?.Object;
+
     /// <summary>Makes the main camera, which lives as long as the process.</summary>
-    public void OnInitialize() { }
+    public void OnInitialize()
+    {
+        var holder = new SceneObject(GameTag.MainCamera) { SurvivesSceneChange = true, Tag = GameTag.MainCamera };
+        mainCamera = holder.Add<Camera>();
+        mainCamera.ClearColor = new Color(0, 0, 0);
+        RestoreCullingMask();
+        // Gap: the controllers that move the camera, the objects that they follow and the camera's picture effects join it here.
+    }
+
+    public void RestoreCullingMask() => See(GameLayer.Player, GameLayer.Role);
+
+    /// <summary>Leaves out the own role and all other players.</summary>
+    public void HideRoleAndPlayerCullingMask() => See();
+
+    private void See(params string[] people) => mainCamera!.LayerMask = (uint)GameLayer.GetLayerMask([
+        GameLayer.Default, GameLayer.Scene, GameLayer.IgnoreAirWall, GameLayer.IgnoreNPC, GameLayer.TriggerForNPC, GameLayer.TriggerForRole,
+        GameLayer.NPC, GameLayer.Bullet, GameLayer.Effect, .. people]);
 }

@@ -1,12 +1,97 @@
+using System.Numerics;
 using Engine;
+using GameLoad;
 
-/// <summary>The game's shaders by name, and the shader state that all materials share.</summary>
+/// <summary>
+/// The game's shaders by name, and the shader state that all materials share. A figure's material can be switched to the shader that
+/// shows it through walls or see-through, and back.
+/// </summary>
 [ForScripts]
-public sealed class ShaderManager
+public sealed partial class ShaderManager
 {
     private static ShaderManager? instance;
 
-    public static ShaderManager Instance => instance ??= new ShaderManager();
+    private readonly AssetManager loader = ResourceManager.Instance.GetAssetManager();
+    private readonly Dictionary<string, Shader> m_kShaderlDic = [];
+    private readonly HashSet<Shader> m_DictCharacterSimpleShader = [];
+    private readonly Dictionary<Shader, Shader> m_DictCharacter2Prespective = [];
+    private readonly Dictionary<Shader, Shader> m_DictCharacter2Transparent = [];
+    private readonly Dictionary<Shader, Shader> m_DictSpecial2Character = [];
+
+    private ShaderManager() =>
+        ResourceManager.Instance.LoadAssets<Shader>(AssetType.Shader, ResourceManager.Instance.GetAssetName(AssetType.Shader, "Shader"), ShaderCallBack);
+
+    /// <summary>The shaders go with the loader that brought them, so a new one makes a new manager.</summary>
+    public static ShaderManager Instance => instance is not null && instance.loader.Exists() ? instance : instance = new ShaderManager();
 
     public static ShaderManager GetInstance() => Instance;
+
+    /// <summary>A name that the game has no shader of is an error.</summary>
+    public Shader Find(string shaderName) => m_kShaderlDic[shaderName];
+
+    /// <summary>1000 is low, 2000 medium, all else high.</summary>
+    public void SetShaderLOD(int level)
+    {
+        ShaderGlobals.SetKeyword("_QUALITY_LOW", level == 1000);
+        ShaderGlobals.SetKeyword("_QUALITY_MEDIUM", level == 2000);
+        ShaderGlobals.SetKeyword("_QUALITY_HIGH", level is not (1000 or 2000));
+        ShaderGlobals.HighestDetail = level is 1000 or 2000 ? level : 3000;
+    }
+
+    public void SetCharacterTransparentShader(Material? mat, float transparentAlpha)
+    {
+        if (Switch(mat, m_DictCharacter2Transparent)) mat!.Set(SHADER_ID_TRANSPARENT_ALPHA, transparentAlpha);
+    }
+
+    /// <summary>Shows the figure through walls.</summary>
+    public void SetCharacterPrespectiveShader(Material? mat) => Switch(mat, m_DictCharacter2Prespective);
+
+    /// <summary>Back from see-through or through walls.</summary>
+    public void SetCharacterShader(Material? mat) => Switch(mat, m_DictSpecial2Character);
+
+    /// <summary>Draws a figure with less light, unless light is called for and its shader is made for it.</summary>
+    public void SetCharacterSimpleKeyword(Material? mat, bool forceLit) =>
+        mat?.SetKeyword(SHADER_KEY_SIMPLE, !forceLit || m_DictCharacterSimpleShader.Contains(mat.Shader));
+
+    public void SetLightmapTurnKeyword(bool turn) => ShaderGlobals.SetKeyword(SHADER_KEY_LIGHTMAP_TURN, turn);
+
+    public void SetMainLightmap(Texture? texture) => ShaderGlobals.Set(SHADER_ID_LIGHTMAP_MAIN, texture);
+
+    public void SetSubLightmap(Texture? texture) => ShaderGlobals.Set(SHADER_ID_LIGHTMAP_SUB, texture);
+
+    public void SetMainFogColor(Color color) => ShaderGlobals.Set(SHADER_ID_FOG_COLOR_MAIN, color);
+
+    public void SetSubFogColor(Color color) => ShaderGlobals.Set(SHADER_ID_FOG_COLOR_SUB, color);
+
+    public void SetMainFogDictance(Vector2 distance) => ShaderGlobals.Set(SHADER_ID_FOG_DISTANCE_MAIN, new Vector4(distance, 0, 0));
+
+    public void SetSubFogDictance(Vector2 distance) => ShaderGlobals.Set(SHADER_ID_FOG_DISTANCE_SUB, new Vector4(distance, 0, 0));
+
+    public void SetLightmapTurnWeight(float weight) => ShaderGlobals.Set(SHADER_ID_LIGHTMAP_TURN_WEIGHT, weight);
+
+    private static bool Switch(Material? mat, Dictionary<Shader, Shader> twins)
+    {
+        if (mat is null || !twins.TryGetValue(mat.Shader, out var twin)) return false;
+        mat.Shader = twin;
+        return true;
+    }
+
+    private void ShaderCallBack(Shader[]? assets)
+    {
+        foreach (var shader in assets ?? []) m_kShaderlDic.TryAdd(shader.Name, shader);
+        ShaderGlobals.Set("_Powmap", Global_Pow_Map);
+        ShaderGlobals.Set(SHADER_ID_BURN_MASK, Global_Burn_Map);
+        ShaderGlobals.Set(SHADER_ID_BURN_COLOR, Global_Burn_Color);
+        foreach (var kind in (ReadOnlySpan<string>)["Simple", "Advance", "Advance Bump"]) AddCharacter("Q/Character " + kind);
+        foreach (var twin in (ReadOnlySpan<string>)["", " Prespective", " Semi Transparent"])
+            m_DictCharacterSimpleShader.Add(Find("Q/Character Simple" + twin));
+    }
+
+    private void AddCharacter(string name)
+    {
+        var (plain, throughWalls, seeThrough) = (Find(name), Find(name + " Prespective"), Find(name + " Semi Transparent"));
+        m_DictCharacter2Prespective[plain] = m_DictCharacter2Prespective[seeThrough] = throughWalls;
+        m_DictCharacter2Transparent[plain] = m_DictCharacter2Transparent[throughWalls] = seeThrough;
+        m_DictSpecial2Character[throughWalls] = m_DictSpecial2Character[seeThrough] = plain;
+    }
 }

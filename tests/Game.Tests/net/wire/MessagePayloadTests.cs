@@ -7,6 +7,7 @@ public sealed class MessagePayloadTests : IDisposable
 {
     private readonly CProto _codec = new();
     private readonly List<object?> _tips = [];
+    private readonly Func<int, string> _textBefore = CProto.LanguageText;
 
     public MessagePayloadTests()
     {
@@ -16,7 +17,7 @@ public sealed class MessagePayloadTests : IDisposable
 
     public void Dispose()
     {
-        CProto.LanguageText = static _ => "";
+        CProto.LanguageText = _textBefore;
         CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
     }
 

@@ -115,7 +115,10 @@ internal static class CharacterShaders
         })
         {
             var head = Head.Replace("{rim}", rim).Replace("{shine}", shine);
-            yield return new Shader($"Q/Character {kind}", $"tag RenderType Opaque\n{head}\n{Solid}");
+            var solid = $"tag RenderType Opaque\n{head}\n{Solid}";
+            yield return new Shader($"Q/Character {kind}", solid);
+            // Older figures ask for it by this name.
+            if (kind == "Advance") yield return new Shader("Custom/CharacterShaderPLM3", solid);
             yield return new Shader($"Q/Character {kind} Prespective",
                 $"queue 2450\ntag RenderType Opaque\n{head}\n{ThroughWalls}");
             yield return new Shader($"Q/Character {kind} Semi Transparent",

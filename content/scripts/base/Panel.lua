@@ -1,0 +1,63 @@
+-- What all panels have in common: a template on a layer, and the way back. Whatever a panel binds through these functions is
+-- undone when it closes.
+local Events = require 'base.Events'
+
+local Panel = {}
+Panel.__index = Panel
+
+-- A class of panels: its template's name, and the layer's canvas on which it lies.
+function Panel.class(template, layer)
+  local class = setmetatable({ template = template, layer = layer or 'FirstUICanvas' }, Panel)
+  class.__index = class
+  function class.new() return setmetatable({ undos = {} }, class) end
+  return class
+end
+
+function Panel:load()
+  -- Templates load inside the call.
+  LuaExtendLib.DownLoadPanel(self.template, function(template)
+    self.root = template:Copy(nil)
+    UtilsForUI.AddPanel(ViewTree[self.layer], self.root)
+  end)
+  self:opened()
+end
+
+-- Panels bind their parts here.
+function Panel:opened() end
+
+function Panel:close()
+  if not self.root then return end
+  for i = #self.undos, 1, -1 do self.undos[i]() end
+  self.undos = {}
+  self.root:Destroy()
+  self.root = nil
+  LuaExtendLib.UnloadAsset('Prefab/UI/ModulePanel/' .. self.template)
+  if self.closed then self.closed() end
+end
+
+-- Runs the function when the panel closes.
+function Panel:keep(undo)
+  self.undos[#self.undos + 1] = undo
+end
+
+function Panel:find(path)
+  return self.root:Find(path) or error(self.template .. ' has no part ' .. path, 2)
+end
+
+function Panel:part(path, component)
+  return UtilsForUI.GetComponent(self:find(path), component) or error(path .. ' has no ' .. component, 2)
+end
+
+function Panel:setText(path, text)
+  self:part(path, 'Text').Text = text
+end
+
+function Panel:hear(event, listener)
+  self:keep(Events.on(event, function(...) return listener(self, ...) end))
+end
+
+function Panel:onClick(path, action)
+  self:keep(UIEventHandler.AddButtonClickListener(self:part(path, 'Button'), function() action(self) end))
+end
+
+return Panel

@@ -1,0 +1,7 @@
+-- The numbers by which core and scripts name a panel.
+return {
+  LOGIN_PANEL = 10001,
+  SERVERLIST_PANEL = 10005,
+  MAIN_ROLE_PANEL = 10013,
+  TEST_UI = 10106,
+}

@@ -1,0 +1,36 @@
+-- Opens and closes panels by their numbers, also when the core asks for it.
+local Events = require 'base.Events'
+
+local Panels = {}
+local classes, open = {}, {}
+
+function Panels.register(id, class)
+  classes[id] = class
+end
+
+function Panels.show(id, ...)
+  local panel = open[id]
+  if not panel then
+    local class = classes[id]
+    if not class then return UDebug.LogWarning('There is no panel ' .. tostring(id)) end
+    panel = class.new()
+    open[id] = panel
+    panel.closed = function() open[id] = nil end
+    panel:load()
+  end
+  if panel.show then panel:show(...) end
+  return panel
+end
+
+function Panels.close(id)
+  if open[id] then open[id]:close() end
+end
+
+function Panels.find(id)
+  return open[id]
+end
+
+Events.on('WINDOW_EVENT_SHOW_WINDOW', Panels.show)
+Events.on('WINDOW_EVENT_CLOSE_WINDOW', Panels.close)
+
+return Panels

@@ -1,0 +1,33 @@
+-- The servers to choose from, and the one that was chosen.
+local Events = require 'base.Events'
+local Json = require 'base.Json'
+
+local Servers = { zones = {}, list = {}, chosen = nil }
+local LAST_SERVER = 'LAST_SERVER'
+
+function Servers.find(id)
+  for _, server in ipairs(Servers.list) do
+    if server.server_id == id then return server end
+  end
+end
+
+function Servers.choose(server)
+  Servers.chosen = server
+  local manager = ServerListManager.Instance
+  manager.selectIp, manager.selectPort = server.ip_addr, tonumber(server.game_port)
+  Preferences.Set(LAST_SERVER, server.server_id)
+  Events.send('SERVER_CHOSEN', server)
+end
+
+-- Takes the list's text; an error refuses it.
+function Servers.read(text)
+  local document = Json.read(text)
+  Servers.zones, Servers.list = document.zone_list, document.server_list
+  local recommended = Servers.list[1] or error 'the server list is empty'
+  for _, server in ipairs(Servers.list) do
+    if server.recommend == '1' then recommended = server break end
+  end
+  Servers.choose(Servers.find(Preferences.GetText(LAST_SERVER, '')) or recommended)
+end
+
+return Servers

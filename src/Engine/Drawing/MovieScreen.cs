@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Shows a film over everything else and fills the window with it. It ends with the film, or when the player touches it.</summary>
+public sealed class MovieScreen : Component
+{
+    private const float Order = 1000;
+
+    private readonly List<UiGraphic> graphics = [];
+    private Movie movie = null!;
+    private Action ended = null!;
+
+    /// <param name="background">What is seen where the film does not reach.</param>
+    public static MovieScreen Play(string path, Color background, Action ended)
+    {
+        var screen = new SceneObject("Movie") { SurvivesSceneChange = true }.Add<MovieScreen>();
+        screen.ended = ended;
+        screen.movie = new Movie(path);
+        screen.Add<UiImage>("Background", background);
+        var film = screen.Add<UiRawImage>("Film", Color.White);
+        film.Picture = screen.movie.Texture;
+        var fitter = film.Object.Add<UiAspectFitter>();
+        (fitter.Ratio, fitter.Fit) = ((float)film.Picture.Width / film.Picture.Height, AspectFit.AroundParent);
+        return screen;
+    }
+
+    protected override void OnCreate()
+    {
+        var camera = new SceneObject("Camera", Object) { LocalPosition = new Vector3(0, 0, -1000) }.Add<Camera>();
+        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order) = (true, 1, 3000, ClearMode.Depth, Order);
+        Object.Add<Canvas>().Camera = camera;
+        Object.Add<UiRaycaster>();
+    }
+
+    protected override void OnStep()
+    {
+        // What was there before stays until the first picture has come.
+        if (movie.HasPicture) foreach (var graphic in graphics) graphic.Enabled = true;
+        var isTouched = false;
+        foreach (var touch in Input.Touches) isTouched |= touch.Phase == TouchPhase.Began;
+        if (!movie.IsDone && !isTouched) return;
+        Object.Destroy();
+        ended();
+    }
+
+    protected override void OnDestroy() => movie.Dispose();
+
+    private T Add<T>(string name, Color color) where T : UiGraphic, new()
+    {
+        var graphic = new SceneObject(name, Object).Add<T>();
+        (graphic.Rect.AnchorMin, graphic.Rect.AnchorMax, graphic.Rect.SizeOffset) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        (graphic.Color, graphic.Enabled) = (color, false);
+        graphics.Add(graphic);
+        return graphic;
+    }
+}

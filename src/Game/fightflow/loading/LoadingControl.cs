@@ -1,0 +1,85 @@
+using Engine;
+using GameEvent;
+using MORV.SceneExt;
+
+/// <summary>Picks the loader for a change of scene, runs it, and hands the new scene over when everything has loaded.</summary>
+public sealed class LoadingControl : Component
+{
+    private readonly Dictionary<LoaderType, BaseLoader> _loaderDic = [];
+
+    /// <summary>The request under way; it is answered once.</summary>
+    private LoadingData? _loadingData;
+    private BaseLoader? _curLoader;
+
+    public void StartLoad(LoadingData loadingData)
+    {
+        _loadingData = loadingData;
+        _curLoader = GetLoaderByType(GetLoaderTypeByLoadingData(loadingData));
+        _curLoader.Enabled = true;
+        _curLoader.StartLoader(loadingData);
+    }
+
+    /// <summary>Changes to a scene that needs no loading, in the next frame: until then another change may take its place.</summary>
+    public void EnterWithoutLoading(LoadingData loadingData)
+    {
+        _loadingData = loadingData;
+        StartRoutine(EnterInNextFrame());
+
+        IEnumerator<Wait> EnterInNextFrame()
+        {
+            yield return Wait.NextFrame;
+            if (_loadingData != loadingData) yield break;
+            ScenesManager.Instance.currentScene?.OnDestory();
+            FinishLoad();
+        }
+    }
+
+    /// <summary>Gives up what is loading; nobody is called for it any more.</summary>
+    public void StopLoad()
+    {
+        _loadingData = null;
+        CloseLoader();
+    }
+
+    protected override void OnCreate()
+    {
+        Object.SurvivesSceneChange = true;
+        CoreDispatcher.AddEventListener(CoreEvent.LOADING_FINISH, FinishLoad);
+    }
+
+    protected override void OnDestroy() => CoreDispatcher.RemoveEventListener(CoreEvent.LOADING_FINISH, FinishLoad);
+
+    private static LoaderType GetLoaderTypeByLoadingData(LoadingData request) => request switch
+    {
+        { preSceneType: SceneType.None } => LoaderType.Drive,
+        { sceneType: SceneType.Fight, isSync: true } => LoaderType.SyncFight,
+        _ => LoaderType.Normal,
+    };
+
+    private BaseLoader GetLoaderByType(LoaderType type)
+    {
+        if (_loaderDic.TryGetValue(type, out var loader)) return loader;
+        return _loaderDic[type] = type switch
+        {
+            LoaderType.Drive => Object.Add<DriveLoader>(),
+            LoaderType.SyncFight => Object.Add<SyncFightLoader>(),
+            _ => Object.Add<NormalLoader>(),
+        };
+    }
+
+    private void CloseLoader()
+    {
+        if (_curLoader is not { Enabled: true } loader) return;
+        loader.CloseLoader();
+        loader.Enabled = false;
+    }
+
+    private void FinishLoad()
+    {
+        if (_loadingData is not { } request) return;
+        StopLoad();
+        if (request.LoadingFinishCallBack is not { } enter) return;
+        enter(request);
+        ScenesManager.Instance.currentScene?.InitCameraFollow();
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using com.game.uiBase;
+using Engine;
+using GameEvent;
+using GameLoad;
+using MORV.SceneExt;
+
+/// <summary>Covers the screen while a scene loads: a picture, a line of talk and the progress. It hides when the last load has ended.</summary>
+public sealed class LoadingPanel : Component
+{
+    private const string MaskTip = "正在为你检查版本更新，此过程不消耗流量。";
+
+    private UiText txtTip = null!;
+    private UiImage progressBar = null!;
+    private UiRect progressLight = null!;
+    private UiRawImage backgroundCom = null!;
+
+    /// <summary>Loads under way that this panel covers.</summary>
+    private int taskCount;
+
+    private float ViewportRatio => Object.Rect!.Width / Object.Rect.Height;
+
+    public void Open(LoadingData loadingData)
+    {
+        Object.Active = true;
+        taskCount++;
+        var isLogin = loadingData.sceneType == SceneType.Login;
+        // The tables may not be there yet on the way to the login.
+        var view = isLogin ? StartupPictures.Choose(ViewportRatio) : LoadingPicManager.Instance.GetLoadingPicData(ViewportRatio);
+        SetTip(view?.tips ?? "");
+        if (view is { } chosen) SetBackground(chosen.picPath, chosen.ratio, immediately: !isLogin);
+        SetProgress(0);
+    }
+
+    protected override void OnCreate()
+    {
+        txtTip = Object.Find("Center/TxtTip")!.Get<UiText>()!;
+        backgroundCom = Object.Find("Center/Bg")!.Get<UiRawImage>()!;
+        progressBar = Object.Find("Center/Bg/ProgressBar")!.Get<UiImage>()!;
+        progressLight = Object.Find("Center/Bg/ProgressBar/ProgressLight")!.Rect!;
+        var mask = Object.Find("mask")!.Rect!;
+        (mask.AnchorMin, mask.AnchorMax, mask.Pivot) = (Vector2.Zero, Vector2.One, new Vector2(0.5f));
+        mask.OffsetMin = mask.OffsetMax = Vector2.Zero;
+    }
+
+    protected override void OnEnable()
+    {
+        CoreDispatcher.AddEventListener<string>(CoreEvent.LOADING_TIPS_UPDATE, SetTip);
+        CoreDispatcher.AddEventListener<float>(CoreEvent.LOADING_PROGRESS_UPDATE, SetProgress);
+        CoreDispatcher.AddEventListener(CoreEvent.LOADING_FINISH_TO_PANEL, Close);
+    }
+
+    protected override void OnDisable()
+    {
+        CoreDispatcher.RemoveEventListener<string>(CoreEvent.LOADING_TIPS_UPDATE, SetTip);
+        CoreDispatcher.RemoveEventListener<float>(CoreEvent.LOADING_PROGRESS_UPDATE, SetProgress);
+        CoreDispatcher.RemoveEventListener(CoreEvent.LOADING_FINISH_TO_PANEL, Close);
+        taskCount = 0;
+    }
+
+    /// <summary>The version that is being reviewed always says that it looks for updates.</summary>
+    private void SetTip(string tip)
+    {
+        progressBar.Object.Active = !GameDefine.IsMask;
+        txtTip.Text = GameDefine.IsMask ? MaskTip : tip;
+    }
+
+    private void SetProgress(float progress)
+    {
+        progressBar.FillAmount = progress;
+        progressLight.AnchoredPosition = new Vector2(progressBar.Rect.Width * progress, 0);
+    }
+
+    private void SetBackground(string path, float imgRatio, bool immediately)
+    {
+        TextureManager.Instance.SetTexture(backgroundCom, path);
+        if (immediately) DoSetRatio(imgRatio);
+        else StartRoutine(SetRatioInNextFrame(imgRatio));
+    }
+
+    private IEnumerator<Wait> SetRatioInNextFrame(float imgRatio)
+    {
+        yield return Wait.NextFrame;
+        DoSetRatio(imgRatio);
+    }
+
+    private void DoSetRatio(float imgRatio)
+    {
+        var width = ViewTree.UIRootCanvas!.Rect!.Width;
+        backgroundCom.Rect.Size = new Vector2(width, width / imgRatio);
+    }
+
+    private void Close()
+    {
+        if (--taskCount != 0) return;
+        Object.Active = false;
+        SpriteManager.Instance.Clear();
+        TextureManager.Instance.Clear();
+    }
+}

@@ -1,0 +1,65 @@
+using Client;
+using Engine;
+using GameEvent;
+
+/// <summary>
+/// The loader of fights that the server runs: it tells the server when this client is ready, and the fight is entered when the server
+/// says so for all.
+/// </summary>
+public sealed class SyncFightLoader : NormalLoader
+{
+    private const string WaitingTip = "亲，您的手机太给力了，请等待其他玩家加载资源";
+    private const float ShortestDelay = 2;
+    private const float LongestDelay = 3;
+
+    private TimerForLua? report;
+    private bool _isFinishLoad;
+    private bool _isCanGo;
+
+    protected override void OnEnable()
+    {
+        _isFinishLoad = _isCanGo = false;
+        CoreDispatcher.AddEventListener(CoreEvent.FIGHT_GO, OnFightGo);
+        CoreDispatcher.AddEventListener(CoreEvent.FIGHT_EXIT, LoadFinishEvent);
+    }
+
+    protected override void OnDisable()
+    {
+        CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_GO, OnFightGo);
+        CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_EXIT, LoadFinishEvent);
+    }
+
+    protected override void OnStartLoaderByType()
+    {
+        // The server must not take the last fight's report for this one's.
+        report?.StopTimer();
+        report = null;
+        base.OnStartLoaderByType();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsLoaded || _isFinishLoad) return;
+        _isFinishLoad = true;
+        UpdateTipsEvent(WaitingTip);
+        ReportLater();
+        if (_isCanGo) LoadFinishEvent();
+    }
+
+    private void OnFightGo()
+    {
+        _isCanGo = true;
+        if (_isFinishLoad) LoadFinishEvent();
+    }
+
+    /// <summary>The report goes out even if the fight has begun meanwhile. The delay keeps all clients from reporting at once.</summary>
+    private void ReportLater()
+    {
+        var timer = report = new TimerForLua();
+        timer.BeginTimerForCore(0, RandomSource.Range(ShortestDelay, LongestDelay), () =>
+        {
+            NetAppLayer.Instance.SendTos(new m_fight_load_finish_tos());
+            timer.StopTimer();
+        }, null);
+    }
+}

@@ -1,0 +1,15 @@
+using Engine;
+
+namespace MORV.SceneExt;
+
+/// <summary>How the head-up display looks: outside fights, and by the kind of fight.</summary>
+[ForScripts]
+public enum HUD_SCENE_TYPE
+{
+    MAIN = 1,
+
+    /// <summary>A fight that runs on this client alone.</summary>
+    COPY,
+    PVE,
+    PVP,
+}

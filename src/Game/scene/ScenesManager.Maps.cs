@@ -1,0 +1,35 @@
+using System.Globalization;
+using Client;
+using Engine;
+
+namespace MORV.SceneExt;
+
+/// <summary>Changes between the maps of the city world: the server is asked, and answers with a change of scene.</summary>
+public sealed partial class ScenesManager
+{
+    private LuaFunction? _stopChangeMapFun;
+
+    public void ChangeMap(int mapId) => ChangeMap2(mapId, "0", 1);
+
+    public void ChangeMap1(int mapId, string? paramStr) => ChangeMap2(mapId, paramStr, 1);
+
+    /// <param name="paramStr">Which of several equal maps; one that is no number asks for nothing.</param>
+    public void ChangeMap2(int mapId, string? paramStr, int pointIndex)
+    {
+        if (!CheckChangeMap(mapId, paramStr)) return;
+        var param = 0L;
+        if (!string.IsNullOrEmpty(paramStr)
+            && !long.TryParse(paramStr, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out param)) return;
+        NetAppLayer.Instance.SendTos(new m_map_change_map_tos { change_id = mapId, param = param, point_index = pointIndex });
+    }
+
+    /// <summary>Only from a city to another place, and only if the scripts do not object.</summary>
+    public bool CheckChangeMap(int mapId, string? param)
+    {
+        if (!IsInCity || (mapId == GetCurrentSceneID() && ReadId(param) == GetCurrentMapParam())) return false;
+        return _stopChangeMapFun is not { IsPresent: true } allows || allows.AskFor<bool>(mapId);
+    }
+
+    /// <summary>Lets the scripts decide about every change of map.</summary>
+    public void SetCheckChangeMap(LuaFunction? fun) => _stopChangeMapFun = fun;
+}

@@ -1,0 +1,164 @@
+using System.Globalization;
+using Engine;
+using GameEvent;
+using GameLoad;
+
+namespace MORV.SceneExt;
+
+/// <summary>
+/// Changes of scene. One loads at a time and the others wait in order; of those that waited only the last is entered.
+/// </summary>
+public sealed partial class ScenesManager
+{
+    private const string LoginSceneName = "SceneLogin";
+
+    /// <summary>What the process begins in; no bundle holds it.</summary>
+    private const string StartSceneName = "SceneStart";
+
+    private readonly Queue<LoadingData> loadingQuene = [];
+    private bool isFirstEnterScene = true;
+
+    /// <summary>Changes that wait for the running one.</summary>
+    public int EnterTaskCount => loadingQuene.Count;
+
+    private bool IsBusy => IsLoading || loadingQuene.Count > 0;
+
+    /// <summary>Changes to a scene, or to the scene of a fight that is given by its row.</summary>
+    public void SwapScene(int sceneId) => SwapScene(sceneId, 0, null);
+
+    public void SwapScene(int sceneId, string mapParam) => SwapScene(sceneId, ReadId(mapParam), null);
+
+    public void SwapScene(int sceneId, long mapParam, object?[]? data)
+    {
+        var fight = GetFightMake(sceneId);
+        var request = new LoadingData
+        {
+            sceneId = fight?.SceneID ?? sceneId,
+            mapParam = mapParam,
+            addParams = data,
+            fightMake = fight,
+            LoadingFinishCallBack = EnterScene,
+        };
+        if (!FindTarget(request)) return;
+        startSwapSceneTime = Global.Instance.ServerNowTime;
+        preFightMake = fightMake;
+        SwapSceneByData(request);
+    }
+
+    /// <summary>Starts a request, or lets it wait for those before it.</summary>
+    public void SwapSceneByData(LoadingData data)
+    {
+        if (IsBusy)
+        {
+            loadingQuene.Enqueue(data);
+            return;
+        }
+        fightMake = data.fightMake;
+        DoSwap(data);
+    }
+
+    /// <summary>Starts a request at once. One that was loading is given up.</summary>
+    public void DoSwap(LoadingData data)
+    {
+        var loading = LoadingManager.Instance;
+        if (IsLoading) loading.StopLoad();
+        IsLoading = true;
+        if (!isFirstEnterScene)
+        {
+            CoreDispatcher.DispatchToLua(CoreEvent.SCENE_START_CHANGE_SCENE);
+            CoreDispatcher.Dispatch(CoreEvent.SCENE_START_CHANGE_SCENE);
+        }
+        // Gap: who leaves a city for another kind of scene tells the server where the role stood last.
+        data.preSceneType = _currSceneType;
+        data.preSceneName = Scenes.Current == StartSceneName ? "" : Scenes.Current;
+        data.isNeedLoadScene = IsNeedLoadScene(data.sceneName);
+        loading.HideAllLoadingPanel();
+        ResourceManager.Instance.PreLoadingScene(data.isNeedLoadScene);
+
+        if (FightHelper.IsPvPLoading((int)data.fightType))
+        {
+            currentScene?.OnDestory();
+            loading.StartPVPLoading(data);
+        }
+        else if (data.isNeedLoadScene)
+        {
+            currentScene?.OnDestory();
+            loading.StartLoading(data);
+        }
+        else
+        {
+            // The scene stays up until its last picture covers the change.
+            loading.StartFightLoading(data);
+        }
+    }
+
+    public bool IsNeedLoadScene(string newSceneName) => Scenes.Current != newSceneName;
+
+    /// <summary>What a request calls when it has loaded.</summary>
+    public void EnterScene(LoadingData data)
+    {
+        GameLogManager.Instance.LogFormat("Scene", "进入{0}", data.sceneName);
+        IsLoading = false;
+        currSceneName = data.sceneName;
+        if (loadingQuene.TryDequeue(out var next))
+        {
+            preFightMake = fightMake;
+            fightMake = next.fightMake;
+            DoSwap(next);
+            return;
+        }
+        _currSceneType = data.sceneType;
+        _currSubSceneType = SubTypeOf(data);
+        if (isFirstEnterScene)
+        {
+            isFirstEnterScene = false;
+            FirstEnterInit();
+        }
+        if (data.sceneConfData is { } row) _MainCamera.IfExists()?.ClearColor = ColorOf(row.CameraColor);
+        _CurrScene = _SceneDict[(_currSceneType, _currSubSceneType)];
+        currHudSceneType = GetHudSceneType(data);
+        _CurrScene.OnInitialize(data);
+        CoreDispatcher.DispatchToLua(CoreEvent.SCENE_ENTER_SCENE);
+        CoreDispatcher.Dispatch(CoreEvent.SCENE_ENTER_SCENE);
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_STORY_TRIGGER);
+    }
+
+    public void FirstEnterInit()
+    {
+        ParseSceneEntityConfig();
+        _MainCamera = CameraManager.Instance.mainCamera;
+        // Gap: the head-up display starts with the main camera, the player's movement starts, and the rich texts, menus and placed
+        // widgets learn how to get their pictures and where the interface's camera is.
+    }
+
+    public HUD_SCENE_TYPE GetHudSceneType(LoadingData? data)
+    {
+        if (data is not { addParams: not null, sceneType: SceneType.Fight }) return HUD_SCENE_TYPE.MAIN;
+        if (!data.isSync) return HUD_SCENE_TYPE.COPY;
+        return data.fightType is FightType.PVP or FightType.RACE_MAP or FightType.CROSS_FIGHT_SINGLE or FightType.CROSS_FIGHT_GRADING
+            or FightType.PVP3v3 ? HUD_SCENE_TYPE.PVP : HUD_SCENE_TYPE.PVE;
+    }
+
+    private static SubSceneType SubTypeOf(LoadingData data) => (SubSceneType)(data.sceneConfData?.SubType ?? 0);
+
+    private static Color ColorOf(int[]? rgb) =>
+        rgb is [var red, var green, var blue] ? new Color(red / 255f, green / 255f, blue / 255f) : new Color(0, 0, 0);
+
+    private static long ReadId(string? text) =>
+        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id) ? id : 0;
+
+    /// <summary>False for a scene that nobody can enter. The first scene is always the login: no table is there yet.</summary>
+    private bool FindTarget(LoadingData data)
+    {
+        if (isFirstEnterScene)
+        {
+            (data.sceneType, data.sceneName) = (SceneType.Login, LoginSceneName);
+            return true;
+        }
+        if (GetConfigScene(data.sceneId) is not { } row) return false;
+        (data.sceneConfData, data.sceneType, data.sceneName) = (row, (SceneType)row.Type, row.SceneName);
+        if (_SceneDict.ContainsKey((data.sceneType, SubTypeOf(data)))) return true;
+        EngineLog.Error($"The scene {row.ID} is of a kind that does not exist: type {row.Type}, subtype {row.SubType}.");
+        return false;
+    }
+}

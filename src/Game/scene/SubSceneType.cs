@@ -1,0 +1,20 @@
+using Engine;
+
+namespace MORV.SceneExt;
+
+/// <summary>The numbers stand in the "Scene" table.</summary>
+[ForScripts]
+public enum SubSceneType
+{
+    None,
+    Gang,
+    StoryFight,
+    TreasureZone,
+    DragonFight,
+    ShiLianTower,
+    GangFightZone,
+    CultivateLand,
+    BattleRoyale,
+    WorldBoss,
+    LockDragon,
+}

@@ -1,0 +1,24 @@
+using Engine;
+using GameEvent;
+
+/// <summary>
+/// Tells the scripts when the element to which a step of the player's guide points comes and goes: a step without its element ends.
+/// </summary>
+[ForScripts]
+public sealed class GuideTargetMonitor : Component
+{
+    /// <summary>The step's number.</summary>
+    public int nid;
+
+    /// <summary>Whether going is told too.</summary>
+    public bool active = true;
+
+    protected override void OnEnable() => CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_TARGET_UI_ENABLE, nid);
+
+    protected override void OnDisable()
+    {
+        if (!active) return;
+        GameLogManager.Instance.Log("Guide", "Target UI is disabled, guide will be stopped.", new Color(1, 0, 0));
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_TARGET_UI_DISABLE, nid);
+    }
+}

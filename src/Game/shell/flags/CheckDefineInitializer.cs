@@ -1,0 +1,40 @@
+using Engine;
+using GameBase.UtilsExt;
+using GameLoad;
+using GameUpdate;
+
+/// <summary>
+/// Lets the patch server override start-up flags of the version that is installed. Start-up goes on whatever the server answers.
+/// </summary>
+public sealed class CheckDefineInitializer : Component
+{
+    private const string VersionKey = "version";
+
+    public Action? OnFinish { get; set; }
+
+    protected override void OnCreate() => StartRoutine(Read());
+
+    private static void Apply(string text)
+    {
+        try
+        {
+            using var file = new TxtConfig();
+            file.Load(text);
+            file.Analyze();
+            if (file.GetString(VersionKey, "") == VersionManager.localVersion.ToString()) GameDefine.Override(file);
+        }
+        catch (Exception exception) when (exception is FormatException or OverflowException or ArgumentException)
+        {
+            EngineLog.Error($"The patch server's flags are faulty and change nothing: {exception.Message}");
+        }
+    }
+
+    private IEnumerator<Wait> Read()
+    {
+        // The time keeps caches from answering.
+        using var request = new UrlRequest($"{ResURL.remoteCheckFileUrl}?time={TimeUtil.GetTimeStamp()}");
+        yield return Wait.Until(request);
+        if (request.Error is null) Apply(request.Text);
+        OnFinish?.Invoke();
+    }
+}

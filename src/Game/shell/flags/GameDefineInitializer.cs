@@ -1,0 +1,27 @@
+using System.Text;
+using Engine;
+using GameBase.UtilsExt;
+using GameLoad;
+
+/// <summary>Fills the start-up flags from the packaged file. A fault in the file is an error, and nothing follows.</summary>
+public sealed class GameDefineInitializer : Component
+{
+    public Action? OnFinish { get; set; }
+
+    protected override void OnStart() => StartRoutine(Read());
+
+    private IEnumerator<Wait> Read()
+    {
+        using var request = new UrlRequest(ResURL.localGameDefineUrl);
+        yield return Wait.Until(request);
+        if (request.Error is { } error) EngineLog.Error($"The packaged flags cannot be read, so all have their defaults: {error}");
+        // Tools on the device look into this copy; the client never does.
+        FileTools.WriteText(AppFolders.Persistent + "/" + ResURL.GAME_DEFINE_FILE_NAME, request.Text, Encoding.ASCII);
+
+        using var file = new TxtConfig();
+        file.Load(request.Text);
+        file.Analyze();
+        GameDefine.Read(file);
+        OnFinish?.Invoke();
+    }
+}

@@ -1,0 +1,25 @@
+/// <summary>
+/// The channel's payment needs to have seen the activity pause and come back once; before the first payment it is told so.
+/// </summary>
+public static class ChannelPayLifecyclePrimer
+{
+    private static readonly string[] Steps = ["onPause", "onStop", "onRestart", "onStart", "onResume"];
+
+    public static bool s_Primed { get; internal set; }
+
+    /// <summary>Tries again at the next payment when something was missing.</summary>
+    public static void PrimeOnce(string from)
+    {
+        if (s_Primed || Platform.Activity is not { } activity || Platform.Channel is not { } channel) return;
+        try
+        {
+            foreach (var step in Steps) channel.PassLifecycle(step, activity);
+            s_Primed = true;
+            SDK.Log("PrimeOnce " + from);
+        }
+        catch (Exception exception)
+        {
+            GameLogManager.Instance.LogWarning(GameLogDefine.Default, $"{SDK.LOG_TAG} PrimeOnce: {exception.Message}");
+        }
+    }
+}

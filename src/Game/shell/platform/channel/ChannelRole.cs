@@ -1,0 +1,14 @@
+/// <summary>What the channel hears about the player's role.</summary>
+public sealed record ChannelRole(
+    string ServerId,
+    string ServerName,
+    string RoleId,
+    string RoleName,
+    string RoleLevel,
+    string VipLevel,
+    string PartyName,
+    string Balance,
+    string CreateTime,
+    string Profession = "",
+    string Gender = "",
+    string FightPower = "0");

@@ -1,0 +1,13 @@
+using System.Text.Json.Nodes;
+
+/// <summary>Takes over the channel's answers.</summary>
+public interface IPlatformSDKCB
+{
+    void loginCallback(JsonObject json);
+
+    void exitCallback(JsonObject json);
+
+    void payCallback(JsonObject json);
+
+    void shareCallback(JsonObject json);
+}

@@ -1,0 +1,45 @@
+using System.Text.Json.Nodes;
+using com.game.uiBase;
+using Engine;
+using GameEvent;
+
+/// <summary>What follows from the channel's answers.</summary>
+public sealed class PlatformSDKCB : IPlatformSDKCB
+{
+    /// <summary>Only a success brings an account.</summary>
+    public void loginCallback(JsonObject json)
+    {
+        if (ChannelJson.CodeOf(json) != SDK.Type_Login_Success) return;
+        var data = json["data"] as JsonObject ?? throw new FormatException("A login without data.");
+        var sdk = SDK.Instance;
+        (sdk.uid, sdk.accessToken, sdk.channel, sdk.productId, sdk.channelUid) = (
+            ChannelJson.Text(data, "uid"), ChannelJson.Text(data, "accessToken"), ChannelJson.Text(data, "channel"),
+            ChannelJson.Text(data, "productId"), ChannelJson.Text(data, "channelUid"));
+    }
+
+    /// <summary>The channel has asked the player already, or leaves it to the game.</summary>
+    public void exitCallback(JsonObject json)
+    {
+        var handler = SDKHandler.Instance;
+        if (ChannelJson.CodeOf(json) == SDK.Type_Exit_Channel)
+        {
+            handler.ReleaseResource();
+            return;
+        }
+        Alert.Show("是否退出游戏？", _ =>
+        {
+            handler.ReleaseResource();
+            GameWindow.AskToClose();
+        }, null);
+    }
+
+    /// <summary>The game server brings what was bought, so nothing is kept here.</summary>
+    public void payCallback(JsonObject json) =>
+        SDK.Log(ChannelJson.CodeOf(json) == SDK.Type_Pay_Success ? "Pay success" : "Pay failed");
+
+    public void shareCallback(JsonObject json)
+    {
+        if (ChannelJson.CodeOf(json) == SDK.Type_Share_Success) CoreDispatcher.DispatchToLua(CoreEvent.C2L_SDK_SHARE_SUCCESS);
+        else SDK.Log("Share failed");
+    }
+}

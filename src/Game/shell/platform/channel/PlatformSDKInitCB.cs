@@ -1,0 +1,10 @@
+using System.Text.Json.Nodes;
+
+/// <summary>Learns the channel's code as soon as its service runs.</summary>
+public sealed class PlatformSDKInitCB : IPlatformSDKInitCB
+{
+    public void initCallback(JsonObject json)
+    {
+        if (Platform.Channel is { } channel) SDK.Instance.channel = channel.ChannelCode;
+    }
+}

@@ -1,0 +1,2 @@
+/// <summary>A device that knows nothing.</summary>
+public sealed class EditorNativeFunction : INativeFunction;

@@ -1,0 +1,68 @@
+using System.Globalization;
+using Engine;
+using GameBase.LogExt;
+using GameUpdate;
+
+/// <summary>What the login tells the server of the device.</summary>
+[ForScripts]
+public static class MachineInfo
+{
+    private static int affiliate = -1;
+
+    public static int Source => 1;
+
+    /// <summary>The kind of network that was there at the first login.</summary>
+    public static int Affiliate => affiliate >= 0 ? affiliate : affiliate = NativeFunctionTool.Instance.GetNetworkType();
+
+    public static string Creative => SDK.loginPlatform ? SDK.Instance.channelStr : "";
+
+    public static string PhoneType => Device.Model;
+
+    public static string PhoneVersion => Device.SystemName;
+
+    /// <summary>The size of the screen in pixels as it was at first.</summary>
+    public static string Ratio => field ??= string.Create(CultureInfo.InvariantCulture, $"{Screen.PixelWidth}*{Screen.PixelHeight}");
+
+    public static string Service => NativeFunctionTool.Instance.GetCarrierName();
+
+    public static string Udid => NativeFunctionTool.Instance.GetUdid();
+
+    public static string MacAddr => NativeFunctionTool.Instance.GetMacAddress();
+
+    public static string ClientVersion => VersionManager.curVersion.ToString();
+
+    public static string SdkVersion => SDKHandler.Instance.GetSdkVersion();
+
+    public static string Cpu => Device.Processor;
+
+    public static string TotalMem => string.Create(CultureInfo.InvariantCulture, $"{Device.MemoryMegabytes}MB");
+
+    public static string FreeMem => NativeFunctionTool.Instance.GetSystemAvaialbeMemorySize();
+
+    public static int MemEnough => NativeFunctionTool.Instance.IsLowMemory();
+
+    public static string StorageTotal => NativeFunctionTool.Instance.GetRomTotalSize();
+
+    public static string StorageTotalFree => NativeFunctionTool.Instance.GetRomAvailableSize();
+
+    public static string SdStorageTotal => NativeFunctionTool.Instance.GetSDTotalSize();
+
+    public static string SdStorageTotalFree => NativeFunctionTool.Instance.GetSDAvailableSize();
+
+    public static string BaseBand => NativeFunctionTool.Instance.GetBasebandVersion();
+
+    public static string GraphicsDeviceName
+    {
+        get
+        {
+            Log.Debug($"GraphicsDeviceName：{GameWindow.GraphicsCard}");
+            return GameWindow.GraphicsCard;
+        }
+    }
+
+    /// <summary>Never: whatever draws this window can do more than the devices that are meant.</summary>
+    public static bool IsLowDevice => false;
+
+    /// <summary>The pixels of the screen.</summary>
+    public static int RatioProduct => Screen.PixelWidth * Screen.PixelHeight;
+}

@@ -1,0 +1,144 @@
+using System.Globalization;
+using Engine;
+using GameBase.SingletonExt;
+using GameEvent;
+
+/// <summary>Feeds the status bar that the scripts show, and dims a screen that nobody touches. It lives by real time.</summary>
+[ForScripts]
+public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
+{
+    private const float ClockInterval = 60;
+    private const float BatteryInterval = 300;
+    private const float NetworkInterval = 5;
+    private const float IdleTime = 120;
+    private const int DimBrightness = 10;
+
+    /// <summary>The local time as hours and minutes.</summary>
+    public string m_time = "";
+
+    /// <summary>From 0 to 1; -1 when it cannot be read.</summary>
+    public float m_battery;
+
+    /// <summary>In dBm; 0 when it cannot be read.</summary>
+    public int m_wifilevel;
+
+    /// <summary>How long the server takes to answer, in milliseconds.</summary>
+    public double m_heartBeatInterval;
+
+    private bool isStartCall;
+    private Routine? dimming;
+
+    private static bool HasScripts => LuaScrManager.Instance.GetMainState() is not null;
+
+    /// <summary>Dims the screen once if it stays untouched. Calls while that is under way change nothing.</summary>
+    public void StartScreenBringhtnessCall()
+    {
+        if (isStartCall) return;
+        isStartCall = true;
+        dimming = StartRoutine(DimWhenIdle());
+    }
+
+    public void StopScreenBringhtnessCall()
+    {
+        if (!isStartCall) return;
+        isStartCall = false;
+        dimming?.Stop();
+    }
+
+    protected override void OnStart()
+    {
+        StartRoutine(FeedClock());
+        StartRoutine(FeedBattery());
+        StartRoutine(FeedNetwork());
+        StartScreenBringhtnessCall();
+    }
+
+    protected override void OnStep()
+    {
+        if (NetAppLayer.GetInstance()?.proto is { } proto) m_heartBeatInterval = Math.Floor(proto.HeartBeatInterval * 1000.0);
+    }
+
+    private static string SignalOf(int wifiLevel) => wifiLevel switch
+    {
+        >= -50 => "xinhao_3",
+        >= -70 => "xinhao_2",
+        _ => "xinhao_1",
+    };
+
+    private static T Read<T>(Func<T> read, T failed, string problem)
+    {
+        try
+        {
+            return read();
+        }
+        catch (Exception exception)
+        {
+            GameLogManager.Instance.Log(GameLogDefine.Default, problem + exception.Message);
+            return failed;
+        }
+    }
+
+    private static void Tell(string change, string? value = null)
+    {
+        if (HasScripts) CoreDispatcher.DispatchToLua(change, value);
+    }
+
+    private IEnumerator<Wait> FeedClock()
+    {
+        var now = ReadClock();
+        yield return Wait.RealSeconds(ClockInterval - now.Second);
+        while (true)
+        {
+            ReadClock();
+            Tell(CoreEvent.C2L_PHONE_INFO);
+            yield return Wait.RealSeconds(ClockInterval);
+        }
+    }
+
+    private DateTimeOffset ReadClock()
+    {
+        var now = Clock.UtcNow.ToLocalTime();
+        m_time = now.ToString("HH:mm", CultureInfo.InvariantCulture);
+        return now;
+    }
+
+    private IEnumerator<Wait> FeedBattery()
+    {
+        while (true)
+        {
+            m_battery = Read(static () => NativeFunctionTool.Instance.GetBatteryLevel(), -1, "Failed to read battery power; ");
+            Tell(CoreEvent.C2L_PHONE_INFO);
+            yield return Wait.RealSeconds(BatteryInterval);
+        }
+    }
+
+    private IEnumerator<Wait> FeedNetwork()
+    {
+        while (true)
+        {
+            if (HasScripts) Tell(CoreEvent.C2L_WIFI_INFO, ReadSignal());
+            yield return Wait.RealSeconds(NetworkInterval);
+        }
+    }
+
+    /// <summary>What the status bar shows for the network: a picture's name or a text.</summary>
+    private string ReadSignal()
+    {
+        switch (NativeFunctionTool.Instance.GetNetworkType())
+        {
+            case 1:
+                m_wifilevel = Read(static () => NativeFunctionTool.Instance.GetWifiLevel(), 0, "Failed to get wifilevel; ");
+                return SignalOf(m_wifilevel);
+            case 2: return "E";
+            case 3: return "3G";
+            case 4: return "4G";
+            default: return "xinhao_1";
+        }
+    }
+
+    private static IEnumerator<Wait> DimWhenIdle()
+    {
+        yield return Wait.RealSeconds(IdleTime);
+        if (Input.Touches.IsEmpty) NativeFunctionTool.Instance.SetScreenBrightness(DimBrightness);
+    }
+}

@@ -1,0 +1,70 @@
+using Engine;
+
+/// <summary>A channel whose one player always logs in and pays, unless the settings say otherwise.</summary>
+public sealed class SampleChannel(ChannelSettings settings, float answerSeconds) : IChannelSdk
+{
+    private IChannelListener? listener;
+    private int orders;
+
+    public bool IsAutoInitInOnCreateEnabled => settings.StartsByItself;
+
+    public string SdkVersion => settings.SdkVersion;
+
+    public string ChannelName => settings.Name;
+
+    public string ChannelVersion => settings.Version;
+
+    public string ParentChannelType => settings.ParentType;
+
+    public bool HasExitDialog => settings.HasExitDialog;
+
+    public string? GetConfigValue(string name) => settings.Values.GetValueOrDefault(name);
+
+    public void SetListener(IChannelListener listener)
+    {
+        this.listener = listener;
+        if (settings.StartsByItself) Initialize();
+    }
+
+    public void Initialize() => Answer(settings.StartProblem, static l => l.OnInitialized(), static (l, why) => l.OnInitializeFailed(why));
+
+    public void Login() => Answer(settings.LoginProblem,
+        l => l.OnLoggedIn(new ChannelUser(settings.Uid, settings.UserName, settings.Token)), static (l, why) => l.OnLoginFailed(why));
+
+    public void Logout() => Answer(static l => l.OnLoggedOut());
+
+    public void ShowExitDialog() => Answer(static l => l.OnExitConfirmed());
+
+    public void EndGame() => GameWindow.AskToClose();
+
+    public void Pay(ChannelOrder order, ChannelRole role)
+    {
+        EngineLog.Info($"The channel sells: {order}");
+        var payment = new ChannelPayment($"sample-{++orders}", order.GameOrderId, order.Extras);
+        Answer(settings.PayProblem, l => l.OnPaid(payment), (l, _) => l.OnPayFailed(payment));
+    }
+
+    public void Report(ChannelReport kind, ChannelRole role) => EngineLog.Info($"The channel hears: {kind} {role}");
+
+    public bool IsFunctionSupported(int functionCode) => settings.Functions.ContainsKey(functionCode);
+
+    public void CallFunction(int functionCode)
+    {
+        if (settings.Functions.TryGetValue(functionCode, out var answer)) PhoneTimer.After(answerSeconds, answer.Send);
+    }
+
+    /// <summary>Nothing here depends on it.</summary>
+    public void PassLifecycle(string step, PlatformActivity activity) { }
+
+    private void Answer(Action<IChannelListener> call) => PhoneTimer.After(answerSeconds, () =>
+    {
+        if (listener is not null) call(listener);
+    });
+
+    private void Answer(string? problem, Action<IChannelListener> succeed, Action<IChannelListener, string> fail) =>
+        Answer(l =>
+        {
+            if (problem is null) succeed(l);
+            else fail(l, problem);
+        });
+}

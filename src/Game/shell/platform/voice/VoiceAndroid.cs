@@ -1,0 +1,24 @@
+/// <summary>Leaves recording and playing to the platform's activity, which answers to <see cref="VoiceCallback"/>.</summary>
+public sealed class VoiceAndroid : IVoice
+{
+    public void GetVoicePath() => PluginTool.Tell("getVoicePath");
+
+    public void StartToRecordVoice() => PluginTool.Tell("startToRecordVoice");
+
+    public void StopTalk() => PluginTool.Tell("stopTalk");
+
+    public void PlayRecordVoice(string id) => TellOf("playRecordVoice", id);
+
+    public void StopPlayRecordVoice(string id) => TellOf("stopPlayRecordVoice", id);
+
+    public void PlayLocalVoice() => PluginTool.Tell("playLocalVoice");
+
+    public void ReleaseSoundResource() => PluginTool.Tell("releaseSoundResource");
+
+    /// <summary>Ids come with other players' messages: anything but digits could name a file elsewhere.</summary>
+    private static void TellOf(string operation, string id)
+    {
+        if (id.Length > 0 && id.All(char.IsAsciiDigit)) PluginTool.Tell(operation, $"/{id}.amr");
+        else GameLogManager.Instance.LogError(GameLogDefine.Default, $"{operation}: \"{id}\" is no voice id.");
+    }
+}

@@ -1,0 +1,24 @@
+using Engine;
+
+/// <summary>The scripts' requests about spoken messages.</summary>
+[ForScripts]
+public static class VoiceTool
+{
+    private static readonly IVoice Voice = new VoiceAndroid();
+
+    /// <summary>Asks where the voice files lie.</summary>
+    public static void GetVoicePath() => Voice.GetVoicePath();
+
+    public static void StartToRecordVoice() => Voice.StartToRecordVoice();
+
+    public static void StopTalk() => Voice.StopTalk();
+
+    public static void PlayRecordVoice(string id) => Voice.PlayRecordVoice(id);
+
+    public static void StopPlayRecordVoice(string id) => Voice.StopPlayRecordVoice(id);
+
+    /// <summary>Plays what was recorded last.</summary>
+    public static void PlayLocalVoice() => Voice.PlayLocalVoice();
+
+    public static void ReleaseSoundResource() => Voice.ReleaseSoundResource();
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+using com.game.uiBase;
+using Engine;
+using GameBase.UtilsExt;
+using GameLoad;
+
+/// <summary>Helpers for the scripts: templates and assets by name, texts, entities, and the ways out of the game.</summary>
+[ForScripts]
+public static class LuaExtendLib
+{
+    private const int RestartDelay = 1000;
+
+    /// <summary>Hands a panel's template to the function, inside the call; copying it is the script's work.</summary>
+    public static void DownLoadPanel(string panelName, LuaFunction luaFunc) =>
+        DownLoadResourcesForLua(StringUtils.CombineString(ResURL.DIR_UI_PREFAB, "/ModulePanel/", panelName), luaFunc);
+
+    public static void DownLoadResourcesForLua(string? rawName, LuaFunction luaFunc)
+    {
+        if (string.IsNullOrEmpty(rawName)) return;
+        var resources = ResourceManager.Instance;
+        resources.LoadAsset<Template>(AssetType.UIPrefab, resources.GetAssetName(AssetType.UIPrefab, rawName), template =>
+        {
+            if (template is not null) luaFunc.Call(template);
+        });
+    }
+
+    /// <summary>A template that was loaded already.</summary>
+    public static Template? DownLoadUnitForLua(string? assetName) => string.IsNullOrEmpty(assetName) ? null
+        : ResourceManager.Instance.GetLoadedAsset<Template>(AssetType.UIPrefab, assetName);
+
+    public static void UnloadAsset(string assetName) => ResourceManager.Instance.UnloadAsset(AssetType.UIPrefab, assetName);
+
+    /// <summary>Fills {0}, {1} and so on with the table's values.</summary>
+    public static string StringFormat(string format, LuaTable? values) =>
+        values is null ? format : string.Format(CultureInfo.InvariantCulture, format, values.ToArray());
+
+    // Gap: "GetEntity" joins with the registry of entities.
+
+    /// <summary>Leaves the game after asking the player, or as the channel wants it.</summary>
+    public static void ExitApp()
+    {
+        if (GameDefine.IsSdk) SDKHandler.Instance.ExitSDK("exitCallback");
+        else Alert.Show("是否退出游戏？", static _ => GameWindow.AskToClose(), null);
+    }
+
+    public static void ExitAppByKick() => GameWindow.AskToClose();
+
+    public static void RestartApp() => NativeFunctionTool.Instance.Restart(RestartDelay);
+}

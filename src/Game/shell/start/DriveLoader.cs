@@ -1,0 +1,79 @@
+using Engine;
+using GameData;
+using GameLoad;
+
+/// <summary>
+/// The loader of the process's first scene: it imports the configuration and starts the scripts before the scene loads. Its progress is
+/// made up until everything is there.
+/// </summary>
+public sealed class DriveLoader : BaseLoader
+{
+    private enum LoadingState
+    {
+        None,
+        Loading,
+        Finish,
+    }
+
+    private const string Tip = "正在登入游戏";
+    private const string MaskTip = "正在登入游戏，此过程不消耗流量";
+
+    /// <summary>Seconds that the made-up progress would take to the end, which it never reaches.</summary>
+    private const float loadingFakeTime = 5;
+    private const float maxFakeProgress = 0.9f;
+
+    private ConfigImporter? importer;
+    private bool isLuaLoaded;
+    private LoadingState state;
+    private float loadingProgress;
+
+    public float GetConfigProgress() => importer?.Progress ?? 0;
+
+    public float GetLuaProgress() => isLuaLoaded ? 1 : 0;
+
+    protected override float TotalProgress()
+    {
+        if (PreloadProgress() == 1) state = LoadingState.Finish;
+        if (state == LoadingState.Finish) loadingProgress = 1;
+        else if (loadingProgress < maxFakeProgress) loadingProgress += Clock.FrameTime / loadingFakeTime;
+        UpdateTipsEvent(GameDefine.IsMask ? MaskTip : Tip);
+        return loadingProgress;
+    }
+
+    protected override void OnStartLoaderByType()
+    {
+        loadingProgress = 0;
+        state = LoadingState.Loading;
+        // Configuration and scripts load once, whichever request began it.
+        if (isLuaLoaded) CompleteCustomLoad();
+        else if (importer is not null) importer.Enabled = true;
+        else Import();
+    }
+
+    protected override void OnCloseLoaderByType()
+    {
+        if (importer is not null) importer.Enabled = false;
+    }
+
+    private void Import()
+    {
+        ShaderManager.GetInstance();
+        ServerListManager.Instance.InitServerlistLoader(Object);
+        ConfigManager.isResourcesLoad = ConfigImporter.isResourcesLoad = false;
+        ConfigImporter.platform = "Android";
+        importer = Object.Add<ConfigImporter>();
+        importer.GetAbFullPath = ResURL.GetABFullPath;
+        importer.SetCompleteHandler(StartScripts);
+    }
+
+    private void StartScripts()
+    {
+        LuaScrManager.Instance.LoadLuaFinishCallBack = () =>
+        {
+            isLuaLoaded = true;
+            CompleteCustomLoad();
+        };
+        LuaScrManager.Instance.Init();
+        DriveWithLua.GetInstance()?.EnableLog(GameDefine.IsOpenLog);
+    }
+}

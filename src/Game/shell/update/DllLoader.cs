@@ -1,0 +1,9 @@
+using Engine;
+
+namespace GameUpdate;
+
+/// <summary>Ends the start-up: the root of the game comes into being in its first frame.</summary>
+public sealed class DllLoader : Component
+{
+    protected override void OnStart() => new SceneObject(nameof(DriveWithLua)).Add<DriveWithLua>();
+}

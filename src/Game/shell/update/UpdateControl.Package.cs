@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.IO.Compression;
+using Engine;
+using GameBase.UtilsExt;
+using GameLoad;
+
+namespace GameUpdate;
+
+/// <summary>A new installation package: the system's installer takes over once it is here.</summary>
+public sealed partial class UpdateControl
+{
+    private const string NoPackage = "下载apk失败";
+
+    public void StartDownLoadApk()
+    {
+        Show(UpdateWorkState.UpdatingApk);
+        var programKey = "program" + remoteVersion;
+        var downedApkName = GameConfig.GAME_NAME + ".apk";
+        var url = ResURL.remoteResUrl + downedApkName;
+        CookieUtil.SetStringCookie(programKey, url);
+        EngineLog.Info(url);
+        SetTip?.Invoke($"正在升级程式从{localVersion}至{remoteVersion}");
+        Fetch(url, UpdateWorkExceptionState.DownloadApk, NoPackage, request =>
+        {
+            if (!IsArchive(request.Bytes))
+            {
+                EngineLog.Error("The patch server sent no installation package.");
+                Fail(UpdateWorkExceptionState.DownloadApk, NoPackage);
+                return;
+            }
+            var path = UpgradeFolder.PathOf(downedApkName);
+            if (!Save(path, request.Bytes)) return;
+            CookieUtil.DelCookie(programKey);
+            SetTip?.Invoke("正在运行升级程式...");
+            SetProgress?.Invoke(1);
+            CookieUtil.SetStringCookie(InstalledPackageKey, path);
+            EngineLog.Info("Open:" + path);
+            Device.OpenFile(path);
+        }, progress =>
+        {
+            SetProgress?.Invoke(progress);
+            SetTip?.Invoke($"更新apk:{(progress * 100).ToString("0.0", CultureInfo.InvariantCulture)}%");
+        });
+    }
+
+    /// <summary>A part of a package has no readable end, where the archive's table of contents stands.</summary>
+    private static bool IsArchive(byte[] bytes)
+    {
+        try
+        {
+            using var archive = new ZipArchive(new MemoryStream(bytes, writable: false));
+            return archive.Entries.Count > 0;
+        }
+        catch (InvalidDataException)
+        {
+            return false;
+        }
+    }
+
+    private static void DeleteInstalledPackage()
+    {
+        if (!CookieUtil.HasCookie(InstalledPackageKey)) return;
+        try
+        {
+            FileTools.DeleteFile(CookieUtil.GetStringCookie(InstalledPackageKey));
+            CookieUtil.DelCookie(InstalledPackageKey);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            // It only takes up space, and the next start tries again.
+            EngineLog.Exception(exception);
+        }
+    }
+}

@@ -1,0 +1,147 @@
+using Engine;
+using GameBase.UtilsExt;
+using GameLoad;
+
+namespace GameUpdate;
+
+/// <summary>
+/// Brings the client up to the patch server's version: it compares file lists, fetches what is new into the upgrade folder, checks
+/// again, and hands over to the root of the game when nothing is left to do. Every step is the answer to the one before.
+/// </summary>
+public sealed partial class UpdateControl : Component
+{
+    private const string OpeningMovie = "CG01.mp4";
+    private const string PackageMarkKey = "_version_hash";
+    private const string InstalledPackageKey = "DEL_DOWNED_APK_KEY";
+
+    /// <summary>The value of the start-up flag that switches updates on.</summary>
+    private const int UpdateIsOpen = 2;
+
+    private SimpleLoader loader = null!;
+    private GameVersion localVersion = null!;
+    private GameVersion? localCacheVersion;
+    private GameVersion remoteVersion = null!;
+
+    /// <summary>Whether this run has brought something, after which old files may go.</summary>
+    private bool isDoneUpdate;
+
+    public Action<string>? SetTip { get; set; }
+
+    /// <summary>0 to 1.</summary>
+    public Action<float>? SetProgress { get; set; }
+
+    /// <summary>How many bytes are to come.</summary>
+    public Action<long>? SetUpdateSize { get; set; }
+
+    public Action<UpdateWorkState, UpdateWorkExceptionState>? SetUpdateWorkState { get; set; }
+
+    public Action? FinishAnalyzeLocalRes { get; set; }
+
+    /// <summary>The panel's splash is over.</summary>
+    public void OnFinishSplash()
+    {
+        EngineLog.Info("播放：" + OpeningMovie);
+        MovieScreen.Play(Path.Combine(AppFolders.Package, OpeningMovie), Color.White,
+            GameDefine.IsOpenUpdate == UpdateIsOpen ? CheckUpdate : StartByLoadDllFromAb);
+    }
+
+    public void StartGame() => StartByLoadDllFromAb();
+
+    protected override void OnStart()
+    {
+        DeleteInstalledPackage();
+        if (Device.Network == NetworkKind.None)
+        {
+            EngineLog.Error("无法检测到网络连接，请检查网络设置");
+            return;
+        }
+        loader = Object.Add<SimpleLoader>();
+        localVersion = VersionManager.localVersion;
+        Fetch(ResURL.localMD5FileUrl, UpdateWorkExceptionState.LoadLocalMd5File, "无法加载资源列表，请重新启动游戏", request =>
+        {
+            ResURL.ReadFileList(request.Text, ResURL.localMd5Dic);
+            FinishAnalyzeLocalRes?.Invoke();
+        });
+    }
+
+    private void CheckUpdate()
+    {
+        Show(UpdateWorkState.Check);
+        SetTip?.Invoke("向酒店老板询问有没有新到的酒水");
+        EngineLog.Info("out version path====>" + ResURL.upgradeVersionFileUrl);
+        localCacheVersion = UpgradeFolder.ReadVersion();
+        if (localCacheVersion is not null) EngineLog.Info("localCacheVersion:" + localCacheVersion);
+        if (!ForgetOldPackage()) return;
+        // The time keeps caches from answering.
+        Fetch($"{ResURL.remoteVersionFileUrl}?time={TimeUtil.GetTimeStamp()}", UpdateWorkExceptionState.LoadRemoteVersion,
+            "无法获取最新版本，请检查网络设置", TakeRemoteVersion);
+    }
+
+    /// <summary>What was downloaded for another installation package is no good for this one. False when it cannot be deleted.</summary>
+    private bool ForgetOldPackage()
+    {
+        if (GameDefine.VersionHash.Length == 0 || CookieUtil.GetStringCookie(PackageMarkKey) == GameDefine.VersionHash) return true;
+        if (!Guard(UpdateWorkExceptionState.SaveFile1, DamagedFolder, static () =>
+        {
+            if (Directory.Exists(ResURL.upgradeResUrl)) Directory.Delete(ResURL.upgradeResUrl, recursive: true);
+        })) return false;
+        localCacheVersion = null;
+        CookieUtil.SetStringCookie(PackageMarkKey, GameDefine.VersionHash);
+        EngineLog.Info("First startup after new apk install");
+        return true;
+    }
+
+    private void TakeRemoteVersion(UrlRequest request)
+    {
+        if (!GameVersion.TryCreate(request.Text, out remoteVersion))
+        {
+            EngineLog.Error("The patch server's version is none.");
+            Fail(UpdateWorkExceptionState.LoadRemoteVersion, "无法获取最新版本，请检查网络设置");
+            return;
+        }
+        VersionManager.remoteVersion = remoteVersion;
+        EngineLog.Info("remoteVersion:" + remoteVersion);
+        CheckVersion();
+    }
+
+    private void CheckVersion()
+    {
+        SetTip?.Invoke("检查酒店老板有没有在酒中兑水");
+        // A version without its list says nothing about the files.
+        if (localCacheVersion is not null && !UpgradeFolder.ReadList()) localCacheVersion = null;
+        VersionManager.curVersion = localCacheVersion ?? localVersion;
+        var isNeedUpdateApk = VersionManager.IsNeedUpdateApk(localVersion, remoteVersion);
+        var isNeedUpdateRes = VersionManager.IsNeedUpdateRes(VersionManager.curVersion, remoteVersion) || !UpgradeFolder.IsWhole();
+        EngineLog.Info("curVersion:" + VersionManager.curVersion);
+        EngineLog.Info("isNeedUpdateApk:" + isNeedUpdateApk);
+        EngineLog.Info("isNeedUpdateRes:" + isNeedUpdateRes);
+        if (isNeedUpdateApk)
+        {
+            EngineLog.Error("注意：版本号检测到需要整包更新！然而sdk未做整包更新");
+            isDoneUpdate = true;
+            Show(UpdateWorkState.UpdateApkReady);
+        }
+        else if (isNeedUpdateRes)
+        {
+            isDoneUpdate = true;
+            AnalyzeDownloadRes();
+        }
+        else if (!isDoneUpdate || Guard(UpdateWorkExceptionState.SaveFile1, DamagedFolder, UpgradeFolder.RemoveStaleFiles))
+        {
+            ProcessEncryptFile(StartByLoadDllFromAb);
+        }
+    }
+
+    private void StartByLoadDllFromAb() => Object.GetOrAdd<DllLoader>();
+
+    private void Fetch(string url, UpdateWorkExceptionState failure, string tip, Action<UrlRequest> take, Action<float>? progress = null) =>
+        loader.Load(url, take, (_, _) => Fail(failure, tip), completeProgress: progress);
+
+    private void Show(UpdateWorkState state) => SetUpdateWorkState?.Invoke(state, UpdateWorkExceptionState.None);
+
+    private void Fail(UpdateWorkExceptionState failure, string tip)
+    {
+        SetUpdateWorkState?.Invoke(UpdateWorkState.Exception, failure);
+        SetTip?.Invoke($"<color=#ff0000>{tip}</color>");
+    }
+}

@@ -1,0 +1,202 @@
+using System.Globalization;
+using Engine;
+using GameUpdate;
+
+/// <summary>
+/// The first screen: a splash, then a notice board with the state of the update below it. The scripts also open it as a plain notice
+/// board inside the game.
+/// </summary>
+[ForScripts]
+public sealed partial class UpdateWorkPanel2 : Component
+{
+    private const string TemplateName = "Prefab/UI/UpdateWork/UpdateWorkPanel2";
+    private const float SplashTime = 2.5f;
+    private const float FadeInTime = 1;
+    private const float FadeOutTime = 0.5f;
+
+    /// <summary>In megabytes: more than that is told to players who may pay for it.</summary>
+    private const float MinNoticeUpdateSize = 5;
+
+    /// <summary>What each state shows below the notices. A label of null stays as it is.</summary>
+    private static readonly Dictionary<UpdateWorkState, (bool Button, bool Progress, bool Tip, string? Label)> Looks = new()
+    {
+        [UpdateWorkState.Exception] = (true, false, true, "退出"),
+        [UpdateWorkState.Check] = (false, false, true, null),
+        [UpdateWorkState.UpdateResReady] = (true, false, false, null),
+        [UpdateWorkState.UpdateApkReady] = (true, false, false, "升级apk"),
+        [UpdateWorkState.UpdatingRes] = (false, true, true, null),
+        [UpdateWorkState.UpdatingApk] = (false, true, true, null),
+        [UpdateWorkState.Enter] = (true, false, false, "进入游戏"),
+        [UpdateWorkState.Normal] = (true, false, false, "关闭"),
+    };
+
+    private static UpdateWorkPanel2? instance;
+    private static bool firstRun = true;
+
+    [Stored] private SceneObject splash = null!;
+    [Stored] private UiRawImage splashPicture = null!;
+    [Stored] private SceneObject background = null!;
+    [Stored] private UiRect firstTitle = null!;
+    [Stored] private UiRect secondTitle = null!;
+    [Stored] private SceneObject updatePart = null!;
+    [Stored] private UiText tip = null!;
+    [Stored] private UiSlider progress = null!;
+    [Stored] private UiButton mainButton = null!;
+    [Stored] private UiText mainLabel = null!;
+    [Stored] private SceneObject alert = null!;
+    [Stored] private UiText alertText = null!;
+    [Stored] private UiButton retryButton = null!;
+    [Stored] private UiText retryLabel = null!;
+    [Stored] private UiButton exitButton = null!;
+    [Stored] private UiText exitLabel = null!;
+
+    private UpdateWorkState state;
+    private UpdateWorkExceptionState stateException;
+    private float splashStart;
+    private float updateSize;
+    private bool isSplashTimeOut;
+    private bool isFinishAnalyzeLocalRes;
+
+    ~UpdateWorkPanel2() => EngineLog.Warning("UpdateWorkPanel2 destructor");
+
+    /// <summary>Made from its template when there is none.</summary>
+    public static UpdateWorkPanel2 Instance => instance.IfExists() ?? (instance = Make());
+
+    public Action? OnStartLoadRes { get; set; }
+
+    public Action? OnRetryLoadRes { get; set; }
+
+    public Action? OnStartLoadApk { get; set; }
+
+    public Action? OnEnterGame { get; set; }
+
+    public Action? OnFinishSplash { get; set; }
+
+    public static void Open(bool inGame)
+    {
+        firstRun = !inGame;
+        Instance.Object.Active = true;
+        Instance.SetUpdateWorkState(inGame ? UpdateWorkState.Normal : UpdateWorkState.Splash, UpdateWorkExceptionState.None);
+    }
+
+    public static void Close()
+    {
+        instance.IfExists()?.Object.Destroy();
+        instance = null;
+    }
+
+    public void SetTip(string text) => tip.Text = text;
+
+    public void SetProgress(float value) => progress.Value = value;
+
+    public void SetUpdateSize(long bytes)
+    {
+        updateSize = bytes / 1024f / 1024;
+        mainLabel.Text = $"更新{updateSize.ToString("0.0", CultureInfo.InvariantCulture)}M";
+    }
+
+    /// <summary>The installed files are known, so the splash may end.</summary>
+    public void FinishAnalyzeLocalRes()
+    {
+        isFinishAnalyzeLocalRes = true;
+        CheckSplash();
+    }
+
+    public void SetUpdateWorkState(UpdateWorkState now, UpdateWorkExceptionState exception)
+    {
+        (state, stateException) = (now, exception);
+        var isSplash = now == UpdateWorkState.Splash;
+        updatePart.Active = true;
+        splash.Active = isSplash;
+        background.Active = noticeView.Active = !isSplash;
+        alert.Active = CanRetry;
+        if (isSplash)
+        {
+            splashStart = Clock.RealTime;
+            FadeSplash(0, 1, FadeInTime);
+            return;
+        }
+        var look = Looks[now];
+        mainButton.Object.Active = look.Button;
+        progress.Object.Active = look.Progress;
+        tip.Object.Active = look.Tip;
+        if (look.Label is not null) mainLabel.Text = look.Label;
+        if (now == UpdateWorkState.UpdateResReady) WarnOfCosts();
+    }
+
+    protected override void OnStart()
+    {
+        instance = this;
+        firstTitle.Width = secondTitle.Width = splashPicture.Rect.Width * 0.5f - 60;
+        secondTitle.Height = firstTitle.Height;
+        (alertText.Text, retryLabel.Text, exitLabel.Text) = ("您网络已断开，请检查网络！", "重新连接", "退出游戏");
+        mainButton.Clicked += DoMainAction;
+        retryButton.Clicked += Retry;
+        exitButton.Clicked += Exit;
+        closeButton.Object.Active = !firstRun;
+        if (!firstRun)
+        {
+            closeButton.Clicked += Close;
+            background.Active = false;
+        }
+        StartRoutine(FetchNotices());
+    }
+
+    protected override void OnStep()
+    {
+        if (state != UpdateWorkState.Splash || isSplashTimeOut || Clock.RealTime - splashStart <= SplashTime) return;
+        isSplashTimeOut = true;
+        CheckSplash();
+    }
+
+    private static UpdateWorkPanel2 Make() => (BuiltIn.Load<Template>(TemplateName)?.Copy().Get<UpdateWorkPanel2>())
+        ?? throw new InvalidOperationException($"The built-in resources have no \"{TemplateName}\".");
+
+    /// <summary>Only a broken download can go on; after other failures the client must start again.</summary>
+    private bool CanRetry => state == UpdateWorkState.Exception && stateException == UpdateWorkExceptionState.DownLoadRes;
+
+    private void CheckSplash()
+    {
+        if (isSplashTimeOut && isFinishAnalyzeLocalRes) FadeSplash(1, 0, FadeOutTime).Then(() => OnFinishSplash?.Invoke());
+    }
+
+    private Tween FadeSplash(float from, float to, float seconds)
+    {
+        splashPicture.Color = Color.White with { A = from };
+        return splashPicture.TweenValue(from, to, seconds, alpha => splashPicture.Color = Color.White with { A = alpha }).Unscaled();
+    }
+
+    private void WarnOfCosts()
+    {
+        if (Device.Network == NetworkKind.Local || updateSize <= MinNoticeUpdateSize) return;
+        tip.Object.Active = true;
+        tip.Text = "<color=red>推荐使用Wifi下载，检测到您当前Wifi还未打开或连接，是否继续下载？</color>";
+    }
+
+    private void DoMainAction()
+    {
+        switch (state)
+        {
+            case UpdateWorkState.Exception: GameWindow.AskToClose(); break;
+            case UpdateWorkState.UpdateResReady: OnStartLoadRes?.Invoke(); break;
+            case UpdateWorkState.UpdateApkReady: OnStartLoadApk?.Invoke(); break;
+            case UpdateWorkState.Normal: Close(); break;
+            case UpdateWorkState.Enter:
+                OnEnterGame?.Invoke();
+                mainButton.Object.Active = false;
+                tip.Object.Active = true;
+                tip.Text = "资源初始化中。。。";
+                break;
+        }
+    }
+
+    private void Retry()
+    {
+        if (CanRetry) OnRetryLoadRes?.Invoke();
+    }
+
+    private void Exit()
+    {
+        if (CanRetry) GameWindow.AskToClose();
+    }
+}

@@ -1,0 +1,63 @@
+using Engine;
+using GameLoad;
+
+namespace GameUpdate;
+
+/// <summary>
+/// What earlier updates have left on the device. It only counts when version, list and every file that the list names are there.
+/// </summary>
+internal static class UpgradeFolder
+{
+    /// <summary>Null when there is none, or a damaged one.</summary>
+    public static GameVersion? ReadVersion() =>
+        ReadText(ResURL.upgradeVersionFileUrl) is { } text && GameVersion.TryCreate(text, out var version) ? version : null;
+
+    /// <summary>Fills the upgrade list; it stays empty, and this false, when the file is missing or damaged.</summary>
+    public static bool ReadList()
+    {
+        if (ReadText(ResURL.upgradeMD5FileUrl) is { } text && ReadList(text, ResURL.upgradeMd5Dic)) return true;
+        ResURL.upgradeMd5Dic.Clear();
+        return false;
+    }
+
+    /// <summary>False when a list is no good as a whole: it may come from anywhere.</summary>
+    public static bool ReadList(string text, Dictionary<string, string[]> into) =>
+        ResURL.ReadFileList(text, into) && into.Count > 0 && into.Values.All(static row => PatchFile.TryRead(row, out _));
+
+    public static string PathOf(string name) => ResURL.upgradeBundleUrl + name;
+
+    /// <summary>Only the right size counts: a file may be a part of what it was.</summary>
+    public static bool Holds(PatchFile file) => new FileInfo(PathOf(file.Name)) is { Exists: true } found && found.Length == file.Size;
+
+    /// <summary>Whether every file is there that the game would look for here.</summary>
+    public static bool IsWhole() => ResURL.upgradeMd5Dic.Values.All(static row =>
+        !ResURL.IsResInUpgradeFolder(row[0]) || (PatchFile.TryRead(row, out var file) && Holds(file)));
+
+    /// <summary>Deletes bundles that the list does not name any more.</summary>
+    public static void RemoveStaleFiles()
+    {
+        if (!Directory.Exists(ResURL.upgradeBundleUrl)) return;
+        var named = ResURL.upgradeMd5Dic.Values.Select(static row => row[1]).ToHashSet();
+        foreach (var path in Directory.GetFiles(ResURL.upgradeBundleUrl, "*", SearchOption.AllDirectories))
+        {
+            var name = Path.GetRelativePath(ResURL.upgradeBundleUrl, path).Replace('\\', '/');
+            if (!named.Contains(name) && IsBundle(Path.GetFileName(name))) File.Delete(path);
+        }
+    }
+
+    private static bool IsBundle(string name) => name.EndsWith(ResURL.AB_EXTENSION, StringComparison.Ordinal)
+        || name.Contains(ResURL.MANIFEST_FILE_NAME) || name.Contains(ResURL.ENCRYPT_FILE_NAME + "_");
+
+    private static string? ReadText(string path)
+    {
+        try
+        {
+            return File.Exists(path) ? File.ReadAllText(path) : null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Exception(exception);
+            return null;
+        }
+    }
+}

@@ -1,0 +1,15 @@
+using Engine;
+
+/// <summary>The player's choices for the graphics, as the scripts hand them to the core.</summary>
+[ForScripts]
+public sealed class GameSettingData
+{
+    public int graphicsLevel;
+    public int effectLevel = 1;
+    public int enviorLevel = 1;
+    public int textureLevel = 1;
+    public int shadowLevel = 1;
+    public int personNum;
+    public int maxQualityLevel;
+    public int horseLevel;
+}

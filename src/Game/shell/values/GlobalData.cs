@@ -1,0 +1,9 @@
+using Engine;
+
+/// <summary>A free place for texts that the scripts leave to the core.</summary>
+[ForScripts]
+public static class GlobalData
+{
+    /// <summary>The first is the name that monsters bear in fights with hunted ghosts.</summary>
+    public static string?[] Datas = new string?[1];
+}

@@ -1,0 +1,8 @@
+using Engine;
+
+[ForScripts]
+public enum LangType
+{
+    None = 0,
+    Cn = 1,
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+using Engine;
+using GameBase.UtilsExt;
+using GameData;
+using GameEvent;
+
+namespace com.game.uiBase;
+
+/// <summary>Short messages that rise and fade. The scripts show those that the core sends them.</summary>
+public static partial class QuickTips
+{
+    /// <summary>Has the scripts show a text of the "Tips" table; keys without one are passed over.</summary>
+    public static void ShowQuickTipsToLua(string key) => SendToLua(TipOf(key));
+
+    /// <summary>With a value for the text's place "{0}".</summary>
+    public static void ShowQuickTipsToLua_1(string key, object? param_1) => SendToLua(StringUtils.SafeFormat(TipOf(key), [param_1]));
+
+    private static void SendToLua(string? tip)
+    {
+        if (!string.IsNullOrEmpty(tip)) CoreDispatcher.DispatchToLua(CoreEvent.LUA_SHOW_QUICK_TIPS, tip);
+    }
+
+    private static string? TipOf(string key)
+    {
+        var tips = ConfigHelper<ConfigSerDataTips>.Default;
+        return tips.ContainsKey(key) ? tips[key]!.Tip : null;
+    }
+}

@@ -1,0 +1,13 @@
+using Engine;
+
+namespace com.game.uiBase;
+
+/// <summary>The pieces of a template in the order in which code asks for them, so that nobody searches the tree by name.</summary>
+[ForScripts]
+public partial class ElementList : Component
+{
+    /// <summary>Objects and components.</summary>
+    [Stored] public Destroyable?[]? elementList;
+
+    protected override void OnDestroy() => elementList = null;
+}

@@ -1,0 +1,136 @@
+using Engine;
+using Engine.Generated;
+
+namespace Game.Tests;
+
+/// <summary>What the core opens to the scripts, used the way scripts use it.</summary>
+public sealed class ScriptClassTests : ScriptHostTest
+{
+    public static TheoryData<string, object?> Calls => new()
+    {
+        { "CoreEvent.C2L_START_GUIDE_BY_CMD .. CoreEvent.FIGHT_MAIN_UI_TIME_STRING", "C2L_START_GUIDE_BY_CMD FIGHT_MAIN_TIME_STRING" },
+        { "TimeUtil.GetFormatTimeStr(3599, 'mm:ss')", "59:59" },
+        { "TimeUtil.GetDayOfWeek(DateTime(2026, 1, 1))", 4 },
+        { "TimeUtil.GetWeekTime(6, 12, 30, 0).Hour", 12 },
+        { "TimeUtil.ConvertDateTimeInt(DateTime(2026, 1, 2)) - TimeUtil.ConvertDateTimeInt(DateTime(2026, 1, 1))", 86400 },
+        { "TimeUtil.IsNowInWeekday {0, 1, 2, 3, 4, 5, 6}", true },
+        { "ColorUtils.Instance:ColorToString(ColorUtils.GetInstance():GetQualityColor(1))", "#FFFFFFFF" },
+        { "UtilsExtends.DistanceOnXZ(Vector3(0, 9, 0), Vector3(3, 0, 4))", 5 },
+        { "UtilsExtends.DirOnXZ(Vector3(1, 0, 1), Vector3(1, 5, 1), Vector3(0, 7, 0)).y", 7 },
+        { "UtilsExtends.NumberCoverter(10000)", "1.0万" },
+        { "tostring(select(2, UtilsExtends.IsPosAvailable(Vector3(1, 2, 3))))", "(1, 2, 3)" },
+        { "table.concat(Util.ArrayResize({1, 2}, 0, 'c'))", "12c" },
+        { "Util.ReadInt32(MemoryStream('\\0\\0\\1\\2'))", 258 },
+        { "UDebug.SafeFormat('{0}{1:f1}', 'a', 1.25)", "a1.3" },
+        { "FileTools.GetFileExtension('Icon.PNG')", "png" },
+        { "written('小狐', Encoding.Unicode)", "小狐" },
+        { "cookie('volume', 7)", 7 },
+        { "heard('TEAM_ADD_MEMBER')", "1 false" },
+        { "events('LEVEL', 3, nil, 'x')", "LEVEL 3 nil x" },
+        { "chosen(8016)", "8016 0" },
+        { "CrossServerManager.GetInstance()", null },
+        { "(function() local row = ConfigSerDataChar() row.BodySize = {1, 2} row.key = '7' return row:CopyData().BodySize[2] end)()", 2 },
+        { "(function() local row = ConfigSerDataSceneEntity() row.scale = 2 row.Name = '门' return row.Name .. row.scale end)()", "门2" },
+        { "(function() local style = p_fashion_style() style.back_mat = 12 return style.back_mat end)()", 12 },
+    };
+
+    private const string Main = """
+        local last
+        function LuaEventDispatch(...)
+          last = {...}
+          for i = 1, 4 do last[i] = tostring(last[i]) end
+        end
+
+        function events(...)
+          CoreDispatcher.DispatchToLua(...)
+          return table.concat(last, ' ')
+        end
+
+        function heard(name)
+          local count = 0
+          local function hear() count = count + 1 end
+          CoreDispatcher.AddEventListener(name, hear)
+          CoreDispatcher.Dispatch(name)
+          CoreDispatcher.RemoveEventListener(name, hear)
+          CoreDispatcher.Dispatch(name)
+          return count .. ' ' .. tostring(CoreDispatcher.HasEventListener(name))
+        end
+
+        function written(text, encoding)
+          local path = os.tmpname()
+          FileTools.WriteText(path, text, encoding)
+          local content = FileTools.FileToString(path, encoding)
+          FileTools.DeleteFile(path)
+          return content
+        end
+
+        function cookie(key, value)
+          CookieUtil.SetIntCookie(key, value)
+          value = CookieUtil.GetIntCookie(key)
+          CookieUtil.DelCookie(key)
+          return value
+        end
+
+        function chosen(port)
+          local list = ServerListManager.Instance
+          list.selectPort = port
+          port = list.selectPort
+          list:Clear()
+          return port .. ' ' .. list.selectPort
+        end
+        """;
+
+    [Theory]
+    [MemberData(nameof(Calls))]
+    public void ScriptsCallTheCore(string expression, object? expected)
+    {
+        Start(Main);
+        Assert.Equal(expected, Value(expression));
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void EveryClassCanBeNamed()
+    {
+        Start("");
+        foreach (var one in EngineScripts.All.Classes.Concat(GameScripts.All.Classes))
+            Assert.Equal("class " + one.Name, Value($"tostring({one.Name})"));
+    }
+
+    [Theory]
+    [InlineData("LoginManager()")]
+    [InlineData("TrackingAgent.DumpAll()")]
+    [InlineData("Util.IsGeneralType(nil)")]
+    [InlineData("ServerListManager.Instance:InitServerlistLoader(nil)")]
+    [InlineData("ConfigSerDataChar().Kind")]
+    [InlineData("UtilsExtends.AccumulateValue({1, 2}, 0, 1)")]
+    public void TheRestStaysClosed(string expression)
+    {
+        Start("");
+        Assert.Throws<LuaException>(() => Value(expression));
+    }
+
+    [Fact]
+    public void ABufferGivesBackWhatWasWritten()
+    {
+        Start("""
+            local buffer = ByteBuffer()
+            buffer:WriteByte(255)
+            buffer:WriteShort(-2)
+            buffer:WriteShort(65535)
+            buffer:WriteInt(-70000)
+            buffer:WriteFloat(0.5)
+            buffer:WriteLong('9007199254740993')
+            buffer:WriteString('小狐')
+            buffer:WriteByteArray('\0\1')
+            bytes = buffer:ToBytes()
+            local read = ByteBuffer(bytes)
+            result = table.concat({
+              read:ReadByte(), read:ReadShort(), read:ReadUShort(), read:ReadInt(), read:ReadFloat(), read:ReadLong(),
+              read:ReadString(6), #read:ReadByteArray(2), tostring(read.IsEnd), read:ReadByte(),
+            }, ' ')
+            """);
+        Assert.Equal("255 -2 65535 -70000 0.5 9007199254740993 小狐 2 false -1", Value("result"));
+        Assert.Equal(1 + 2 + 2 + 4 + 4 + 8 + 6 + 2, Value("#bytes"));
+    }
+}

@@ -1,0 +1,254 @@
+using System.IO.Compression;
+using Engine;
+using Engine.Generated;
+using GameLoad;
+using GameUpdate;
+using SampleServer;
+
+namespace Game.Tests.Shell;
+
+/// <summary>Plays updates against the sample's own server, with the player's presses in between.</summary>
+public sealed class UpdateTests : GameTest
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("update").FullName;
+    private readonly (string Package, string Persistent) foldersBefore = (AppFolders.Package, AppFolders.Persistent);
+    private readonly WebServer web;
+    private readonly List<string> tips = [];
+    private UpdateControl control = null!;
+    private (UpdateWorkState, UpdateWorkExceptionState) state;
+    private long size;
+
+    public UpdateTests()
+    {
+        AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
+        (AppFolders.Package, AppFolders.Persistent) = (Path.Combine(folder, "installed"), Path.Combine(folder, "device"));
+        Directory.CreateDirectory(AppFolders.Persistent);
+        PackedVersion.Write(AppFolders.Package, "1.0.0.1", ("a", "old"), ("b", "same"), ("c", "gone soon"));
+        PackedVersion.Write(Served, "1.0.0.2", ("a", "new"), ("b", "same"), ("d", new string('d', 5000)));
+        Preferences.Open(null);
+        web = new WebServer(0, () => "", "", Served);
+        (GameDefine.UpdateResUrl, GameDefine.IsOpenUpdate) = ($"http://127.0.0.1:{web.Port}/patch/", 2);
+    }
+
+    private string Served => Path.Combine(folder, "served");
+
+    private string ServedList => Path.Combine(Served, "assetbundles", "filelist.txt");
+
+    /// <summary>The root itself is not made here: the test ends before the loader's first frame.</summary>
+    private bool HasHandedOver => control.Object.Get<DllLoader>() is not null;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        web.Dispose();
+        GameDefine.Read(new TxtConfig());
+        Device.FileOpener = null;
+        (VersionManager.localVersion, VersionManager.remoteVersion, VersionManager.curVersion) = (new(), null, new());
+        ResURL.localMd5Dic.Clear();
+        ResURL.upgradeMd5Dic.Clear();
+        (AppFolders.Package, AppFolders.Persistent) = foldersBefore;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void An_update_that_was_killed_goes_on_and_later_ones_clear_up()
+    {
+        Start();
+        StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
+        var whole = size;
+        web.Patches!.BytesPerSecond = 2000;
+        control.StartDownLoadRes();
+        StepUntil(() => File.Exists(Upgraded("a")) && tips[^1].StartsWith("下载中"));
+        World.Reset();
+        Assert.False(File.Exists(Upgraded("d")));
+        // As a full disk leaves it.
+        File.WriteAllText(Upgraded("d"), "ddd");
+
+        web.Patches.BytesPerSecond = 0;
+        Start();
+        StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
+        Assert.Equal(whole - new FileInfo(Upgraded("a")).Length, size);
+        control.StartDownLoadRes();
+        StepUntil(() => HasHandedOver);
+        Assert.Equal(("1.0.0.2", "new", "same", 5000), (VersionManager.curVersion.ToString(), Read("a"), Read("b"), Read("d").Length));
+        Assert.StartsWith(AppFolders.Package, ResURL.GetABFullPath("b.bdlpack", false, true));
+
+        var (oldA, oldD) = (Upgraded("a"), Upgraded("d"));
+        PackedVersion.Write(Served, "1.0.0.3f", ("a", "newest"), ("b", "same"));
+        Update();
+        Assert.Equal(("newest", "1.0.0.3f"), (Read("a"), File.ReadAllText(ResURL.upgradeVersionFileUrl)));
+        Assert.False(File.Exists(oldA) || File.Exists(oldD));
+
+        // Nothing is new, but somebody has cleaned up too much.
+        File.Delete(Upgraded("a"));
+        Update();
+        Assert.Equal("newest", Read("a"));
+        Start();
+        StepUntil(() => HasHandedOver);
+        Assert.Equal(UpdateWorkState.Check, state.Item1);
+        Assert.DoesNotContain(LoggedErrors, static line => !line.Contains("movie"));
+    }
+
+    [Theory]
+    [InlineData("<html>a.b.c.d</html>", null, UpdateWorkExceptionState.LoadRemoteVersion)]
+    [InlineData("1.0.0", null, UpdateWorkExceptionState.LoadRemoteVersion)]
+    [InlineData("1.0.0.2", "<html></html>", UpdateWorkExceptionState.LoadRemoteMd5File)]
+    [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\tmany\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
+    [InlineData("1.0.0.2", "a.bdlpack\ta_1.bdlpack\t-5\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
+    [InlineData("1.0.0.2", "a.bdlpack\t../../evil\t7\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
+    [InlineData("1.0.0.2", "a.bdlpack\t/tmp/evil\t7\n", UpdateWorkExceptionState.LoadRemoteMd5File)]
+    [InlineData("1.0.0.2", "a.bdlpack\tversion.txt\t7\n", UpdateWorkExceptionState.DownLoadRes)]
+    public void A_bad_answer_stops_the_update_and_changes_nothing(string version, string? list, UpdateWorkExceptionState failure)
+    {
+        File.WriteAllText(Path.Combine(Served, "version.txt"), version);
+        if (list is not null) File.WriteAllText(ServedList, list);
+        File.WriteAllText(Path.Combine(Served, "evil"), "served!");
+        var before = Files();
+        Start();
+        StepUntil(() => state.Item1 is UpdateWorkState.Exception or UpdateWorkState.UpdateResReady);
+        if (state.Item1 == UpdateWorkState.UpdateResReady) control.StartDownLoadRes();
+        StepUntil(() => state.Item1 == UpdateWorkState.Exception);
+        Assert.Equal(failure, state.Item2);
+        Assert.StartsWith("<color=#ff0000>", tips[^1]);
+        Assert.Equal(before, Files());
+    }
+
+    [Theory]
+    [InlineData("version.txt", "1.x.0.2")]
+    [InlineData("assetbundles/filelist.txt", "")]
+    public void A_damaged_upgrade_counts_as_none(string file, string content)
+    {
+        Update();
+        File.WriteAllText(ResURL.upgradeResUrl + file, content);
+        Start();
+        StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
+        Assert.Equal(("1.0.0.1", 0), (VersionManager.curVersion.ToString(), size));
+        control.StartDownLoadRes();
+        StepUntil(() => HasHandedOver);
+        Assert.Equal("new", Read("a"));
+    }
+
+    [Fact]
+    public void A_bundle_with_other_content_is_refused_and_asked_for_again()
+    {
+        var bundle = Path.Combine(Served, "assetbundles", NameOf("a", File.ReadAllText(ServedList)));
+        var content = File.ReadAllBytes(bundle);
+        File.WriteAllBytes(bundle, [.. content[..^1], (byte)~content[^1]]);
+        Start();
+        StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
+        control.StartDownLoadRes();
+        StepUntil(() => state == (UpdateWorkState.Exception, UpdateWorkExceptionState.DownLoadRes));
+        File.WriteAllBytes(bundle, content);
+        control.StartDownLoadRes();
+        StepUntil(() => HasHandedOver);
+        Assert.Equal("new", Read("a"));
+    }
+
+    [Fact]
+    public void Another_installation_package_forgets_what_was_downloaded()
+    {
+        Update();
+        GameDefine.VersionHash = "next";
+        File.WriteAllText(Path.Combine(Served, "version.txt"), "1.0.0.1");
+        Start();
+        StepUntil(() => HasHandedOver);
+        Assert.Equal(("old", false), (Read("a"), Directory.Exists(ResURL.upgradeBundleUrl)));
+    }
+
+    [Fact]
+    public void The_data_file_lies_under_its_plain_name_and_follows_updates()
+    {
+        // Its key has no extension, like that of the manifest.
+        AddData(AppFolders.Package, "one");
+        File.WriteAllText(Path.Combine(Served, "version.txt"), "1.0.0.1");
+        Start();
+        StepUntil(() => HasHandedOver);
+        Assert.Equal("one", File.ReadAllText(ResURL.upgradeBundleUrl + "ozkdata"));
+
+        File.WriteAllText(Path.Combine(Served, "version.txt"), "1.0.0.2");
+        AddData(Served, "second");
+        Update();
+        Assert.Equal("second", File.ReadAllText(ResURL.upgradeBundleUrl + "ozkdata"));
+
+        static void AddData(string package, string text)
+        {
+            File.WriteAllText(Path.Combine(package, "assetbundles", "ozkdata_" + text), text);
+            File.AppendAllText(Path.Combine(package, "assetbundles", "filelist.txt"), $"ozkdata\tozkdata_{text}\t{text.Length}\n");
+        }
+    }
+
+    [Fact]
+    public void Only_a_readable_installation_package_is_opened_and_the_next_start_deletes_it()
+    {
+        var opened = new List<string>();
+        Device.FileOpener = opened.Add;
+        File.WriteAllText(Path.Combine(Served, "version.txt"), "1.1.0.0");
+        var package = Path.Combine(Directory.CreateDirectory(Path.Combine(Served, "patch")).FullName, "morv.apk");
+        File.WriteAllText(package, "<html>no such page</html>");
+        Start();
+        StepUntil(() => state.Item1 == UpdateWorkState.UpdateApkReady);
+        control.StartDownLoadApk();
+        StepUntil(() => state == (UpdateWorkState.Exception, UpdateWorkExceptionState.DownloadApk));
+
+        File.Delete(package);
+        using (var archive = ZipFile.Open(package, ZipArchiveMode.Create)) archive.CreateEntry("classes");
+        control.StartDownLoadApk();
+        StepUntil(() => opened.Count > 0);
+        Assert.Equal([ResURL.upgradeBundleUrl + "morv.apk"], opened);
+        Assert.Equal(File.ReadAllBytes(package), File.ReadAllBytes(opened[0]));
+        Start();
+        StepFrames(1);
+        Assert.False(File.Exists(opened[0]));
+    }
+
+    [Fact]
+    public void Without_updates_nobody_is_asked()
+    {
+        GameDefine.IsOpenUpdate = 0;
+        GameDefine.UpdateResUrl = "http://127.0.0.1:1/";
+        Start();
+        StepUntil(() => HasHandedOver);
+        Assert.Equal("old", Read("a"));
+        Assert.DoesNotContain(LoggedErrors, static line => !line.Contains("movie"));
+    }
+
+    private static string NameOf(string key, string list) =>
+        list.Split('\n').Select(static row => row.Split('\t')).First(row => row[0] == key + ".bdlpack")[1];
+
+    private static string Read(string key)
+    {
+        using var file = File.OpenRead(ResURL.GetABFullPath(key + ".bdlpack", false, true));
+        var bundle = Bundle.Open(file.Name);
+        var text = ((BytesAsset)bundle.LoadAll()[0]).Text;
+        bundle.Close(destroyAssets: true);
+        return text;
+    }
+
+    /// <summary>Where a bundle of the served version comes to lie.</summary>
+    private string Upgraded(string key) => ResURL.upgradeBundleUrl + NameOf(key, File.ReadAllText(ServedList));
+
+    private string[] Files() => [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order()];
+
+    /// <summary>As a new process does it.</summary>
+    private void Start()
+    {
+        World.Reset();
+        ResURL.upgradeMd5Dic.Clear();
+        VersionManager.localVersion = VersionManager.curVersion = GameVersion.Create(File.ReadAllText(ResURL.localVersionFileUrl));
+        control = new SceneObject("UpdateControl").Add<UpdateControl>();
+        control.SetTip = tips.Add;
+        control.SetProgress = static share => Assert.InRange(share, 0, 1);
+        control.SetUpdateSize = bytes => size = bytes;
+        control.SetUpdateWorkState = (now, failure) => state = (now, failure);
+        control.FinishAnalyzeLocalRes = control.OnFinishSplash;
+        state = (UpdateWorkState.Splash, UpdateWorkExceptionState.None);
+    }
+
+    private void Update()
+    {
+        Start();
+        StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
+        control.StartDownLoadRes();
+        StepUntil(() => HasHandedOver);
+    }
+}

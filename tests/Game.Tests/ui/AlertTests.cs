@@ -1,0 +1,83 @@
+using com.game.uiBase;
+using Engine;
+using GameLoad;
+
+namespace Game.Tests;
+
+public sealed class AlertTests : InterfaceTest
+{
+    private readonly PackageFolder package = new();
+    private readonly List<string> answers = [];
+
+    public AlertTests()
+    {
+        var box = new SceneObject("AlertBox");
+        box.Add<UiRect>().Fill();
+        AddImage(box, "mask").Rect.Fill();
+        new SceneObject("Msg", box).Add<UiText>();
+        var buttons = new SceneObject("BtnGrid", box);
+        foreach (var name in (string[])["Btn_Ok", "Btn_Cancle"])
+        {
+            var button = AddImage(buttons, name).Object.Add<UiButton>();
+            new SceneObject("Text", button.Object).Add<UiText>();
+        }
+        package.Add("prefab/ui/other/alertbox.bdlpack", new Template(box) { Name = "AlertBox" });
+        box.DestroyNow();
+    }
+
+    private static int Held => ResourceManager.Instance.GetAssetReferencedCount(AssetType.UIPrefab, "Prefab/UI/Other/AlertBox");
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        package.Dispose();
+    }
+
+    [Fact]
+    public void A_question_closes_before_its_answer_is_told()
+    {
+        SceneObject? box = null;
+        box = Alert.Show("离开？", AskAgain, null, okParam: 7).Object;
+        Assert.Equal(("离开？", "确定", "取消"), (TextOf(box, "Msg"), TextOf(box, "BtnGrid/Btn_Ok/Text"), TextOf(box, "BtnGrid/Btn_Cancle/Text")));
+        Assert.Equal((ViewTree.AlertUICanvas, 1), (box.Parent, Held));
+        Click(box, "Btn_Ok");
+        Assert.Equal(["7 True"], answers);
+
+        var second = ViewTree.AlertUICanvas.Find("AlertBox")!;
+        Assert.Equal(1, Held);
+        Click(second, "Btn_Cancle");
+        Assert.Equal((true, 1), (second.IsDestroyed, answers.Count));
+        Assert.True(Held <= 0);
+        Assert.Empty(LoggedErrors);
+
+        void AskAgain(object? param)
+        {
+            answers.Add($"{param} {box!.IsDestroyed}");
+            Alert.Show("真的？", AskAgain, null, okStr: "是", cancelStr: "");
+        }
+    }
+
+    [Fact]
+    public void A_notice_has_one_button_and_may_lie_above_all_others()
+    {
+        var box = Alert.ShowSingleBtn("维护中", param => answers.Add($"{param}"), okParam: "好").Object;
+        var above = Alert.ShowSysAlertSingle("网络异常", param => answers.Add($"{param is null}"), "重新登入").Object;
+        Assert.Equal((false, false), (box.Find("BtnGrid/Btn_Cancle")!.Active, above.Find("BtnGrid/Btn_Cancle")!.Active));
+        Assert.Equal((ViewTree.SysAlertCanvas, "重新登入"), (above.Parent, TextOf(above, "BtnGrid/Btn_Ok/Text")));
+        Input.Tap(Middle);
+        StepFrames(3);
+        Assert.Equal(["True"], answers);
+        Assert.True(above.IsDestroyed);
+        Input.Tap(Middle);
+        StepFrames(3);
+        Assert.Equal(["True", "好"], answers);
+    }
+
+    private static string TextOf(SceneObject box, string path) => box.Find(path)!.Get<UiText>()!.Text;
+
+    private static void Click(SceneObject box, string button)
+    {
+        box.Find("BtnGrid/" + button)!.Get<UiButton>()!.Click();
+        StepFrames(1);
+    }
+}

@@ -1,0 +1,48 @@
+using Microsoft.AspNetCore.Http;
+
+namespace SampleServer;
+
+/// <summary>
+/// The patch server: it hands out the package at hand as the newest version, for clients that come with an older one. What the
+/// package keeps in "patch" lies beside the versions.
+/// </summary>
+public sealed class PatchServer(string package)
+{
+    public const string Root = "/patch";
+
+    private const string Bundles = "/assetbundles";
+    private const string VersionFile = "/version.txt";
+    private const int PaceSteps = 20;
+
+    /// <summary>How fast bundles go out; 0 is as fast as can be. Slow ones let the player see what happens.</summary>
+    public int BytesPerSecond { get; set; }
+
+    /// <summary>Points the request to the file of the package that it means, or sends the file itself when it must go slowly.</summary>
+    public Task Answer(HttpContext context, RequestDelegate next)
+    {
+        if (!context.Request.Path.StartsWithSegments(Root, out var asked)) return next(context);
+        var version = "/" + File.ReadAllText(package + VersionFile).Trim().Replace("f", "");
+        var isBundle = asked.StartsWithSegments(version + Bundles, out var name);
+        if (isBundle) context.Request.Path = Bundles + name;
+        else if (asked == VersionFile) context.Request.Path = VersionFile;
+        return isBundle && BytesPerSecond > 0 ? SendSlowly(context, name) : next(context);
+    }
+
+    private async Task SendSlowly(HttpContext context, PathString name)
+    {
+        var path = Path.GetFullPath(package + Bundles + name);
+        if (!path.StartsWith(Path.GetFullPath(package + Bundles) + "/", StringComparison.Ordinal) || !File.Exists(path))
+        {
+            context.Response.StatusCode = StatusCodes.Status404NotFound;
+            return;
+        }
+        var bytes = await File.ReadAllBytesAsync(path, context.RequestAborted);
+        context.Response.ContentLength = bytes.Length;
+        var step = Math.Max(BytesPerSecond / PaceSteps, 1);
+        for (var at = 0; at < bytes.Length; at += step)
+        {
+            await context.Response.Body.WriteAsync(bytes.AsMemory(at, Math.Min(step, bytes.Length - at)), context.RequestAborted);
+            await Task.Delay(1000 / PaceSteps, context.RequestAborted);
+        }
+    }
+}
