@@ -40,7 +40,7 @@ internal static class MotionScene
         var corner = new Vector2(51 + column * Cell.X, 567 - row * (Cell.Y + 8));
         var cell = AddBox(canvas, $"Easing {ease}", corner, Cell - new Vector2(8, 0), Color.Parse("#1B2230E0"));
         var label = new SceneObject("Number", cell.Object).Add<UiText>();
-        (label.Text, label.Size, label.Color, label.Alignment) = (ease.ToString(), 20, TestScenes.Gold, Alignment.TopLeft);
+        (label.Text, label.FontSize, label.Color, label.Alignment) = (ease.ToString(), 20, TestScenes.Gold, Alignment.UpperLeft);
         Place(label.Rect, new Vector2(8, 0), new Vector2(60, Cell.Y - 4));
 
         var curve = new SceneObject("Curve", cell.Object).Add<Curve>();
