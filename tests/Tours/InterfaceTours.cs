@@ -115,6 +115,18 @@ public class InterfaceTours
         });
     }
 
+    [Fact]
+    public void Panels_move_on_while_the_game_stands_still()
+    {
+        var (start, end) = SceneHost.Visit("motion", static () =>
+        {
+            var corner = CentreOf(World.Find("Easing 9/Curve")!) + new Vector2(64, 32);
+            var start = SceneHost.Picture("motion-start").At(new Vector3(corner, 0));
+            return (start, SceneHost.Picture("motion", 60).At(new Vector3(corner, 0)));
+        });
+        Assert.True(start.R < 0.3f && end.R > 0.7f && end.B < 0.3f, $"{start} {end}");
+    }
+
     private static bool HasBright(Texture picture, SceneObject label)
     {
         var left = label.PointToWorld(new Vector3(label.Rect!.Min.X, label.Rect.Centre.Y, 0));

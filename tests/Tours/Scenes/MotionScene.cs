@@ -8,9 +8,8 @@ namespace Tours.Scenes;
 /// </summary>
 internal static class MotionScene
 {
-    public const int Easings = 35;
-    public const float Seconds = 0.8f;
-
+    private const int Easings = 35;
+    private const float Seconds = 0.8f;
     private const int Columns = 7;
     private static readonly Vector2 Cell = new(176, 128);
     private static readonly Vector2 Way = new(128, 64);
@@ -27,20 +26,13 @@ internal static class MotionScene
         Clock.TimeScale = 0.001f;
     }
 
-    /// <summary>Where the lantern of an easing is on its way, 0 to 1 in both directions.</summary>
-    public static Vector2 ShareOf(int ease)
-    {
-        var at = World.Find($"Easing {ease}/Lantern")!.LocalPosition;
-        return new Vector2(at.X, at.Y) / Way;
-    }
-
     private static void AddCell(SceneObject canvas, int ease)
     {
         var (column, row) = ((ease - 1) % Columns, (ease - 1) / Columns);
         var corner = new Vector2(51 + column * Cell.X, 567 - row * (Cell.Y + 8));
         var cell = AddBox(canvas, $"Easing {ease}", corner, Cell - new Vector2(8, 0), Color.Parse("#1B2230E0"));
         var label = new SceneObject("Number", cell.Object).Add<UiText>();
-        (label.Text, label.Size, label.Color, label.Alignment) = (ease.ToString(), 20, TestScenes.Gold, Alignment.TopLeft);
+        (label.Text, label.FontSize, label.Color, label.Alignment) = (ease.ToString(), 20, TestScenes.Gold, Alignment.UpperLeft);
         Place(label.Rect, new Vector2(8, 0), new Vector2(60, Cell.Y - 4));
 
         var curve = new SceneObject("Curve", cell.Object).Add<Curve>();
