@@ -1,7 +1,5 @@
 using Client;
 using Engine;
-using Engine.Generated;
-using GameCore.LayerExt;
 
 if (Options.Read(args) is not { } options)
 {
@@ -9,18 +7,17 @@ if (Options.Read(args) is not { } options)
     return 2;
 }
 
+// The scripts' compiler finds its place in memory for certain while little else is there.
+LuaLibrary.Load();
 AppFolders.Package = options.PackageFolder;
 AppFolders.Persistent = options.PersistentFolder;
 Directory.CreateDirectory(AppFolders.Persistent);
 Preferences.Open(Path.Combine(AppFolders.Persistent, "preferences.json"));
 EngineLog.Written += static line => (line.Kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(line.Text);
-ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
-AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
-GameLayer.Configure();
 
 GameWindow.Open("青石镇", smoothEdges: options.ShotFolder is null);
 if (options.ShotFolder is null) SoundMixer.Open();
-new SceneObject("Start").Add<StartUp>();
+Launch.Start();
 if (options.ShotFolder is not null) new SceneObject("Shots").Add<ShotTaker>().Begin(options.ShotFolder, options.Seconds);
 GameWindow.Run();
 SoundMixer.Close();

@@ -25,11 +25,7 @@ internal sealed class TownCamera : Component
         Object.Position = Goal(target);
     }
 
-    protected override void OnCreate()
-    {
-        Object.Tag = "MainCamera";
-        Object.Add<Camera>().Clear = ClearMode.Sky;
-    }
+    protected override void OnCreate() => Object.Get<Camera>()!.Clear = ClearMode.Sky;
 
     protected override void OnLateStep()
     {

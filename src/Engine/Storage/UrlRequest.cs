@@ -15,15 +15,18 @@ public sealed class UrlRequest : IRequest, IDisposable
     private readonly CancellationTokenSource cancel = new();
     private readonly int startFrame = Clock.FrameCount;
     private readonly Task<byte[]> task;
+    private readonly bool keepsConnection = true;
     private long received;
     private long expected;
     private long kept;
 
     /// <summary>With a body it posts, else it gets. The time-out limits how long the server may stay silent.</summary>
     public UrlRequest(
-        string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30)
+        string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30,
+        bool keepsConnection = true)
     {
         Url = url;
+        this.keepsConnection = keepsConnection;
         task = Task.Run(() => Fetch(body, bodyType, TimeSpan.FromSeconds(silenceLimit)));
     }
 
@@ -88,6 +91,7 @@ public sealed class UrlRequest : IRequest, IDisposable
         using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, Url);
         if (body is not null)
             request.Content = new ByteArrayContent(body) { Headers = { ContentType = MediaTypeHeaderValue.Parse(bodyType) } };
+        if (!keepsConnection) request.Headers.ConnectionClose = true;
         file?.AskForRest(request);
         using var response = await Http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
         if (file is not null && file.IsWhole(response))

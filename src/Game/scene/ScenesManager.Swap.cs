@@ -37,7 +37,6 @@ public sealed partial class ScenesManager
             mapParam = mapParam,
             addParams = data,
             fightMake = fight,
-            preSceneType = _currSceneType,
             LoadingFinishCallBack = EnterScene,
         };
         if (!FindTarget(request)) return;
@@ -70,6 +69,7 @@ public sealed partial class ScenesManager
             CoreDispatcher.Dispatch(CoreEvent.SCENE_START_CHANGE_SCENE);
         }
         // Gap: who leaves a city for another kind of scene tells the server where the role stood last.
+        data.preSceneType = _currSceneType;
         data.preSceneName = Scenes.Current == StartSceneName ? "" : Scenes.Current;
         data.isNeedLoadScene = IsNeedLoadScene(data.sceneName);
         loading.HideAllLoadingPanel();

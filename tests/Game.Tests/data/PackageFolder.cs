@@ -1,6 +1,8 @@
 using Engine;
 using Engine.Generated;
 using GameLoad;
+using Pack.Art.Shaders;
+using Pack.Bundles;
 
 namespace Game.Tests;
 
@@ -36,6 +38,14 @@ internal sealed class PackageFolder : IDisposable
     }
 
     public PackageFolder Add(string key, params Asset[] assets) => Add(key, assets, []);
+
+    /// <summary>Adds the sample game's own shaders.</summary>
+    public PackageFolder AddShaders()
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "shaders"))) at = at.Parent;
+        return Add("shader.bdlpack", [.. ShaderRecipe.Make(Path.Combine(at.FullName, "content")).Make(new OtherBundles())]);
+    }
 
     public void Damage(string key) => File.WriteAllText(PathOf(key), "damaged");
 

@@ -76,6 +76,7 @@ public sealed class PackerTests : GameTest
               { "name": "BtnOk", "like": "Button", "text": "确定", "components": { "UiRect": { "Pivot": [0, 0] } },
                 "children": [{ "name": "Text", "components": { "UiText": { "FontSize": 32 } } }, { "name": "Mark" }] },
               { "name": "BtnNo", "like": "Button" },
+              { "name": "Choice", "components": { "UiDropDown": { "Options": [{ "Text": "a" }, { "Text": "b" }] } } },
             ] }
             """);
         var panel = ReadPanel().Copy();
@@ -88,6 +89,7 @@ public sealed class PackerTests : GameTest
         // A part's references stay inside the copy that was made of it.
         Assert.Same(second.Find("Text")!.Get<UiText>(), second.Get<UiButton>()!.Graphic);
         Assert.Equal(panel.Layer, text.Object.Layer);
+        Assert.Equal(["a", "b"], panel.Find("Choice")!.Get<UiDropDown>()!.Options.Select(static o => o.Text));
     }
 
     private Template ReadPanel()

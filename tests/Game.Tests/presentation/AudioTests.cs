@@ -25,7 +25,7 @@ public sealed class AudioTests : GameTest
 
     public AudioTests()
     {
-        ConfigManager.Instance.AddConfigText("Audio", new BytesAsset("Audio", RowStream.Write(Rows.ToList())));
+        ImportTable();
         package.Add("music/ui_click.bdlpack", Level(0.4f, 0.3f)).Add("music/music_town.bdlpack", Level(0.8f, 0.7f))
             .Add("music/sword_hit.bdlpack", Level(0.1f, 0.3f)).Add("music/voice_elder.bdlpack", Level(0.3f, 0.3f));
         ViewTree.UICamera = new SceneObject("UICamera").Add<Camera>();
@@ -36,6 +36,10 @@ public sealed class AudioTests : GameTest
         Preferences.Open(null);
         audio = new AudioManager();
     }
+
+    /// <summary>The process has one such table, for all tests.</summary>
+    internal static void ImportTable() =>
+        ConfigManager.Instance.AddConfigText("Audio", new BytesAsset("Audio", RowStream.Write(Rows.ToList())));
 
     public override void Dispose()
     {

@@ -1,18 +1,11 @@
 using Engine;
-using Pack.Art.Shaders;
-using Pack.Bundles;
 
 namespace Game.Tests.Presentation;
 
 /// <summary>The manager over the sample game's own shaders.</summary>
 public sealed class ShaderTests : ScriptHostTest
 {
-    public ShaderTests()
-    {
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "shaders"))) at = at.Parent;
-        Package.Add("shader.bdlpack", [.. ShaderRecipe.Make(Path.Combine(at.FullName, "content")).Make(new OtherBundles())]);
-    }
+    public ShaderTests() => Package.AddShaders();
 
     private static ShaderManager Shaders => ShaderManager.Instance;
 

@@ -93,6 +93,29 @@ public sealed class UtilsForUITests : InterfaceTest
         Assert.ThrowsAny<ArgumentException>(() => UtilsForUI.HexStrToColor("FF80"));
     }
 
+    [Theory]
+    [InlineData(0, new[] { 0 })]
+    [InlineData(1000, new[] { 1, 0, 0, 0 })]
+    [InlineData(-123, new[] { -1, -2, -3 })]
+    [InlineData(int.MinValue, new[] { -2, -1, -4, -7, -4, -8, -3, -6, -4, -8 })]
+    public void Numbers_fall_into_digits(int value, int[] digits) => Assert.Equal(digits, UtilsForUI.DataValueToArray(value));
+
+    [Fact]
+    public void A_number_shows_as_one_picture_for_each_digit()
+    {
+        var unit = new SceneObject("Unit");
+        AddImage(unit, "Digit");
+        var row = new SceneObject("Row");
+        unit.Copy(row);
+        UtilsForUI.SetImageData(unit, "Digit", "gold", 305, row);
+        Assert.Equal(3, row.ChildCount);
+        // Without an "Icon" table the sprite manager names what it would show.
+        Assert.Equal(["gold3_cn", "gold0_cn", "gold5_cn"],
+            LoggedErrors.Where(static line => line.Contains("alts for ")).Select(static line => line.Split(' ')[^1]));
+        UtilsForUI.SetImageData(unit, "Digit", "gold", 7, row);
+        Assert.Equal(3, row.ChildCount);
+    }
+
     [Fact]
     public void Text_files_are_written_and_read_whole_and_failures_are_logged()
     {

@@ -1,5 +1,5 @@
 using System.Numerics;
-using System.Reflection;
+using System.Text.RegularExpressions;
 using com.game.uiBase;
 using Engine;
 using GameEvent;
@@ -100,6 +100,17 @@ public sealed class ViewTreeTests : InterfaceTest
         var numbers = typeof(ModulePanelID).GetFields().Select(static field => (int)field.GetRawConstantValue()!).ToArray();
         int[] unused = [10007, 10061, 10062, 10063, 10064, 10084];
         Assert.Equal(Enumerable.Range(10000, 257).Except(unused), numbers);
+    }
+
+    [Fact]
+    public void Scripts_mean_the_same_panels()
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "scripts"))) at = at.Parent;
+        var named = Regex.Matches(File.ReadAllText(Path.Combine(at.FullName, "content/scripts/base/PanelIds.lua")), @"(\w+) = (\d+)");
+        Assert.NotEmpty(named);
+        Assert.All(named, static id =>
+            Assert.Equal(int.Parse(id.Groups[2].Value), typeof(ModulePanelID).GetField(id.Groups[1].Value)?.GetRawConstantValue()));
     }
 
     /// <summary>An arranger of its own hears of every layout that its panel goes through.</summary>

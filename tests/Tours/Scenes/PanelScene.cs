@@ -9,16 +9,26 @@ internal static class PanelScene
     private static readonly Dictionary<string, Action<SceneObject>> Panels = new()
     {
         ["Other/AlertBox"] = static box => Write(box, "Msg", "网络异常，与伺服器断开连接！"),
-        ["ModulePanel/LoadingPanel"] = static panel =>
+        ["ModulePanel/LoadingPanel"] = FillLoading,
+        ["ModulePanel/LoginPanel"] = static panel =>
         {
-            // As the panel's own code sizes and fills it.
-            var back = panel.Find("Center/Bg")!.Rect!;
-            back.Size = new Vector2(Screen.Width, Screen.Width / 1.779f);
-            var bar = back.Object.Find("ProgressBar")!;
-            bar.Get<UiImage>()!.FillAmount = 0.62f;
-            bar.Find("ProgressLight")!.Rect!.AnchoredPosition = new Vector2(bar.Rect!.Width * 0.62f, 0);
-            Write(panel, "Center/TxtTip", "翻滚可以躲开石狮子的扑击。");
+            Write(panel, "BtnServer/TxtServer", "<color=#6E9F5A>●</color> 青石一区");
+            Write(panel, "TxtVersion", "版本 1.2.0.6");
         },
+        ["ModulePanel/ServerListPanel"] = FillServers,
+        ["ModulePanel/ToastPanel"] = static panel =>
+        {
+            var toast = panel.Find("QuickTips")!;
+            toast.Active = true;
+            Write(toast, "Context", "青石镇的灯笼整夜不熄");
+        },
+        ["ModulePanel/RolePanel"] = static panel =>
+        {
+            Write(panel, "Card/TxtName", "云游客沈青锋");
+            Write(panel, "Card/TxtLevel", "等级 12");
+            Write(panel, "Card/TxtServer", "青石一区");
+        },
+        ["ModulePanel/GalleryPanel"] = static panel => Write(panel, "Window/Stage/TxtLog", "点击了 BtnMain\n音量 60"),
     };
 
     /// <summary>A scene for each panel, by the template's own name.</summary>
@@ -29,8 +39,7 @@ internal static class PanelScene
     public static void OpenRoot()
     {
         SampleGame.Open();
-        TestScenes.AddGround();
-        TestScenes.AddCamera(Vector3.Zero).LayerMask = ~(1u << Layers.Find("UI"));
+        ResourceManager.Instance.LoadAsset<SceneAsset>(AssetType.Scene, "Scenes/SceneLogin", static scene => scene!.Content!.Copy());
         ViewTree.Init(Copy("ModulePanel/UIRootCanvas"));
     }
 
@@ -38,6 +47,40 @@ internal static class PanelScene
     {
         OpenRoot();
         fill(UtilsForUI.AddPanel(ViewTree.FirstUICanvas, Copy(panel)));
+    }
+
+    /// <summary>As the panel's own code sizes and fills it.</summary>
+    private static void FillLoading(SceneObject panel)
+    {
+        var back = panel.Find("Center/Bg")!.Rect!;
+        back.Size = new Vector2(Screen.Width, Screen.Width / 1.779f);
+        var bar = back.Object.Find("ProgressBar")!;
+        bar.Get<UiImage>()!.FillAmount = 0.62f;
+        bar.Find("ProgressLight")!.Rect!.AnchoredPosition = new Vector2(bar.Rect!.Width * 0.62f, 0);
+        Write(panel, "Center/TxtTip", "翻滚可以躲开石狮子的扑击。");
+    }
+
+    private static void FillServers(SceneObject panel)
+    {
+        foreach (var zone in new[] { "江湖一区", "江湖二区", "我的角色" })
+            Write(AddRow(panel, "Window/Zones/Content/TogZone"), "Text", zone);
+        panel.Find("Window/Zones/Content")!.Child(1).Get<UiToggle>()!.IsOn = true;
+        string[] states = ["<color=#6E9F5A>●</color> 畅通", "<color=#D9B66A>●</color> 繁忙", "<color=#C8553D>●</color> 爆满", "<color=#8B9299>●</color> 维护"];
+        string[] names = ["青石镇", "湖畔灯火", "竹院听风", "石狮守夜", "柳岸", "渡口", "茶摊旧事"];
+        for (var i = 0; i < names.Length; i++)
+        {
+            var row = AddRow(panel, "Window/Servers/Content/BtnServer");
+            Write(row, "TxtName", names[i]);
+            Write(row, "TxtState", states[i % 4]);
+        }
+    }
+
+    private static SceneObject AddRow(SceneObject panel, string template)
+    {
+        var hidden = panel.Find(template)!;
+        var row = hidden.Copy(hidden.Parent);
+        row.Active = true;
+        return row;
     }
 
     /// <summary>A copy of a template below "Prefab/UI".</summary>

@@ -8,15 +8,17 @@ namespace Tours.Scenes;
 /// <summary>The sample game's own assets for test scenes. What changed since the last time is packed first.</summary>
 internal static class SampleGame
 {
+    private static readonly string Project = Path.GetFullPath(Path.Combine(SceneHost.PictureFolder, "..", ".."));
     private static readonly Lazy<string> Package = new(static () =>
     {
-        var project = Path.GetFullPath(Path.Combine(SceneHost.PictureFolder, "..", ".."));
-        var folder = Path.Combine(project, ".build", "test-package");
+        var folder = Path.Combine(Project, ".build", "test-package");
         var tool = Path.Combine(AppContext.BaseDirectory, "Pack.dll");
-        using var pack = Process.Start("dotnet", [tool, Path.Combine(project, "content"), folder]);
+        using var pack = Process.Start("dotnet", [tool, Content, folder]);
         pack.WaitForExit();
         return pack.ExitCode == 0 ? folder : throw new InvalidOperationException("The sample game cannot be packed.");
     });
+
+    public static string Content => Path.Combine(Project, "content");
 
     /// <summary>A package of one's own, to be changed and thrown away.</summary>
     public static void CopyTo(string folder)

@@ -10,6 +10,9 @@ namespace Pack.Templates;
 /// </summary>
 internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroyable> find) : StoredVisitor
 {
+    /// <summary>Stands for all names of a list's item that was taken as one.</summary>
+    private const string WholeItem = "";
+
     private readonly Stack<(JsonElement Element, HashSet<string> Used)> entered = new([(element, [])]);
     private JsonElement item;
     private bool hasItem;
@@ -23,6 +26,7 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
     public void CheckAllUsed()
     {
         var (at, used) = entered.Peek();
+        if (used.Contains(WholeItem)) return;
         foreach (var property in at.EnumerateObject())
         {
             Current = property.Name;
@@ -63,7 +67,7 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
     {
         var list = entered.Peek().Element;
         item = list.ValueKind == JsonValueKind.Array ? list[index] : list;
-        hasItem = item.ValueKind != JsonValueKind.Object;
+        hasItem = true;
         entered.Push((item, []));
     }
 
@@ -119,6 +123,7 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
         if (name.Length == 0 && hasItem)
         {
             json = item;
+            used.Add(WholeItem);
             return true;
         }
         json = default;

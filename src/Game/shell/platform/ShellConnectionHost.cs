@@ -28,12 +28,9 @@ public sealed class ShellConnectionHost : ConnectionHost
 
     public override string? VersionAddress => GameDefine.IsOpenUpdate == UpdateOn ? ResURL.remoteVersionFileUrl : null;
 
-    public override bool IsOutdated(string versionRecord)
-    {
-        var newest = GameVersion.Create(versionRecord);
-        return VersionManager.IsNeedUpdateApk(VersionManager.localVersion, newest)
-            || VersionManager.IsNeedUpdateRes(VersionManager.curVersion, newest);
-    }
+    public override bool IsOutdated(string versionRecord) => GameVersion.TryCreate(versionRecord, out var newest)
+        && (VersionManager.IsNeedUpdateApk(VersionManager.localVersion, newest)
+            || VersionManager.IsNeedUpdateRes(VersionManager.curVersion, newest));
 
     public override p_machine_info DescribeDevice() => new()
     {

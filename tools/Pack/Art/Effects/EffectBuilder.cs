@@ -84,7 +84,7 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
     {
         var graph = new AnimationGraph
         {
-            Name = "graph",
+            Name = clip.Name + " graph",
             Layers = [new AnimationLayer { States = [new AnimationState { Name = StateName, Clip = clip }] }],
         };
         made.AddRange([graph, clip]);

@@ -25,7 +25,8 @@ internal static class Controls
             atlas.Add("arrow_" + name, new Picture(32, 32).Fill(Chevron().Turned(turn, 16, 16), Ink.Gold));
         atlas.Add("close", Close()).Add("dot", new Picture(32, 32).Fill(Shape.Circle(16, 16, 14), Ink.Text));
         atlas.Add("glow", new Picture(64, 64).Fill(Shape.Circle(32, 32, 15), Ink.Text, 32)).Add("ring", Ring(96, Ink.Gold));
-        atlas.Add("shade", Shade()).Add("bar_loading", LoadingBar()).Add("bar_frame", BarFrame(), 7).Add("spark", Spark());
+        atlas.Add("shade", Shade()).Add("bar_loading", LoadingBar()).Add("bar_frame", BarFrame(), 7).Add("spark", Spark())
+            .Add("toast", Toast(), 24);
         return atlas.Add("stick_base", StickBase()).Add("stick", Stick()).Add("wait", Waiting());
     }
 
@@ -115,6 +116,14 @@ internal static class Controls
 
     private static Picture BarFrame() =>
         new Picture(24, 16).Fill(Shape.Box(0.5f, 0.5f, 23, 15, 7).Outline(1), Ink.Gold.Faded(0.8f));
+
+    /// <summary>A dark band that fades out to both sides, between two thin lines.</summary>
+    private static Picture Toast()
+    {
+        var fade = new Brush(static p => Ink.Panel.Faded(Math.Min(1, Math.Min(p.X, 160 - p.X) / 56)));
+        var lines = new Brush(static p => Ink.Gold.Faded(0.8f * Math.Clamp((Math.Min(p.X, 160 - p.X) - 12) / 56, 0, 1)));
+        return new Picture(160, 56).Fill(Shape.Box(-1, 1, 162, 54), fade).Fill(Shape.Box(-1, 1, 162, 1) | Shape.Box(-1, 54, 162, 1), lines);
+    }
 
     /// <summary>Runs ahead of the loading bar.</summary>
     private static Picture Spark() => new Picture(96, 48).Fill(Shape.Box(-1, -1, 98, 50), new Brush(static p =>

@@ -15,6 +15,7 @@ internal static class InterfaceRecipes
         ("emoji", Faces.AddTo),
         ("head", static atlas => HeroSheets.AddTo(Portraits.AddTo(atlas))),
         ("item", Items.AddTo),
+        ("login", static atlas => atlas.Add("name", Wordmark.Alone())),
     ];
 
     /// <summary>Textures by their path below "UI".</summary>

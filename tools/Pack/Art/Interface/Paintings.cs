@@ -48,7 +48,8 @@ internal static class Paintings
         var stage = new Stage(Daytime.Dawn).Add(Town.Value);
         stage.Add(Stand(1001, "Run", 0.3f, new Vector3(3.4f, 0, -0.6f), 350, 1001, 1101, 1301))
             .Add(Stand(5001, "Run", 0.2f, new Vector3(4.7f, 0, -1.3f), 350));
-        return Title(Finished(stage.Shoot(new Lens(new Vector3(9.5f, 5.4f, -15), new Vector3(4, -16, 0), 48), Width, Height, 3)));
+        return Finished(stage.Shoot(new Lens(new Vector3(9.5f, 5.4f, -15), new Vector3(4, -16, 0), 48), Width, Height, 3))
+            .WriteName(Width / 2f, 170, 132);
     }
 
     /// <summary>The stone lion in its court, and who dares.</summary>
@@ -102,13 +103,6 @@ internal static class Paintings
     }
 
     private static Picture Finished(Picture picture) => picture.Shine(0.55f).Vignette(0.34f);
-
-    private static Picture Title(Picture picture)
-    {
-        var words = Letters.Write("青石镇", Width / 2f, 170, 132, 18);
-        return picture.Fill(words.Moved(0, 5), Ink.Deep.Faded(0.4f), 26).Fill(words.Grown(1.5f), Palette.DarkWood.Faded(0.85f))
-            .Fill(words, Brush.Down(110, Ink.Text, 230, Palette.Gold));
-    }
 
     private static SceneObject Stand(int model, string motion, float moment, Vector3 at, float yaw, params int[] skins) =>
         Posed.Take(FigureArt.All().First(f => f.Id == model), motion, moment, at, yaw, skins);

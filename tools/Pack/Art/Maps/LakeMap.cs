@@ -26,7 +26,7 @@ internal sealed class LakeMap
     {
         this.others = others;
         var light = Light.Make("glow");
-        glow = new Material(others.At<Shader>("shader#Glow")) { Name = "glow", MainTexture = light };
+        glow = new Material(others.At<Shader>("shader#Glow")) { Name = "shine", MainTexture = light };
         assets.AddRange([surface, feathers, paper, glow, light]);
     }
 
@@ -166,7 +166,8 @@ internal sealed class LakeMap
         var bird = new SceneObject("Crane", parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), LocalScale = new Vector3(scale) };
         var renderer = new SceneObject("Skin", bird).Add<SkinnedRenderer>();
         var clip = figure.Motions["Idle"];
-        (renderer.Mesh, renderer.SharedMaterial, renderer.Bones) = (Keep(figure.Skins[0], "crane " + clip.Length), feathers, figure.Rig.Build(bird));
+        clip.Name = $"crane {assets.Count}";
+        (renderer.Mesh, renderer.SharedMaterial, renderer.Bones) = (Keep(figure.Skins[0], clip.Length > 1 ? "standing crane" : "flying crane"), feathers, figure.Rig.Build(bird));
         EffectBuilder.Move(bird, clip, assets);
     }
 

@@ -18,10 +18,7 @@ internal static class OpeningMovie
     public static byte[] Make()
     {
         using var encoder = new Encoder(Width, Height, PicturesPerSecond, Tunes.Opening(Seconds), Tunes.Rate);
-        var title = Letters.Write("青石镇", Width / 2f, 122, 95, 13);
-        var letters = new Picture(Width, Height).Fill(title.Moved(0, 4), Ink.Deep.Faded(0.4f), 18)
-            .Fill(title.Grown(1), Palette.DarkWood.Faded(0.85f))
-            .Fill(title, Brush.Down(80, Ink.Text, 164, Palette.Gold));
+        var letters = new Picture(Width, Height).WriteName(Width / 2f, 122, 95);
         var dark = new Picture(Width, Height).Fill(Shape.Box(-1, -1, Width + 2, Height + 2), Ink.Deep);
         var stage = new Stage(Daytime.Dawn).Add(TownMap.Build().Root);
         var (hero, fox, crane) = (HeroArt.Make(), FoxArt.Make(), CraneArt.Make());

@@ -1,0 +1,3 @@
+local Panel = require 'base.Panel'
+local GalleryPanel = Panel.class 'GalleryPanel'
+return GalleryPanel

@@ -1,0 +1,3 @@
+local Panel = require 'base.Panel'
+local LoginPanel = Panel.class 'LoginPanel'
+return LoginPanel

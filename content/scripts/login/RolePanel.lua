@@ -1,0 +1,3 @@
+local Panel = require 'base.Panel'
+local RolePanel = Panel.class 'RolePanel'
+return RolePanel

@@ -1,0 +1,3 @@
+local Panel = require 'base.Panel'
+local ServerListPanel = Panel.class 'ServerListPanel'
+return ServerListPanel

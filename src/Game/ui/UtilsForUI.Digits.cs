@@ -1,0 +1,34 @@
+using System.Globalization;
+using Engine;
+using GameLoad;
+
+namespace com.game.uiBase;
+
+/// <summary>Numbers made of pictures.</summary>
+public static partial class UtilsForUI
+{
+    /// <summary>The decimal digits, the highest first. Those of a negative number are negative.</summary>
+    public static int[] DataValueToArray(int value)
+    {
+        var count = 1;
+        for (var rest = value / 10; rest != 0; rest /= 10) count++;
+        var digits = new int[count];
+        for (; count > 0; value /= 10) digits[--count] = value % 10;
+        return digits;
+    }
+
+    /// <summary>
+    /// Shows a number by one child for each digit, copied from a template as far as they are missing. Children beyond the last digit
+    /// stay as they are.
+    /// </summary>
+    public static void SetImageData(SceneObject unit, string imageName, string prefix, int number, SceneObject parent)
+    {
+        var digits = DataValueToArray(number);
+        while (parent.ChildCount < digits.Length) AddChild(parent, unit.Copy(parent));
+        for (var i = 0; i < digits.Length; i++)
+        {
+            var image = parent.Child(i).FindAnywhere(imageName)!.Get<UiImage>();
+            SpriteManager.Instance.SetImage(image, string.Create(CultureInfo.InvariantCulture, $"{prefix}{digits[i]}_cn"), true);
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using com.game.uiBase;
+using Engine;
+using GameEvent;
+
+namespace Game.Tests.FightFlow;
+
+public sealed class LoadingPanelTests : Scenes.SceneTest
+{
+    private readonly LoadingPanel panel;
+
+    public LoadingPanelTests()
+    {
+        EnterLogin();
+        Scenes.SwapScene(Town);
+        panel = ViewTree.LoadingMaskCanvas.GetBelow<LoadingPanel>()!;
+    }
+
+    private string Tip => panel.Object.Find("Center/TxtTip")!.Get<UiText>()!.Text;
+
+    private UiImage Bar => panel.Object.Find("Center/Bg/ProgressBar")!.Get<UiImage>()!;
+
+    public override void Dispose()
+    {
+        GameDefine.IsMask = false;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void ThePanelFollowsTheLoadAndLeavesWithIt()
+    {
+        Assert.Equal((true, 0f), (panel.Object.ActiveInScene, Bar.FillAmount));
+        Assert.Contains(Tip, LoadingPicTests.Tips.Select(static tip => tip.Value));
+        Assert.Equal(Screen.Width / 2, panel.Object.Find("Center/Bg")!.Rect!.Height);
+        CoreDispatcher.Dispatch<float>(CoreEvent.LOADING_PROGRESS_UPDATE, 0.25f);
+        CoreDispatcher.Dispatch<string>(CoreEvent.LOADING_TIPS_UPDATE, "等一等");
+        var light = panel.Object.Find("Center/Bg/ProgressBar/ProgressLight")!.Rect!;
+        Assert.Equal((0.25f, Bar.Rect.Width / 4, "等一等"), (Bar.FillAmount, light.AnchoredPosition.X, Tip));
+        StepUntil(static () => Scenes.IsInCity);
+        Assert.False(panel.Object.Active);
+
+        // It is the same panel for every way there.
+        Scenes.SwapScene(Tower);
+        Assert.True(panel.Object.Active);
+    }
+
+    [Fact]
+    public void ThePanelStaysUntilTheLastOfSeveralLoadsHasEnded()
+    {
+        panel.Open(new LoadingData());
+        CoreDispatcher.Dispatch(CoreEvent.LOADING_FINISH_TO_PANEL);
+        Assert.True(panel.Object.Active);
+        CoreDispatcher.Dispatch(CoreEvent.LOADING_FINISH_TO_PANEL);
+        Assert.False(panel.Object.Active);
+    }
+
+    [Fact]
+    public void AReviewedVersionSpeaksOfUpdatesOnly()
+    {
+        GameDefine.IsMask = true;
+        CoreDispatcher.Dispatch<string>(CoreEvent.LOADING_TIPS_UPDATE, "等一等");
+        Assert.Equal(("正在为你检查版本更新，此过程不消耗流量。", false), (Tip, Bar.Object.Active));
+    }
+
+    [Fact]
+    public void TheWayIntoFightsBetweenServersHasNoPanel()
+    {
+        StepUntil(static () => Scenes.IsInCity);
+        Scenes.SwapScene(Court, 0, FightData(FightType.CROSS_FIGHT_SINGLE, isSync: true));
+        Assert.False(panel.Object.Active);
+    }
+}

@@ -1,0 +1,131 @@
+using Engine;
+using GameEvent;
+using GameLoad;
+using MORV.SceneExt;
+
+namespace Game.Tests.Scenes;
+
+public sealed class SceneSwapTests : SceneTest
+{
+    /// <summary>On three maps, on one, and by rows of fights.</summary>
+    [Theory]
+    [InlineData(Town, Court, Tower, 0)]
+    [InlineData(SceneId.Login, SceneId.Login, SceneId.Login, 0)]
+    [InlineData(Town, Town, TownGate, 0)]
+    [InlineData(CourtFight, Tower, QuietFight, QuietFight)]
+    [InlineData(QuietFight, CourtFight, Town, 0)]
+    public void OfThreeChangesAskedForInOneFrameOnlyTheLastIsEntered(int first, int second, int third, int fight)
+    {
+        EnterLogin();
+        var login = Scenes.currentScene!;
+        ScriptEvents.Clear();
+        foreach (var scene in new[] { first, second, third }) Scenes.SwapScene(scene);
+        Assert.Equal((true, 2, SceneType.Login), (Scenes.IsLoading, Scenes.EnterTaskCount, Scenes.currSceneType));
+        StepUntil(static () => !Scenes.IsLoading);
+        StepFrames(5);
+
+        Assert.Equal(fight > 0 ? Court : third, Scenes.GetCurrentSceneID());
+        Assert.Equal((fight, 0), (Scenes.fightMakeId, Scenes.EnterTaskCount));
+        Assert.Single(ScriptEvents, CoreEvent.SCENE_ENTER_SCENE);
+        Assert.Equal(3, ScriptEvents.Count(static e => e == CoreEvent.SCENE_START_CHANGE_SCENE));
+        Assert.Equal(Scenes.currentScene == login, login.isActive);
+        Assert.Equal(Scenes.currSceneName, Engine.Scenes.Current);
+        Assert.NotNull(World.Find("/" + Scenes.currSceneName));
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void EveryWaitingRequestKeepsItsOwnFight()
+    {
+        EnterLogin();
+        var started = new List<int>();
+        CoreDispatcher.AddEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Note);
+        Scenes.SwapScene(CourtFight);
+        // One that the scripts made themselves has no fight.
+        Scenes.SwapSceneByData(new LoadingData { sceneType = SceneType.City, sceneName = "SceneTown", LoadingFinishCallBack = Scenes.EnterScene });
+        Scenes.SwapScene(QuietFight);
+        StepUntil(static () => !Scenes.IsLoading);
+        CoreDispatcher.RemoveEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Note);
+        Assert.Equal([CourtFight, 0, QuietFight], started);
+        Assert.Equal((QuietFight, 0), (Scenes.fightMakeId, Scenes.preFightMakeId));
+
+        // To go through the same fight again, its request can be used again.
+        var again = Scenes.currentScene!.GetLoadingData();
+        Enter(Town);
+        Assert.Equal((0, QuietFight), (Scenes.fightMakeId, Scenes.preFightMakeId));
+        Scenes.SwapSceneByData(again);
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Equal(QuietFight, Scenes.fightMakeId);
+
+        void Note() => started.Add(Scenes.fightMakeId);
+    }
+
+    [Fact]
+    public void AChangeThatIsCutShortLeavesNothingBehindForTheNext()
+    {
+        EnterLogin();
+        for (var frames = 0; ; frames++)
+        {
+            Enter(Town);
+            Scenes.SwapScene(Court);
+            for (var i = 0; i < frames; i++)
+            {
+                StepFrames(1);
+                Thread.Sleep(1);
+            }
+            if (!Scenes.IsLoading) break;
+            ScriptEvents.Clear();
+            Scenes.DoSwap(RequestFor(Tower, "SceneTower"));
+            StepUntil(static () => !Scenes.IsLoading);
+            StepFrames(10);
+            Assert.Equal((Tower, "SceneTower"), (Scenes.GetCurrentSceneID(), Engine.Scenes.Current));
+            Assert.Single(ScriptEvents, CoreEvent.SCENE_ENTER_SCENE);
+            Assert.Equal((-1, -1, 1), (HoldersOf("SceneTown"), HoldersOf("SceneCourt"), HoldersOf("SceneTower")));
+        }
+        Assert.NotNull(World.Find("/SceneCourt"));
+        Assert.Empty(LoggedErrors);
+
+        static int HoldersOf(string scene) => ResourceManager.Instance.GetAssetReferencedCount(AssetType.Scene, "Scenes/" + scene);
+    }
+
+    [Fact]
+    public void ASceneThatWasLeftCannotTakeDownTheNext()
+    {
+        EnterLogin();
+        var login = Scenes.currentScene!;
+        Enter(Town);
+        var music = AudioManager.Instance.GetAudioSource(AudioManager.AudioType.BgMusic);
+        (music.Clip, music.Loops) = (new SoundClip("music", new short[SoundMixer.Rate], SoundMixer.Rate, 1), true);
+        music.Play();
+        login.OnDestory();
+        StepFrames(60);
+        Assert.True(music.IsPlaying);
+
+        var town = Scenes.currentScene!;
+        town.OnDestory();
+        town.OnDestory();
+        Assert.Equal((null, -1, 0), (Scenes.currentScene, Scenes.GetCurrentSceneID(), Scenes.GetCurSceneBgMusicId()));
+        Enter(Town);
+        Assert.Same(town, Scenes.currentScene);
+    }
+
+    [Fact]
+    public void ASceneThatNobodyCanEnterIsRefusedAndTheGameGoesOn()
+    {
+        EnterLogin();
+        Scenes.SwapScene(12345);
+        Scenes.SwapScene(Nowhere);
+        Assert.Equal((false, 0), (Scenes.IsLoading, Scenes.EnterTaskCount));
+        Assert.Collection(LoggedErrors, static line => Assert.Contains("12345", line), static line => Assert.Contains("9001", line));
+        Enter(Town);
+        Assert.True(Scenes.IsInCity);
+    }
+
+    private static LoadingData RequestFor(int id, string scene) => new()
+    {
+        sceneId = id,
+        sceneName = scene,
+        sceneType = SceneType.City,
+        LoadingFinishCallBack = Scenes.EnterScene,
+    };
+}

@@ -1,0 +1,138 @@
+using com.game.uiBase;
+using Engine;
+using Game.Tests.FightFlow;
+using GameData;
+using GameEvent;
+using GameLoad;
+using MORV.SceneExt;
+using Pack.Tables;
+
+namespace Game.Tests.Scenes;
+
+/// <summary>
+/// A small world with its tables: two towns on one map, a fight on another, and a trial tower. The player stands in the login scene.
+/// </summary>
+public abstract class SceneTest : InterfaceTest
+{
+    protected const int Town = 1001, TownGate = 1002, Court = 2001, Tower = 3001, Nowhere = 9001, CourtFight = 100001, QuietFight = 100002;
+
+    private static readonly ConfigSerDataScene[] Rows =
+    [
+        Row(SceneId.Login, "SceneLogin", SceneType.Login, 0, 103),
+        Row(Town, "SceneTown", SceneType.City, 0, 101, [51, 102]),
+        Row(TownGate, "SceneTown", SceneType.City, 0, 0),
+        Row(Court, "SceneCourt", SceneType.Fight, 0, 0, [51, 102, 255], [2, 7]),
+        Row(Tower, "SceneTower", SceneType.City, SubSceneType.ShiLianTower, 0),
+        Row(Nowhere, "SceneTown", SceneType.City, SubSceneType.StoryFight, 0),
+    ];
+
+    private static readonly ConfigSerDataFightMake[] Fights =
+    [
+        new() { key = "100001", ID = CourtFight, SceneID = Court, BgMusic = 102 },
+        new() { key = "100002", ID = QuietFight, SceneID = Court },
+    ];
+
+    /// <summary>Events for the scripts, "SCENE_ENTITY_LOAD_FINISH 1001".</summary>
+    protected readonly List<string> ScriptEvents = [];
+
+    private protected readonly PackageFolder Package = new();
+
+    static SceneTest()
+    {
+        Presentation.AudioTests.ImportTable();
+        Import("Scene", Rows);
+        Import("FightMake", Fights);
+        Import<ConfigSerDataCopy>("Copy");
+        Import<ConfigSerDataChar>("Char");
+        Import<ConfigSerDataMonsterGroup>("MonsterGroup");
+        Import<ConfigSerDataPet>("Pet");
+        Import<ConfigSerDataServant>("Servant");
+        Import<ConfigSerDataEntityStage>("EntityStage");
+        Import<ConfigSerDataLoadingPic>("LoadingPic", LoadingPicTests.Pictures);
+        Import<ConfigSerDataLoadingTips>("LoadingTips", LoadingPicTests.Tips);
+    }
+
+    protected SceneTest()
+    {
+        foreach (var scene in new[] { "SceneLogin", "SceneTown", "SceneCourt", "SceneTower" }) AddScene(scene);
+        Package.Add("prefab/ui/modulepanel/loadingpanel.bdlpack", MakePanel());
+        Package.Add("music/music_town.bdlpack", new SoundClip("music_town", new short[100], SoundMixer.Rate, 1));
+        foreach (var picture in new[] { "1", "all" })
+            Package.Add($"ui/textures/loading/pic_loading_{picture}.bdlpack", new Texture(1, 1, new byte[4]) { Name = picture });
+        var services = new SceneObject("Services") { SurvivesSceneChange = true };
+        services.Add<GlobalTimer>();
+        services.Add<CTimerManager>();
+        ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
+        CameraManager.Instance.OnInitialize();
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
+        ScenesManager.Instance = new ScenesManager();
+    }
+
+    protected static ScenesManager Scenes => ScenesManager.Instance;
+
+    public override void Dispose()
+    {
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
+        // The one audio manager outlives this world and what it loaded there.
+        AudioManager.Instance.PreloadAudio(null);
+        base.Dispose();
+        Package.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>As if the process's first load had just ended.</summary>
+    protected static void EnterLogin() =>
+        Scenes.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
+
+    protected static void Enter(int scene, object?[]? data = null)
+    {
+        Scenes.SwapScene(scene, 0, data);
+        StepUntil(static () => !Scenes.IsLoading);
+    }
+
+    /// <summary>What a fight is started with.</summary>
+    protected static object?[] FightData(FightType type, bool isSync) => [0, null, null, (int)type, isSync, null];
+
+    private static ConfigSerDataScene Row(
+        int id, string scene, SceneType type, SubSceneType subType, int music, int[]? color = null, int[]? closed = null) => new()
+        {
+            key = id.ToString(),
+            ID = id,
+            SceneName = scene,
+            Type = (int)type,
+            SubType = (int)subType,
+            BgMusic = music,
+            CameraColor = color ?? [],
+            OnBar = closed ?? [],
+        };
+
+    private static void Import<T>(string name, params T[] rows) where T : ConfigBase =>
+        ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, RowStream.Write(rows.ToList())));
+
+    /// <summary>Its root holds the ways 1, 2 and 7, which can be closed.</summary>
+    private void AddScene(string name)
+    {
+        var stored = SceneObject.CreateStored("content");
+        var walls = new SceneObject("SceneWall", new SceneObject(name, stored));
+        foreach (var wall in new[] { "1", "2", "7" }) _ = new SceneObject(wall, walls);
+        var content = new Template(stored) { Name = "content" };
+        Package.Add($"scenes/{name.ToLowerInvariant()}.bdlpack", new SceneAsset(name, content), content);
+    }
+
+    private static Template MakePanel()
+    {
+        var panel = SceneObject.CreateStored("LoadingPanel");
+        panel.Add<UiRect>();
+        new SceneObject("mask", panel).Add<UiImage>();
+        var centre = new SceneObject("Center", panel);
+        centre.Add<UiRect>();
+        new SceneObject("TxtTip", centre).Add<UiText>();
+        var back = new SceneObject("Bg", centre).Add<UiRawImage>();
+        var bar = new SceneObject("ProgressBar", back.Object).Add<UiImage>();
+        new SceneObject("ProgressLight", bar.Object).Add<UiImage>();
+        return new Template(panel) { Name = "LoadingPanel" };
+    }
+
+    private void HearForScripts(string name, object? first, object? second, object? third) =>
+        ScriptEvents.Add(first is null ? name : $"{name} {first}");
+}

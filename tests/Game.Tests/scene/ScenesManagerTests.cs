@@ -1,0 +1,103 @@
+using Engine;
+using GameEvent;
+using MORV.SceneExt;
+
+namespace Game.Tests.Scenes;
+
+public sealed class ScenesManagerTests : SceneTest
+{
+    [Fact]
+    public void TheManagerKnowsWhereThePlayerIsOnceHeIsThere()
+    {
+        Assert.Equal((SceneType.None, null, false, FightType.None), (Scenes.currSceneType, Scenes.currentScene, Scenes.IsInCity, Scenes.fightType));
+        Scenes.isScenePause = true;
+        EnterLogin();
+        Assert.False(Scenes.isScenePause);
+        // The first request has no row, but the scene has one.
+        Assert.Equal(103, Scenes.GetCurSceneBgMusicId());
+
+        Scenes.SwapScene(CourtFight, 0, FightData(FightType.PVP3v3, isSync: true));
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_GO);
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Equal((true, true, FightType.PVP3v3, CourtFight), (Scenes.IsInFight, Scenes.IsInSyncFight, Scenes.fightType, Scenes.fightMakeId));
+        Assert.Equal(102, Scenes.GetCurSceneBgMusicId());
+        Scenes.SwapScene(Tower);
+        Assert.Equal((false, false, FightType.None), (Scenes.IsInFight, Scenes.IsInSyncFight, Scenes.fightType));
+        StepUntil(static () => !Scenes.IsLoading);
+
+        Assert.Equal((SceneType.City, SubSceneType.ShiLianTower), (Scenes.currSceneType, Scenes.currSubSceneType));
+        var tower = Scenes.currentScene;
+        Enter(Town);
+        Assert.NotSame(tower, Scenes.currentScene);
+        Assert.Equal([Tower], SceneId.ShiLianSafe);
+    }
+
+    [Theory]
+    [InlineData(SceneType.City, FightType.PVP, true, HUD_SCENE_TYPE.MAIN)]
+    [InlineData(SceneType.Fight, FightType.PVP, false, HUD_SCENE_TYPE.COPY)]
+    [InlineData(SceneType.Fight, FightType.PVP, true, HUD_SCENE_TYPE.PVP)]
+    [InlineData(SceneType.Fight, FightType.CROSS_FIGHT_GRADING, true, HUD_SCENE_TYPE.PVP)]
+    [InlineData(SceneType.Fight, FightType.TREASURE_MAP, true, HUD_SCENE_TYPE.PVE)]
+    public void TheHeadUpDisplayFollowsTheKindOfFight(SceneType scene, FightType fight, bool isSync, HUD_SCENE_TYPE expected) =>
+        Assert.Equal(expected, Scenes.GetHudSceneType(new LoadingData { sceneType = scene, addParams = FightData(fight, isSync) }));
+
+    [Fact]
+    public void ASceneIsFurnishedAsItsRowSaysEveryTimeItIsEntered()
+    {
+        EnterLogin();
+        var camera = CameraManager.Instance.mainCamera!;
+        Enter(Court);
+        Assert.Equal(new Color(0.2f, 0.4f, 1), camera.ClearColor);
+        Assert.Equal([false, true, true], Walls());
+        Scenes.SetSceneWallSwitch(1, true);
+        Scenes.currentScene!.SetSceneWallSwitch([2, 7, 99]);
+        Assert.Equal([true, false, false], Walls());
+
+        Enter(Town);
+        // Its row gives two of three parts of a colour.
+        Assert.Equal(new Color(0, 0, 0), camera.ClearColor);
+        Scenes.SetSceneWallSwitch(99, true);
+        Enter(Court);
+        Assert.Equal([false, true, true], Walls());
+
+        static IEnumerable<bool> Walls() => World.Find("SceneCourt/SceneWall")!.Children.ToArray().Select(static wall => wall.Active);
+    }
+
+    [Fact]
+    public void AScenesTimeStandsStillInAPauseAndTheScriptsHearWhenItIsComplete()
+    {
+        EnterLogin();
+        Enter(Town);
+        Scenes.isScenePause = true;
+        StepFrames(3, 0.5f);
+        Assert.Equal(0, Scenes.currentScene!.tick);
+        Scenes.isScenePause = false;
+        StepFrames(3, 0.5f);
+        Assert.Equal(1.5f, Scenes.currentScene.tick);
+        Assert.Single(ScriptEvents, $"{CoreEvent.SCENE_ENTITY_INIT_FINISH} {Town}");
+        Assert.Equal(0, GarbageOf(static () => StepFrames(1)));
+    }
+
+    [Fact]
+    public void APlayerActsOnASceneALittleAfterEverybodyStands()
+    {
+        var scene = new PeopledScene();
+        scene.OnInitialize(new LoadingData());
+        for (var i = 0; i < 3; i++) scene.OnUpdate(0);
+        scene.Complete();
+        Assert.Equal([0, 0, 1, 1], Enumerable.Range(0, 4).Select(_ =>
+        {
+            scene.OnUpdate(0);
+            return scene.Actions;
+        }));
+    }
+
+    private sealed class PeopledScene : SceneBase
+    {
+        public int Actions { get; private set; }
+
+        public void Complete() => _isInit = true;
+
+        protected override void DoLoadFinishAction() => Actions++;
+    }
+}

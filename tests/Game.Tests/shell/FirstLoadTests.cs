@@ -1,0 +1,91 @@
+using System.Text;
+using com.game.uiBase;
+using Engine;
+using GameData;
+using GameEvent;
+using MORV.SceneExt;
+
+namespace Game.Tests;
+
+/// <summary>The process's first load with its eleven configuration bundles and a script that hears events.</summary>
+public sealed class FirstLoadTests : Scenes.SceneTest
+{
+    private const string Script = """
+        events = ""
+        function LuaEventDispatch(name, value) events = events .. name .. " " .. tostring(value) .. ";" end
+        function EnableLuaLog() end
+        """;
+
+    private readonly List<float> progress = [];
+    private readonly string tableName = "first load " + Guid.NewGuid();
+
+    public FirstLoadTests()
+    {
+        string[] bundles = [.. ConfigImporter.ConfigSingleList, .. ConfigImporter.ConfigFolderPrefixList, .. ConfigImporter.ConfigMainList, ConfigImporter.ConfigNormal];
+        foreach (var name in bundles)
+            Package.Add($"config/config_{name.ToLowerInvariant()}.bdlpack", new BytesAsset(tableName, "text"u8.ToArray()));
+        Package.Add("luas64.bdlpack", new BytesAsset("GameApp.lua", Encoding.UTF8.GetBytes(Script)));
+        Package.AddShaders();
+        LuaScrManager.Instance = new LuaScrManager();
+        CoreDispatcher.AddEventListener<float>(CoreEvent.LOADING_PROGRESS_UPDATE, progress.Add);
+    }
+
+    private static string Heard => (string)Run("return events")!;
+
+    public override void Dispose()
+    {
+        LuaScrManager.Instance.DestoryLuaState();
+        CoreDispatcher.RemoveEventListeners();
+        LuaScrManager.Instance = new LuaScrManager();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void ConfigurationAndScriptsAreThereBeforeTheLogin()
+    {
+        Scenes.SwapScene(Town);
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Equal(("text", SceneType.Login, "SceneLogin"), (ConfigManager.Instance.GetConfigText(tableName), Scenes.currSceneType, Scenes.currSceneName));
+        Assert.Equal($"{CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW} {ModulePanelID.LOGIN_PANEL};{CoreEvent.SCENE_ENTER_SCENE} nil;{CoreEvent.C2L_STORY_TRIGGER} nil;", Heard);
+        Assert.Equal(progress.Order(), progress);
+        Assert.True(progress.Count > 2 && progress[^2] < 1 && progress[^1] == 1);
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void WhoGivesTheFirstLoadUpLoadsConfigurationAndScriptsOnceAllTheSame()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            Scenes.DoSwap(new LoadingData { sceneType = SceneType.Login, sceneName = "SceneLogin", LoadingFinishCallBack = Scenes.EnterScene });
+            StepFrames(3);
+        }
+        Scenes.SwapScene(SceneId.Login);
+        StepUntil(static () => !Scenes.IsLoading);
+        StepFrames(5);
+        Assert.Single(World.FindAll<ConfigImporter>(hiddenToo: true));
+        Assert.Equal(SceneType.Login, Scenes.currSceneType);
+        Assert.Equal(1, Heard.Split(CoreEvent.SCENE_ENTER_SCENE).Length - 1);
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void TheScriptsDecideWhetherThePlayerMayLeaveAMap()
+    {
+        Scenes.SwapScene(SceneId.Login);
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.False(Scenes.CheckChangeMap(Town, "0"));
+        Run("ScenesManager.Instance:SwapScene(1001, '7')");
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Equal((Town, 7L), (Scenes.GetCurrentSceneID(), Scenes.GetCurrentMapParam()));
+        Assert.Equal((false, true, true), (Scenes.CheckChangeMap(Town, "7"), Scenes.CheckChangeMap(Town, "x"), Scenes.CheckChangeMap(TownGate, null)));
+
+        Run("ScenesManager.Instance:SetCheckChangeMap(function(map) return map == 3001 end)");
+        Assert.Equal((false, true), (Scenes.CheckChangeMap(TownGate, "0"), Scenes.CheckChangeMap(Tower, "0")));
+        Run("ScenesManager.Instance:SetCheckChangeMap(function() end)");
+        Assert.False(Scenes.CheckChangeMap(Tower, "0"));
+    }
+
+    private static object? Run(string code) =>
+        LuaScrManager.Instance.GetMainState()!.Run(Encoding.UTF8.GetBytes(code), "test") is [var first, ..] ? first : null;
+}

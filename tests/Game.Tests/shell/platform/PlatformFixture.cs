@@ -1,0 +1,40 @@
+using Engine;
+using GameEvent;
+
+namespace Game.Tests.Shell;
+
+/// <summary>The object that hears the platform, with the sample's phone and its settings; afterwards nobody is logged in.</summary>
+internal sealed class PlatformFixture : IDisposable
+{
+    public PlatformFixture()
+    {
+        Platform.Activity = Phone = new SamplePhone(Settings) { Restarts = () => Restarts++ };
+        PluginTool.Instance.Init();
+        GameDefine.IsSdk = true;
+        GameLogManager.Instance.IsEnableLog = true;
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+    }
+
+    public static PhoneSettings Settings { get; } = PhoneSettings.Read(Path.Combine(AppContext.BaseDirectory, "settings", "phone.json"));
+
+    public SceneObject Host { get; } = new(Platform.HostName);
+
+    public SamplePhone Phone { get; }
+
+    public int Restarts { get; private set; }
+
+    /// <summary>Events for the scripts: name and first argument.</summary>
+    public List<(string Name, object? Value)> ScriptEvents { get; } = [];
+
+    public void Dispose()
+    {
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        (Platform.Activity, Platform.Channel, PluginTool.Instance.activity) = (null, null, null);
+        SDK.isLogin = SDK.isInit = SDK.isInitSucc = SDK.loginPlatform = ChannelPayLifecyclePrimer.s_Primed = false;
+        var sdk = SDK.Instance;
+        (sdk.uid, sdk.channel, sdk.channelUid, sdk.accessToken, sdk.productId, sdk.channelStr) = (null, null, null, null, null, "");
+        GameDefine.IsSdk = GameLogManager.Instance.IsEnableLog = false;
+    }
+
+    private void Hear(string name, object? value, object? second, object? third) => ScriptEvents.Add((name, value));
+}

@@ -1,0 +1,72 @@
+using System.Text;
+using Engine;
+
+namespace Game.Tests.Shell;
+
+public sealed class VoiceTests : ScriptHostTest
+{
+    private const string Main = """
+        heard = ''
+        VoiceCallback.Instance:AddLuaFuncToTalkEndCallback(function() heard = heard .. 'replaced;' end)
+        VoiceCallback.Instance:AddLuaFuncToTalkEndCallback(function(text, bytes) heard = heard .. text .. #bytes .. ';' end)
+        VoiceCallback.Instance:AddLuaFuncToPlaySoundCompleteCallback(function() heard = heard .. 'played;' end)
+        VoiceCallback.Instance:AddLuaFuncToVolumeChangeCallback(function(volume) loud = volume end)
+        """;
+
+    private readonly PlatformFixture platform = new();
+
+    public VoiceTests()
+    {
+        platform.Host.Add<VoiceCallback>();
+        StepFrames(1);
+        Start(Main);
+    }
+
+    private static string Folder => Path.Combine(AppFolders.Persistent, "voice");
+
+    public override void Dispose()
+    {
+        platform.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void WhatIsSpokenReachesTheScriptsWithItsText()
+    {
+        VoiceTool.StartToRecordVoice();
+        StepFrames(20, 0.1f);
+        VoiceTool.StopTalk();
+        var text = string.Concat(PlatformFixture.Settings.Voice.Words);
+        Assert.Equal($"{text}{Encoding.UTF8.GetByteCount(text)};", Value("heard"));
+        Assert.Equal(PlatformFixture.Settings.Voice.Seconds, VoiceCallback.Instance.GetTalkTime());
+        Assert.NotNull(Value("loud"));
+
+        // Nothing was understood since.
+        platform.Host.SendText("TalkWordEnd", Path.Combine(Folder, "record.amr"));
+        Assert.Equal($"{text}{Encoding.UTF8.GetByteCount(text)};", Value("heard"));
+    }
+
+    [Fact]
+    public void AReceivedMessageIsKeptAndPlayed()
+    {
+        Value("VoiceCallback.Instance:WriteVoiceToFile('a long one', 42)");
+        Value("VoiceCallback.Instance:WriteVoiceToFile('short', 42)");
+        Assert.Equal("short", File.ReadAllText(Path.Combine(Folder, "42.amr")));
+        Value("VoiceTool.PlayRecordVoice(42)");
+        StepFrames(40, 0.1f);
+        Assert.Equal("played;", Value("heard"));
+        Assert.Contains(Logged, static line => line.Text == "The phone says: short");
+    }
+
+    [Theory]
+    [InlineData("../42")]
+    [InlineData("４２")]
+    [InlineData("")]
+    public void AnIdHoldsDigitsOnly(string id)
+    {
+        VoiceTool.PlayRecordVoice(id);
+        VoiceTool.StopPlayRecordVoice(id);
+        Assert.Equal(2, LoggedErrors.Count());
+        Assert.DoesNotContain(Logged, static line => line.Text.Contains("OnPlaySoundError"));
+    }
+}
