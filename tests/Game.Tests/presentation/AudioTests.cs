@@ -39,7 +39,7 @@ public sealed class AudioTests : GameTest
 
     /// <summary>The process has one such table, for all tests.</summary>
     internal static void ImportTable() =>
-        ConfigManager.Instance.AddConfigText("Audio", new BytesAsset("Audio", RowStream.Write(Rows.ToList())));
+        SetTable(Rows);
 
     public override void Dispose()
     {

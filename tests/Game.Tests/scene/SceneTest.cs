@@ -40,16 +40,16 @@ public abstract class SceneTest : InterfaceTest
     static SceneTest()
     {
         Presentation.AudioTests.ImportTable();
-        Import("Scene", Rows);
-        Import("FightMake", Fights);
-        Import<ConfigSerDataCopy>("Copy");
-        Import<ConfigSerDataChar>("Char");
-        Import<ConfigSerDataMonsterGroup>("MonsterGroup");
-        Import<ConfigSerDataPet>("Pet");
-        Import<ConfigSerDataServant>("Servant");
-        Import<ConfigSerDataEntityStage>("EntityStage");
-        Import<ConfigSerDataLoadingPic>("LoadingPic", LoadingPicTests.Pictures);
-        Import<ConfigSerDataLoadingTips>("LoadingTips", LoadingPicTests.Tips);
+        SetTable(Rows);
+        SetTable(Fights);
+        SetTable<ConfigSerDataCopy>();
+        SetTable<ConfigSerDataChar>();
+        SetTable<ConfigSerDataMonsterGroup>();
+        SetTable<ConfigSerDataPet>();
+        SetTable<ConfigSerDataServant>();
+        SetTable<ConfigSerDataEntityStage>();
+        SetTable<ConfigSerDataLoadingPic>(LoadingPicTests.Pictures);
+        SetTable<ConfigSerDataLoadingTips>(LoadingPicTests.Tips);
     }
 
     protected SceneTest()
@@ -105,9 +105,6 @@ public abstract class SceneTest : InterfaceTest
             CameraColor = color ?? [],
             OnBar = closed ?? [],
         };
-
-    private static void Import<T>(string name, params T[] rows) where T : ConfigBase =>
-        ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, RowStream.Write(rows.ToList())));
 
     /// <summary>Its root holds the ways 1, 2 and 7, which can be closed.</summary>
     private void AddScene(string name)
