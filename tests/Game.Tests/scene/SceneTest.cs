@@ -65,7 +65,6 @@ public abstract class SceneTest : InterfaceTest
         ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
         CameraManager.Instance.OnInitialize();
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
-        ScenesManager.Instance = new ScenesManager();
     }
 
     protected static ScenesManager Scenes => ScenesManager.Instance;
