@@ -35,7 +35,7 @@ internal static class PanelScene
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
         Panels.Select(static panel => KeyValuePair.Create(Path.GetFileName(panel.Key), () => Build(panel.Key, panel.Value)));
 
-    /// <summary>The real root canvas over a piece of ground.</summary>
+    /// <summary>The real root canvas over the scene of the login.</summary>
     public static void OpenRoot()
     {
         SampleGame.Open();
