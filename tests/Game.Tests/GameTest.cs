@@ -1,4 +1,5 @@
 using Engine;
+using GameData;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
@@ -33,6 +34,7 @@ public abstract class GameTest : IDisposable
     {
         EngineLog.Written -= Keep;
         World.Reset();
+        ConfigManager.Instance.Clear();
         GC.SuppressFinalize(this);
     }
 

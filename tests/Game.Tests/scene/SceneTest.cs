@@ -37,9 +37,9 @@ public abstract class SceneTest : InterfaceTest
 
     private protected readonly PackageFolder Package = new();
 
-    static SceneTest()
+    protected SceneTest()
     {
-        Presentation.AudioTests.ImportTable();
+        Import("Audio", new ConfigSerDataAudio { key = "101", ID = 101, Path = "music_town", Volume = 1 });
         Import("Scene", Rows);
         Import("FightMake", Fights);
         Import<ConfigSerDataCopy>("Copy");
@@ -50,10 +50,7 @@ public abstract class SceneTest : InterfaceTest
         Import<ConfigSerDataEntityStage>("EntityStage");
         Import<ConfigSerDataLoadingPic>("LoadingPic", LoadingPicTests.Pictures);
         Import<ConfigSerDataLoadingTips>("LoadingTips", LoadingPicTests.Tips);
-    }
-
-    protected SceneTest()
-    {
+        AudioManager.Instance = new AudioManager();
         foreach (var scene in new[] { "SceneLogin", "SceneTown", "SceneCourt", "SceneTower" }) AddScene(scene);
         Package.Add("prefab/ui/modulepanel/loadingpanel.bdlpack", MakePanel());
         Package.Add("music/music_town.bdlpack", new SoundClip("music_town", new short[100], SoundMixer.Rate, 1));
@@ -72,8 +69,7 @@ public abstract class SceneTest : InterfaceTest
     public override void Dispose()
     {
         CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
-        // The one audio manager outlives this world and what it loaded there.
-        AudioManager.Instance.PreloadAudio(null);
+        AudioManager.Instance = null!;
         base.Dispose();
         Package.Dispose();
         GC.SuppressFinalize(this);

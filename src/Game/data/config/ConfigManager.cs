@@ -60,4 +60,12 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     {
         if (!_configTextDic.TryRemove(name, out _)) _configTextEditor.TryRemove(name, out _);
     }
+
+    /// <summary>Forgets every text, for tests that bring their own.</summary>
+    internal void Clear()
+    {
+        _configTextDic.Clear();
+        _configTextEditor.Clear();
+        _configAssetDic.Clear();
+    }
 }
