@@ -24,7 +24,7 @@ public sealed class AudioTests : GameTest
 
     public AudioTests()
     {
-        ConfigManager.Instance.AddConfigText("Audio", new BytesAsset("Audio", RowStream.Write(Rows.ToList())));
+        SetTable(Rows);
         package.Add("music/ui_click.bdlpack", Level(0.4f, 0.3f)).Add("music/music_town.bdlpack", Level(0.8f, 0.7f))
             .Add("music/sword_hit.bdlpack", Level(0.1f, 0.3f)).Add("music/voice_elder.bdlpack", Level(0.3f, 0.3f));
         ViewTree.UICamera = new SceneObject("UICamera").Add<Camera>();

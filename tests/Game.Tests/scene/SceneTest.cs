@@ -5,7 +5,6 @@ using GameData;
 using GameEvent;
 using GameLoad;
 using MORV.SceneExt;
-using Pack.Tables;
 
 namespace Game.Tests.Scenes;
 
@@ -39,18 +38,19 @@ public abstract class SceneTest : InterfaceTest
 
     protected SceneTest()
     {
-        Import("Audio", new ConfigSerDataAudio { key = "101", ID = 101, Path = "music_town", Volume = 1 });
-        Import("Scene", Rows);
-        Import("FightMake", Fights);
-        Import<ConfigSerDataCopy>("Copy");
-        Import<ConfigSerDataChar>("Char");
-        Import<ConfigSerDataMonsterGroup>("MonsterGroup");
-        Import<ConfigSerDataPet>("Pet");
-        Import<ConfigSerDataServant>("Servant");
-        Import<ConfigSerDataEntityStage>("EntityStage");
-        Import<ConfigSerDataLoadingPic>("LoadingPic", LoadingPicTests.Pictures);
-        Import<ConfigSerDataLoadingTips>("LoadingTips", LoadingPicTests.Tips);
-        AudioManager.Instance = new AudioManager();
+        SetTable(new ConfigSerDataAudio { key = "101", ID = 101, Path = "music_town", Volume = 1 });
+        SetTable(Rows);
+        SetTable(Fights);
+        SetTable<ConfigSerDataCopy>();
+        SetTable<ConfigSerDataChar>();
+        SetTable<ConfigSerDataMonsterGroup>();
+        SetTable<ConfigSerDataPet>();
+        SetTable<ConfigSerDataServant>();
+        SetTable<ConfigSerDataEntityStage>();
+        SetTable<ConfigSerDataLoadingPic>(LoadingPicTests.Pictures);
+        SetTable<ConfigSerDataLoadingTips>(LoadingPicTests.Tips);
+        AudioManager.Instance = null!;
+        LoadingPicManager.Instance = null!;
         foreach (var scene in new[] { "SceneLogin", "SceneTown", "SceneCourt", "SceneTower" }) AddScene(scene);
         Package.Add("prefab/ui/modulepanel/loadingpanel.bdlpack", MakePanel());
         Package.Add("music/music_town.bdlpack", new SoundClip("music_town", new short[100], SoundMixer.Rate, 1));
@@ -100,9 +100,6 @@ public abstract class SceneTest : InterfaceTest
             CameraColor = color ?? [],
             OnBar = closed ?? [],
         };
-
-    private static void Import<T>(string name, params T[] rows) where T : ConfigBase =>
-        ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, RowStream.Write(rows.ToList())));
 
     /// <summary>Its root holds the ways 1, 2 and 7, which can be closed.</summary>
     private void AddScene(string name)

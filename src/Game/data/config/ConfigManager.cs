@@ -61,11 +61,10 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         if (!_configTextDic.TryRemove(name, out _)) _configTextEditor.TryRemove(name, out _);
     }
 
-    /// <summary>Forgets every text, for tests that bring their own.</summary>
-    internal void Clear()
+    /// <summary>Makes room for another import of that name, as tests bring them.</summary>
+    internal void ForgetConfig(string name)
     {
-        _configTextDic.Clear();
-        _configTextEditor.Clear();
-        _configAssetDic.Clear();
+        _configTextDic.TryRemove(name, out _);
+        _configAssetDic.Remove(name);
     }
 }
