@@ -26,7 +26,7 @@ internal static class Controls
         atlas.Add("close", Close()).Add("dot", new Picture(32, 32).Fill(Shape.Circle(16, 16, 14), Ink.Text));
         atlas.Add("glow", new Picture(64, 64).Fill(Shape.Circle(32, 32, 15), Ink.Text, 32)).Add("ring", Ring(96, Ink.Gold));
         atlas.Add("shade", Shade()).Add("bar_loading", LoadingBar()).Add("bar_frame", BarFrame(), 7).Add("spark", Spark())
-            .Add("toast", Toast(), 24);
+            .Add("toast", Toast());
         return atlas.Add("stick_base", StickBase()).Add("stick", Stick()).Add("wait", Waiting());
     }
 
