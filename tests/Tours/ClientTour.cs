@@ -80,7 +80,7 @@ public sealed class ClientTour
         ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
         AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
         GameLayer.Configure();
-        new SceneObject("Start").Add<StartUp>();
+        Launch.Start();
     }
 
     /// <summary>Sockets and downloads take real time, so frames are shown as they are in the window.</summary>

@@ -65,6 +65,26 @@ public class InterfaceTours
     }
 
     [Fact]
+    public void What_is_not_to_be_had_is_grey_until_it_is()
+    {
+        var (closed, open, opened) = SceneHost.Visit("grey", static () =>
+        {
+            Color[] Look(Texture picture, string shelf) => [.. new[] { "Buy", "item_101", "item_201", "head_1" }
+                .Select(part => picture.At(new Vector3(CentreOf(World.Find($"{shelf}/{part}")!) + new Vector2(-12, -18), 0)))];
+            var before = SceneHost.Picture("grey");
+            SpriteManager.Instance.SetItemGray(World.Find("Closed"), false);
+            return (Look(before, "Closed"), Look(before, "Open"), Look(SceneHost.Picture("grey-restored"), "Closed"));
+        });
+        Assert.All(closed, static color => Assert.InRange(MathF.Abs(color.R - color.B), 0, 0.02f));
+        Assert.All(open.Zip(opened), static pair =>
+        {
+            Assert.True(MathF.Abs(pair.First.R - pair.First.B) > 0.05f, pair.First.ToString());
+            Assert.Equal(pair.First.R, pair.Second.R, 0.03f);
+            Assert.Equal(pair.First.B, pair.Second.B, 0.03f);
+        });
+    }
+
+    [Fact]
     public void Layers_cover_one_another_and_cost_nothing_while_they_rest()
     {
         var (asked, touched, bright, drawn, garbage) = SceneHost.Visit("canvases", static () =>
@@ -93,26 +113,6 @@ public class InterfaceTours
         Assert.Equal(("SecondUIMask", "二级面板"), touched);
         Assert.Equal((false, true), bright);
         Assert.Equal((0, 0L), (drawn, garbage));
-    }
-
-    [Fact]
-    public void What_is_not_to_be_had_is_grey_until_it_is()
-    {
-        var (closed, open, opened) = SceneHost.Visit("grey", static () =>
-        {
-            Color[] Look(Texture picture, string shelf) => [.. new[] { "Buy", "item_101", "item_201", "head_1" }
-                .Select(part => picture.At(new Vector3(CentreOf(World.Find($"{shelf}/{part}")!) + new Vector2(-12, -18), 0)))];
-            var before = SceneHost.Picture("grey");
-            SpriteManager.Instance.SetItemGray(World.Find("Closed"), false);
-            return (Look(before, "Closed"), Look(before, "Open"), Look(SceneHost.Picture("grey-restored"), "Closed"));
-        });
-        Assert.All(closed, static color => Assert.InRange(MathF.Abs(color.R - color.B), 0, 0.02f));
-        Assert.All(open.Zip(opened), static pair =>
-        {
-            Assert.True(MathF.Abs(pair.First.R - pair.First.B) > 0.05f, pair.First.ToString());
-            Assert.Equal(pair.First.R, pair.Second.R, 0.03f);
-            Assert.Equal(pair.First.B, pair.Second.B, 0.03f);
-        });
     }
 
     private static bool HasBright(Texture picture, SceneObject label)

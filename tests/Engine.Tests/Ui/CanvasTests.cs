@@ -46,6 +46,19 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
+    public void AnEmptyBarShowsOnceItGrows()
+    {
+        var bar = Add<UiImage>("bar", 0, 0, 0, 10);
+        (bar.Sprite, bar.Mode) = (new Sprite(new Texture(8, 8, new byte[256])) { Border = new Vector4(2) }, ImageMode.Sliced);
+        bar.TakesTouches = false;
+        StepFrames(2);
+        Assert.Equal(0, Canvas.Drawing.VertexCount);
+        bar.Rect.Width = 30;
+        StepFrames(1);
+        Assert.Equal((0f, 0f, 30f, 10f), BoundsOf(Canvas.Drawing, Assert.Single(Canvas.Drawing.Batches)));
+    }
+
+    [Fact]
     public void ElementsAreDrawnInTheHierarchysOrderAndThoseOfNestedCanvasesWithTheirOwn()
     {
         var red = Add<UiImage>("red", 0, 0, 10, 10);

@@ -14,6 +14,7 @@ internal sealed class FileServer : IDisposable
 {
     private readonly WebApplication application;
     private readonly List<string> asked = [];
+    private readonly List<string> received = [];
 
     public FileServer()
     {
@@ -28,6 +29,9 @@ internal sealed class FileServer : IDisposable
     public string Root { get; }
 
     public byte[] Content { get; set; } = [];
+
+    /// <summary>By path; with any here, other paths are not found.</summary>
+    public Dictionary<string, string> Files { get; } = [];
 
     public string? Tag { get; set; }
 
@@ -51,14 +55,34 @@ internal sealed class FileServer : IDisposable
         }
     }
 
+    /// <summary>What was posted: the content type and the content.</summary>
+    public string[] Received
+    {
+        get
+        {
+            lock (received) return [.. received];
+        }
+    }
+
     public void Dispose() => Task.Run(() => application.DisposeAsync().AsTask()).Wait();
 
     private async Task Answer(HttpContext http)
     {
         lock (asked) asked.Add($"{http.Request.Path} {http.Request.Headers.Range}".Trim());
+        if (HttpMethods.IsPost(http.Request.Method))
+        {
+            var content = await new StreamReader(http.Request.Body).ReadToEndAsync();
+            lock (received) received.Add($"{http.Request.ContentType}\n{content}");
+        }
         if (Refusals-- > 0)
         {
             http.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+            return;
+        }
+        if (Files.Count > 0)
+        {
+            var found = Files.GetValueOrDefault(http.Request.Path.Value!);
+            await (found is null ? Results.NotFound() : Results.Text(found)).ExecuteAsync(http);
             return;
         }
         if (IgnoresVersions) http.Request.Headers.Remove(HeaderNames.IfRange);

@@ -2,6 +2,7 @@ using com.game.uiBase;
 using Engine;
 using GameData;
 using GameLoad;
+using MORV.SceneExt;
 using Pack.Tables;
 
 namespace Game.Tests.Presentation;
@@ -28,6 +29,8 @@ public sealed class AudioTests : GameTest
         package.Add("music/ui_click.bdlpack", Level(0.4f, 0.3f)).Add("music/music_town.bdlpack", Level(0.8f, 0.7f))
             .Add("music/sword_hit.bdlpack", Level(0.1f, 0.3f)).Add("music/voice_elder.bdlpack", Level(0.3f, 0.3f));
         ViewTree.UICamera = new SceneObject("UICamera").Add<Camera>();
+        ViewTree.UICamera.Object.Add<CTimerManager>();
+        ScenesManager.Instance = new ScenesManager();
         place = new SceneObject("place");
         source = place.Add<SoundSource>();
         Preferences.Open(null);
@@ -140,6 +143,16 @@ public sealed class AudioTests : GameTest
         audio.MusicEffectSet = false;
         audio.PlayFightSound(Click, source, autoPlay: false, realVolume: true, forceLoad: true);
         Assert.Equal((0.5f, "ui_click", false), (source.Volume, source.Clip!.Name, source.IsPlaying));
+    }
+
+    [Fact]
+    public void A_click_before_the_tables_are_there_leaves_later_ones_their_sound()
+    {
+        ConfigManager.IsEditor = ConfigManager.isResourcesLoad = true;
+        audio.PlayBtnClickSound();
+        Assert.Equal(0, audio.GetAudioRealVolume(Click));
+        ConfigManager.IsEditor = ConfigManager.isResourcesLoad = false;
+        Assert.Equal(0.5f, audio.GetAudioRealVolume(Click));
     }
 
     [Fact]

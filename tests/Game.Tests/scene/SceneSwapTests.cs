@@ -7,20 +7,21 @@ namespace Game.Tests.Scenes;
 
 public sealed class SceneSwapTests : SceneTest
 {
-    /// <summary>On three maps, on one, and by rows of fights.</summary>
+    /// <summary>To three maps, to one, within one, and by rows of fights.</summary>
     [Theory]
-    [InlineData(Town, Court, Tower, 0)]
-    [InlineData(SceneId.Login, SceneId.Login, SceneId.Login, 0)]
-    [InlineData(Town, Town, TownGate, 0)]
-    [InlineData(CourtFight, Tower, QuietFight, QuietFight)]
-    [InlineData(QuietFight, CourtFight, Town, 0)]
-    public void OfThreeChangesAskedForInOneFrameOnlyTheLastIsEntered(int first, int second, int third, int fight)
+    [InlineData(Tower, Town, Court, Tower, 0)]
+    [InlineData(Tower, Town, Town, TownGate, 0)]
+    [InlineData(Town, TownGate, Town, TownGate, 0)]
+    [InlineData(Town, CourtFight, Tower, QuietFight, QuietFight)]
+    [InlineData(Court, QuietFight, CourtFight, Town, 0)]
+    public void OfThreeChangesAskedForInOneFrameOnlyTheLastIsEntered(int from, int first, int second, int third, int fight)
     {
         EnterLogin();
-        var login = Scenes.currentScene!;
+        Enter(from);
+        var left = Scenes.currentScene!;
         ScriptEvents.Clear();
         foreach (var scene in new[] { first, second, third }) Scenes.SwapScene(scene);
-        Assert.Equal((true, 2, SceneType.Login), (Scenes.IsLoading, Scenes.EnterTaskCount, Scenes.currSceneType));
+        Assert.Equal((true, 2), (Scenes.IsLoading, Scenes.EnterTaskCount));
         StepUntil(static () => !Scenes.IsLoading);
         StepFrames(5);
 
@@ -28,7 +29,7 @@ public sealed class SceneSwapTests : SceneTest
         Assert.Equal((fight, 0), (Scenes.fightMakeId, Scenes.EnterTaskCount));
         Assert.Single(ScriptEvents, CoreEvent.SCENE_ENTER_SCENE);
         Assert.Equal(3, ScriptEvents.Count(static e => e == CoreEvent.SCENE_START_CHANGE_SCENE));
-        Assert.Equal(Scenes.currentScene == login, login.isActive);
+        Assert.Equal(Scenes.currentScene == left, left.isActive);
         Assert.Equal(Scenes.currSceneName, Engine.Scenes.Current);
         Assert.NotNull(World.Find("/" + Scenes.currSceneName));
         Assert.Empty(LoggedErrors);
@@ -95,8 +96,7 @@ public sealed class SceneSwapTests : SceneTest
         var login = Scenes.currentScene!;
         Enter(Town);
         var music = AudioManager.Instance.GetAudioSource(AudioManager.AudioType.BgMusic);
-        (music.Clip, music.Loops) = (new SoundClip("music", new short[SoundMixer.Rate], SoundMixer.Rate, 1), true);
-        music.Play();
+        StepUntil(() => music.IsPlaying);
         login.OnDestory();
         StepFrames(60);
         Assert.True(music.IsPlaying);

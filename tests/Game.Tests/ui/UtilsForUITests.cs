@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text;
 using com.game.uiBase;
 using Engine;
+using GameData;
 
 namespace Game.Tests;
 
@@ -114,6 +115,8 @@ public sealed class UtilsForUITests : InterfaceTest
             LoggedErrors.Where(static line => line.Contains("alts for ")).Select(static line => line.Split(' ')[^1]));
         UtilsForUI.SetImageData(unit, "Digit", "gold", 7, row);
         Assert.Equal(3, row.ChildCount);
+        // Others bring a table of their own.
+        new ConfigSerCsv<ConfigSerDataIcon>("Icon", true).Dispose();
     }
 
     [Fact]

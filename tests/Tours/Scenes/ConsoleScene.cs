@@ -1,6 +1,6 @@
 namespace Tours.Scenes;
 
-/// <summary>The log console over a scene, and the fight page of the debug menu below it.</summary>
+/// <summary>The log console over a scene, and the pages of the debug menu below it.</summary>
 internal static class ConsoleScene
 {
     public static void Build()
@@ -16,13 +16,16 @@ internal static class ConsoleScene
 
     public sealed class Menu : Component
     {
-        private readonly FightDebug page = new();
+        private readonly IDebugMenu[] pages = [new FightDebug(), new PatchDebug()];
 
         protected override void OnToolGui()
         {
             ToolGui.Space(400);
-            ToolGui.Label(page.GetPageName());
-            page.GetDrawMenuCB()(false);
+            foreach (var page in pages)
+            {
+                ToolGui.Label(page.GetPageName());
+                page.GetDrawMenuCB()?.Invoke(false);
+            }
         }
     }
 }

@@ -18,7 +18,7 @@ internal static class SampleGame
         return pack.ExitCode == 0 ? folder : throw new InvalidOperationException("The sample game cannot be packed.");
     });
 
-    public static string Content { get; } = Path.Combine(Project, "content");
+    public static string Content => Path.Combine(Project, "content");
 
     /// <summary>A package of one's own, to be changed and thrown away.</summary>
     public static void CopyTo(string folder)

@@ -17,6 +17,7 @@ internal static class TestScenes
         ["console"] = ConsoleScene.Build,
         ["grey"] = GreyScene.Build,
         ["gallery"] = GalleryScene.BuildFigures,
+        ["motion"] = MotionScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

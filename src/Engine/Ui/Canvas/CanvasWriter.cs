@@ -49,8 +49,9 @@ internal sealed class CanvasWriter
         graphic.RefreshMesh();
         var mesh = graphic.Mesh;
         var tint = (graphic.Tint with { A = graphic.Tint.A * graphic.Around.Alpha }).ToBytes();
-        if (mesh.Count == 0 || tint >> 24 == 0) return range;
+        // Also read for what shows nothing: an element tells of its next move only after its last one was looked at.
         var place = new UiPlacement(graphic.Object.ToWorld);
+        if (mesh.Count == 0 || tint >> 24 == 0) return range;
         if (!place.Reaches(Depths, mesh.Min, mesh.Max))
         {
             LeftOut = true;

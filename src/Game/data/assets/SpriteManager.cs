@@ -14,7 +14,6 @@ public sealed class SpriteManager : Singleton<SpriteManager>
 {
     private const string Channel = "Custom_Log_Default";
 
-    private readonly ConfigSerCsv<ConfigSerDataIcon> _iconConfigs = new("Icon", true);
     private readonly Dictionary<UiImage, string> _imagePathDic = [];
     private readonly Dictionary<string, Vector2> spritesSize = [];
     private readonly List<UiImage> images = [];
@@ -22,16 +21,19 @@ public sealed class SpriteManager : Singleton<SpriteManager>
 
     private static ResourceManager Assets => ResourceManager.Instance;
 
+    /// <summary>Opened with the first sprite: the manager itself may be there before the tables.</summary>
+    private ConfigSerCsv<ConfigSerDataIcon> IconConfigs => field ??= new ConfigSerCsv<ConfigSerDataIcon>("Icon", true);
+
     /// <param name="isNativeSize">Makes the image as large as the sprite.</param>
     public void SetImage(UiImage? image, string? spriteName, bool isNativeSize)
     {
         if (!image.Exists() || string.IsNullOrEmpty(spriteName)) return;
-        if (!_iconConfigs.ContainsKey(spriteName))
+        if (!IconConfigs.ContainsKey(spriteName))
         {
             GameLogManager.Instance.LogError(Channel, "can not to get alts for " + spriteName);
             return;
         }
-        var atlas = _iconConfigs[spriteName]!.Atlas;
+        var atlas = IconConfigs[spriteName]!.Atlas;
         image.Sprite = LoadSprite(atlas, spriteName);
         if (image.Sprite is null)
             GameLogManager.Instance.LogError(Channel, $"================*******ASSET NULL*******{AddressOf(atlas)}:::::{spriteName}");
@@ -47,8 +49,8 @@ public sealed class SpriteManager : Singleton<SpriteManager>
     public Vector2 GetSpriteSize(string? spriteName)
     {
         if (string.IsNullOrEmpty(spriteName)) return Vector2.Zero;
-        if (spritesSize.TryGetValue(spriteName, out var size) || !_iconConfigs.ContainsKey(spriteName)) return size;
-        if (LoadSprite(_iconConfigs[spriteName]!.Atlas, spriteName) is { } sprite) spritesSize[spriteName] = size = sprite.Size;
+        if (spritesSize.TryGetValue(spriteName, out var size) || !IconConfigs.ContainsKey(spriteName)) return size;
+        if (LoadSprite(IconConfigs[spriteName]!.Atlas, spriteName) is { } sprite) spritesSize[spriteName] = size = sprite.Size;
         return size;
     }
 

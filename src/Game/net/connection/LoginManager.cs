@@ -22,8 +22,9 @@ public sealed class LoginManager : Singleton<LoginManager>
     public void LoginServer(string account, int server_id)
     {
         var host = ConnectionHost.Current;
-        var channel = host.Account;
+        // First: asking after the channel's version can change the agent of the account.
         var device = host.DescribeDevice();
+        var channel = host.Account;
         LogDevice(device);
         NetAppLayer.Instance.SendTos(new m_client_login_tos
         {

@@ -71,6 +71,7 @@ public sealed partial class AudioManager
     public void PlayAudio(int audioId, AudioType audioType) => GetAudioClipById(audioId, clip =>
     {
         var source = GetAudioSource(audioType);
+        // Music begins again when a hidden interface comes back; these do not.
         source.PlaysOnEnable = false;
         (source.Clip, source.Volume) = (clip, GetAudioRealVolume(audioId));
         source.Play();
@@ -97,6 +98,7 @@ public sealed partial class AudioManager
         if (realVolume) source.Volume = GetAudioRealVolume(audioId);
         GetAudioClipById(audioId, clip =>
         {
+            if (!source.Exists()) return;
             source.Clip = clip;
             if (autoPlay) source.Play();
         });

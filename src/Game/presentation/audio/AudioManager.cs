@@ -10,9 +10,6 @@ using GameLoad;
 [ForScripts]
 public sealed partial class AudioManager : Singleton<AudioManager>
 {
-    private readonly Dictionary<int, ConfigSerDataAudio> _audioConfigs =
-        ConfigHelper<ConfigSerDataAudio>.ToDict(static row => row.ID, autoRelease: true);
-
     /// <summary>How many loads of each sound are still to be given back.</summary>
     private readonly Dictionary<int, int> _audioClipDic = [];
     private readonly Dictionary<AudioType, SoundSource> _audioSourceDic = [];
@@ -70,12 +67,16 @@ public sealed partial class AudioManager : Singleton<AudioManager>
 
     private static ResourceManager Assets => ResourceManager.Instance;
 
+    /// <summary>Asked for again while it is empty: the first click may come before the tables.</summary>
+    private Dictionary<int, ConfigSerDataAudio> AudioConfigs =>
+        field is { Count: > 0 } ? field : field = ConfigHelper<ConfigSerDataAudio>.ToDict(static row => row.ID, autoRelease: true);
+
     public void SaveVolume(float volume) => Preferences.Set(LocalPrefs.MUSIC_VOLUME, volume);
 
-    public float GetAudioRealVolume(int audioId) => _audioConfigs.TryGetValue(audioId, out var row) ? row.Volume : 0;
+    public float GetAudioRealVolume(int audioId) => AudioConfigs.TryGetValue(audioId, out var row) ? row.Volume : 0;
 
     public string GetAssetName(int id) =>
-        _audioConfigs.TryGetValue(id, out var row) ? Assets.GetAssetName(AssetType.Music, row.Path) : "";
+        AudioConfigs.TryGetValue(id, out var row) ? Assets.GetAssetName(AssetType.Music, row.Path) : "";
 
     /// <summary>Each call holds the sound once more, until <see cref="PreloadAudio"/> lets go of it.</summary>
     [NotForScripts]

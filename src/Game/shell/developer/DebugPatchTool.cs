@@ -14,8 +14,6 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
 {
     public const string DebugVersionName = "debugVersion.txt";
 
-    private const int RestartDelay = 1000;
-
     private static readonly ToolStyle TextStyle = new() { FontSize = 28, FillsWidth = true };
     private static readonly ToolStyle ButtonStyle = new() { Width = 200, Height = 100 };
 
@@ -38,7 +36,7 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
     internal State CurState => _curState;
 
     /// <summary>The folder with the patches; its address holds a password.</summary>
-    internal string PatchUrl { get; init; } = UploadHelper.DEBUG_REMOTE_URL;
+    internal string PatchUrl { get; set; } = UploadHelper.DEBUG_REMOTE_URL;
 
     private static string LocalDebugVersionUrl => ResURL.upgradeResUrl + DebugVersionName;
 
@@ -89,7 +87,7 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
             case State.DownloadFinish:
                 ToolGui.Space(30);
                 ToolGui.Label("下载Debug补丁完成！！！！", TextStyle);
-                if (ToolGui.Button("点击重启", ButtonStyle)) NativeFunctionTool.Instance.Restart(RestartDelay);
+                if (ToolGui.Button("点击重启", ButtonStyle)) LuaExtendLib.RestartApp();
                 if (ToolGui.Button("稍后重启", ButtonStyle)) _curState = State.None;
                 break;
         }

@@ -30,6 +30,7 @@ public sealed class Driver : Component
     private void InitSetting()
     {
         Object.SurvivesSceneChange = true;
+        CrashReportInit.OnInit();
     }
 
     private IEnumerator<Wait> InitLocalVersion()

@@ -45,7 +45,7 @@ public partial class UIEventHandlerBase : Component
     private readonly Dictionary<LuaFunction, Delegate> luaFuncDic = [];
 
     /// <summary>The script's function behind a callback that is just being added.</summary>
-    private readonly Dictionary<Delegate, LuaFunction> reverseDic = [];
+    private readonly Dictionary<BaseEvtCallBackFunc, LuaFunction> reverseDic = [];
 
     /// <summary>A click made by code brings no event data.</summary>
     public delegate void PointerEvetCallBackFunc(SceneObject target, PointerEvent? data);
@@ -107,14 +107,14 @@ public partial class UIEventHandlerBase : Component
         }
     }
 
-    public void RegLuaFunc(LuaFunction luaFunc, Delegate callback)
+    public void RegLuaFunc(LuaFunction luaFunc, BaseEvtCallBackFunc callback)
     {
         luaFuncDic.TryAdd(luaFunc, callback);
         reverseDic.TryAdd(callback, luaFunc);
     }
 
     /// <summary>From now on the script's function stands for what is in the slot, not for what was handed in.</summary>
-    public void UpdateRegLuaFunc(Delegate tempFunc, Delegate regFunc)
+    public void UpdateRegLuaFunc(BaseEvtCallBackFunc tempFunc, Delegate regFunc)
     {
         if (reverseDic.Remove(tempFunc, out var luaFunc)) luaFuncDic[luaFunc] = regFunc;
     }

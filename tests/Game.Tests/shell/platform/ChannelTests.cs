@@ -10,8 +10,10 @@ public sealed class ChannelTests : GameTest
         "callbackInfo":"back","roleLv":"x","partyName":"","balance":null}
         """;
 
-    private readonly PlatformFixture platform = new();
+    private readonly PlatformFixture platform;
     private readonly List<bool> starts = [];
+
+    public ChannelTests() => platform = new PlatformFixture();
 
     public override void Dispose()
     {
@@ -41,7 +43,8 @@ public sealed class ChannelTests : GameTest
     {
         Start(new NotingChannel());
         platform.Host.SendText("initCallback", """{"resultCode":1,"msg":"closed"}""");
-        Assert.Equal(([false], false), (starts.ToArray(), SDK.loginPlatform));
+        Assert.Equal([false], starts);
+        Assert.False(SDK.loginPlatform);
         platform.Host.SendText("initCallback", """{"resultCode":2}""");
         Assert.Equal([false, true], starts);
         Assert.Equal("parent", SDK.Instance.channel);
@@ -148,6 +151,7 @@ public sealed class ChannelTests : GameTest
         SDKHandler.Instance.ExitSDK("exitCallback");
         Assert.DoesNotContain("ShowExitDialog", channel.Asked);
         SDK.loginPlatform = true;
+        platform.Host.Add<SDKCallBack>();
         SDKHandler.Instance.ExitSDK("exitCallback");
         platform.Host.SendText("exitCallback", """{"resultCode":8}""");
         Assert.Equal(["ShowExitDialog", "EndGame"], channel.Asked[^2..]);

@@ -17,11 +17,12 @@ public sealed class DeviceTests : ScriptHostTest
         end
         """;
 
-    private readonly PlatformFixture platform = new();
+    private readonly PlatformFixture platform;
     private double now = 1000;
 
     public DeviceTests()
     {
+        platform = new PlatformFixture();
         Clock.RealTimeSource = () => now;
         Clock.UtcSource = () => new DateTimeOffset(2026, 5, 1, 9, 30, 20, TimeSpan.Zero).AddSeconds(now - 1000);
         platform.Host.Add<NativeFunctionTool>();

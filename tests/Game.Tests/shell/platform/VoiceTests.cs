@@ -13,10 +13,11 @@ public sealed class VoiceTests : ScriptHostTest
         VoiceCallback.Instance:AddLuaFuncToVolumeChangeCallback(function(volume) loud = volume end)
         """;
 
-    private readonly PlatformFixture platform = new();
+    private readonly PlatformFixture platform;
 
     public VoiceTests()
     {
+        platform = new PlatformFixture();
         platform.Host.Add<VoiceCallback>();
         StepFrames(1);
         Start(Main);

@@ -38,6 +38,7 @@ public static class CrashReport
             var isFirst = file.Length == 0;
             file = AppFolders.Persistent + "/crashes.txt";
             if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) File.Delete(file);
+            Known.Clear();
             if (!isFirst) return;
         }
         EngineLog.Written += Hear;

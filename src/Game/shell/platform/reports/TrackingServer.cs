@@ -16,7 +16,7 @@ public sealed class TrackingServer : SingletonComponent<TrackingServer>
     private string? _ratioStr;
 
     /// <summary>Where the records go.</summary>
-    internal string Address { get; init; } = ServiceSettings.Current.TrackingServer + "/TrackingServer/api";
+    internal string Address { get; set; } = ServiceSettings.Current.TrackingServer + "/TrackingServer/api";
 
     public void TryPost(string paramData) => _dataList.Enqueue(paramData);
 

@@ -1,0 +1,163 @@
+using System.Diagnostics;
+using GameUpdate;
+using Pack.Bundles;
+using SampleServer;
+using Tours.Scenes;
+
+namespace Tours;
+
+/// <summary>An older installation of the sample game updates itself, and the player watches.</summary>
+public sealed class UpdateTour : IDisposable
+{
+    private const float Megabyte = 1024 * 1024;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("update").FullName;
+
+    private string Served => Path.Combine(folder, "served");
+
+    public void Dispose()
+    {
+        (Clock.RealTimeSource, Device.NetworkSource) = (null, null);
+        GameDefine.Read(new TxtConfig());
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void An_older_installation_fetches_what_is_new_and_goes_on_after_a_lost_connection()
+    {
+        SampleGame.CopyTo(Served);
+        PatchFiles.WriteOlderPackage(SampleGame.Content, Served, Path.Combine(folder, "installed"));
+        var web = new WebServer(0, () => "", "", Served);
+        SceneHost.Visit(() => Start(web.Port), () =>
+        {
+            SceneHost.Picture("update-splash", 70);
+            StepUntil(() => World.Find("Movie/Film")?.Get<UiRawImage>() is { IsRunning: true }, "the film");
+            SceneHost.Picture("update-film", 60);
+            Input.Tap(Screen.Size / 2);
+            StepUntil(() => World.Find("Update/Main/Text") is { } label && TextOf(label).StartsWith("更新"), "the offer");
+            Press(Tab(1));
+            SceneHost.Picture("update-offer", 5);
+            Assert.Equal(("更新6.7M", "版本说明"), (TextOf(World.Find("Update/Main/Text")), TextOf(Tab(1).Find("Text"))));
+
+            web.Patches!.BytesPerSecond = 3_000_000;
+            Press(World.Find("Update/Main"));
+            StepUntil(() => World.Find("Update/Progress")?.Get<UiSlider>()!.Value > 0.3f, "the progress");
+            var picture = SceneHost.Picture("update-progress");
+            var bar = World.Find("Update/Progress/Fill")!;
+            Assert.True(picture.At(bar.PointToWorld(new Vector3(bar.Rect!.Centre, 0))).G > 0.4f);
+            Assert.StartsWith("下载中", TextOf(World.Find("Update/Tip")));
+            web.Dispose();
+            StepUntil(() => World.Find("Alert") is not null, "the question");
+            SceneHost.Picture("update-lost");
+
+            web = new WebServer(web.Port, () => "", "", Served);
+            Press(World.Find("Alert/Box/Retry"));
+            StepUntil(() => World.Find("UpdateControl")!.Get<DllLoader>() is not null, "the game");
+            Assert.Null(World.Find("Alert"));
+            Assert.Equal("1.0.0.2", VersionManager.curVersion.ToString());
+            return true;
+        });
+        web.Dispose();
+    }
+
+    [Fact]
+    public void The_splash_stays_for_a_while_and_until_the_installed_files_are_known()
+    {
+        var (now, ends) = (10f, 0);
+        Clock.RealTimeSource = () => now;
+        SceneHost.Visit(SampleGame.Open, () =>
+        {
+            foreach (var (known, fades) in new[] { (1f, 2.5f), (4f, 4f) })
+            {
+                now = 10;
+                UpdateWorkPanel2.Open(false);
+                UpdateWorkPanel2.Instance.OnFinishSplash = () => ends++;
+                StepTo(10 + known);
+                UpdateWorkPanel2.Instance.FinishAnalyzeLocalRes();
+                StepTo(10 + fades + 0.3f);
+                Assert.Equal(0, ends);
+                StepTo(10 + fades + 0.7f);
+                Assert.Equal(1, ends);
+                ends = 0;
+                UpdateWorkPanel2.Close();
+            }
+            return true;
+        });
+
+        void StepTo(float time)
+        {
+            for (; now < time; now += 0.05f) GameWindow.ShowFrame(0.05f);
+        }
+    }
+
+    [Fact]
+    public void Large_downloads_that_cost_are_told_and_the_board_opens_in_the_game_too()
+    {
+        SceneHost.Visit(SampleGame.Open, () =>
+        {
+            UpdateWorkPanel2.Open(false);
+            var panel = UpdateWorkPanel2.Instance;
+            foreach (var (network, size, isTold) in new[]
+                { (NetworkKind.Carrier, 4.9f, false), (NetworkKind.Carrier, 5.1f, true), (NetworkKind.Local, 50, false) })
+            {
+                Device.NetworkSource = () => network;
+                panel.SetUpdateSize((long)(size * Megabyte));
+                panel.SetUpdateWorkState(UpdateWorkState.UpdateResReady, UpdateWorkExceptionState.None);
+                Assert.Equal(isTold, World.Find("Update/Tip") is not null);
+            }
+            panel.SetUpdateWorkState(UpdateWorkState.Exception, UpdateWorkExceptionState.LoadRemoteVersion);
+            Assert.Equal(("退出", false), (TextOf(World.Find("Update/Main/Text")), World.Find("Alert") is not null));
+            UpdateWorkPanel2.Close();
+            GameWindow.ShowFrame(0.05f);
+
+            UpdateWorkPanel2.Open(true);
+            StepUntil(() => World.FindAll<UiToggle>().Count > 0, "the default board");
+            SceneHost.Picture("update-board");
+            Assert.Equal(("系统公告", "关闭"), (TextOf(Tab(0).Find("Text")), TextOf(World.Find("Update/Main/Text"))));
+            Press(World.Find("Board/Close"));
+            Assert.Null(World.Find("UpdateWorkPanel2"));
+            return true;
+        });
+    }
+
+    private static SceneObject Tab(int place) => World.FindAll<UiToggle>()[place].Object;
+
+    private static string TextOf(SceneObject? label) => label!.Get<UiText>()!.Text;
+
+    private static void Press(SceneObject? button)
+    {
+        var centre = button!.PointToWorld(new Vector3(button.Rect!.Centre, 0));
+        Input.Tap(new Vector2(centre.X, centre.Y));
+        for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
+    }
+
+    private void Start(int port)
+    {
+        SampleGame.Open();
+        (AppFolders.Package, AppFolders.Persistent) = (Path.Combine(folder, "installed"), Path.Combine(folder, "device"));
+        Directory.CreateDirectory(AppFolders.Persistent);
+        (GameDefine.UpdateResUrl, GameDefine.IsOpenUpdate) = ($"http://127.0.0.1:{port}/patch/", 2);
+        GameDefine.UpdateWorkNoticeDownloadUrl = GameDefine.UpdateResUrl + "notices.json";
+        VersionManager.localVersion = GameVersion.Create("1.0.0.1");
+        UpdateWorkPanel2.Open(false);
+        var (panel, control) = (UpdateWorkPanel2.Instance, new SceneObject("UpdateControl").Add<UpdateControl>());
+        (control.SetTip, control.SetProgress, control.SetUpdateSize) = (panel.SetTip, panel.SetProgress, panel.SetUpdateSize);
+        (control.SetUpdateWorkState, control.FinishAnalyzeLocalRes) = (panel.SetUpdateWorkState, panel.FinishAnalyzeLocalRes);
+        panel.OnStartLoadRes = panel.OnRetryLoadRes = control.StartDownLoadRes;
+        panel.OnFinishSplash = control.OnFinishSplash;
+    }
+
+    /// <summary>Downloads take real time, so frames are shown as they are in the window.</summary>
+    private static void StepUntil(Func<bool> condition, string what)
+    {
+        var clock = Stopwatch.StartNew();
+        var last = clock.Elapsed;
+        while (!condition())
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < 60, $"{what} did not come");
+            var now = clock.Elapsed;
+            GameWindow.ShowFrame((float)Math.Clamp((now - last).TotalSeconds, 0.001, 0.1));
+            last = now;
+        }
+    }
+}
