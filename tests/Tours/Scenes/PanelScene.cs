@@ -74,6 +74,8 @@ internal static class PanelScene
         var panel = BuiltIn.Load<Template>("Prefab/UI/UpdateWork/UpdateWorkPanel2")!.Copy();
         // It would ask for notices and choose a state by itself.
         panel.Get<UpdateWorkPanel2>()!.Enabled = false;
+        panel.Find("Notice/Board/Close")!.Active = false;
+        foreach (var title in new[] { "Title1", "Title2" }) panel.Find("Notice/" + title)!.Rect!.Width = Screen.Width / 2 - 60;
         foreach (var (name, text) in Notices)
         {
             var tab = AddRow(panel, "Notice/Board/Tabs/Tab");

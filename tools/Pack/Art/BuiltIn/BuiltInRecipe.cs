@@ -55,7 +55,9 @@ internal static class BuiltInRecipe
         // The picture texts ask for it with this very stroke.
         foreach (var asset in new Atlas("Textures").Add(@"Textures\coin", Marks.Coin()).Make()) yield return asset;
         yield return new BytesAsset("Config/StartupLoading", Encoding.UTF8.GetBytes("4;1.779;1\n4;1.779;1001"));
-        yield return Paintings.Night().ToTexture("UpdateWork/splash");
+        var lake = Paintings.Night();
+        yield return lake.ToTexture("UpdateWork/lake");
+        yield return Paintings.WithName(lake).ToTexture("UpdateWork/splash");
         foreach (var asset in Controls.AddStartTo(new Atlas("UpdateWork")).Make())
         {
             asset.Name = "UpdateWork/" + asset.Name;
