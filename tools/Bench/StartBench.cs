@@ -1,0 +1,80 @@
+using System.Diagnostics;
+using SampleServer;
+
+namespace Bench;
+
+/// <summary>
+/// Starts the real client on the packed sample game. The player's own time, the splash and the film, is left out: the film is taken
+/// away and the splash counted off.
+/// </summary>
+internal static class StartBench
+{
+    private const int Rounds = 5;
+    private const string SplashStands = "SimpleLoader:", SplashIsOver = "播放：", LoginStands = "进入SceneLogin";
+
+    public static void Run(Figures figures)
+    {
+        var folder = Directory.CreateTempSubdirectory("start").FullName;
+        try
+        {
+            using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
+            Pack(folder, server.Web.Port);
+            var times = Enumerable.Range(0, Rounds).Select(_ => Measure(folder)).ToArray();
+            figures.Add("From the program's start to the splash", Median(times.Select(static t => t.ToSplash)), "s");
+            figures.Add("From the program's start to the login panel, less splash and film", Median(times.Select(static t => t.ToLogin)), "s", 3);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    private static void Pack(string folder, int webPort)
+    {
+        var content = Path.Combine(FindProject(), "content");
+        using var pack = Process.Start("dotnet", [Path.Combine(AppContext.BaseDirectory, "Pack.dll"), content, folder]);
+        pack.WaitForExit();
+        if (pack.ExitCode != 0) throw new InvalidOperationException("The sample game cannot be packed.");
+        File.Delete(Path.Combine(folder, "CG01.mp4"));
+        File.WriteAllText(Path.Combine(folder, "game.txt"),
+            File.ReadAllText(Path.Combine(content, "game.txt")).Replace("{web}", webPort.ToString()));
+    }
+
+    private static (double ToSplash, double ToLogin) Measure(string folder)
+    {
+        var data = Directory.CreateTempSubdirectory("data").FullName;
+        var clock = Stopwatch.StartNew();
+        using var client = Process.Start(new ProcessStartInfo(
+            "dotnet", [Path.Combine(AppContext.BaseDirectory, "Client.dll"), "--package", folder, "--data", data])
+        { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        client.BeginErrorReadLine();
+        try
+        {
+            var splash = Await(SplashStands);
+            var after = Await(SplashIsOver);
+            return (splash, splash + Await(LoginStands) - after);
+        }
+        finally
+        {
+            client.Kill();
+            client.WaitForExit();
+            Directory.Delete(data, recursive: true);
+        }
+
+        double Await(string mark)
+        {
+            while (client.StandardOutput.ReadLine() is { } line)
+                if (line.Contains(mark)) return clock.Elapsed.TotalSeconds;
+            throw new InvalidOperationException($"The client ended before it said \"{mark}\".");
+        }
+    }
+
+    private static string FindProject()
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(at.FullName, "GameClient.slnx"))) at = at.Parent!;
+        return at.FullName;
+    }
+
+    private static double Median(IEnumerable<double> values) => values.Order().ElementAt(Rounds / 2);
+}
