@@ -31,9 +31,28 @@ internal static class PanelScene
         ["ModulePanel/GalleryPanel"] = static panel => Write(panel, "Window/Stage/TxtLog", "点击了 BtnMain\n音量 60"),
     };
 
-    /// <summary>A scene for each panel, by the template's own name.</summary>
+    private static readonly (string Name, string Text)[] Notices =
+    [
+        ("灯会开张", "<color=#D9B66A>湖畔灯会</color>\n\n今夜起，青石镇湖畔放灯三日。\n从码头领一盏莲花灯，写上心愿，放进湖里；灯漂到石亭的人，镇长另有谢礼。\n\n"
+            + "时间：每日戌时至子时\n地点：湖畔码头"),
+        ("更新说明", ""), ("系统公告", ""),
+    ];
+
+    /// <summary>What the first screen shows one after the other, before any bundle is there.</summary>
+    private static readonly Dictionary<string, Action<SceneObject>> FirstScreen = new()
+    {
+        ["FirstSplash"] = static panel => Show(panel, "Splash"),
+        ["FirstNotices"] = static panel => Show(panel, "Background", "Notice", "Update/Main"),
+        ["FirstDownload"] = static panel => Show(panel, "Background", "Notice", "Update/Tip", "Update/Progress"),
+        ["FirstAlert"] = static panel => Show(panel, "Background", "Notice", "Update/Main", "Update/Tip", "Alert"),
+    };
+
+    /// <summary>A scene for each panel, by the template's own name, and for each state of the first screen.</summary>
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
-        Panels.Select(static panel => KeyValuePair.Create(Path.GetFileName(panel.Key), () => Build(panel.Key, panel.Value)));
+    [
+        .. Panels.Select(static panel => KeyValuePair.Create(Path.GetFileName(panel.Key), () => Build(panel.Key, panel.Value))),
+        .. FirstScreen.Select(static state => KeyValuePair.Create(state.Key, () => BuildFirst(state.Value))),
+    ];
 
     /// <summary>The real root canvas over the scene of the login.</summary>
     public static void OpenRoot()
@@ -47,6 +66,36 @@ internal static class PanelScene
     {
         OpenRoot();
         fill(UtilsForUI.AddPanel(ViewTree.FirstUICanvas, Copy(panel)));
+    }
+
+    private static void BuildFirst(Action<SceneObject> fill)
+    {
+        SampleGame.Open();
+        var panel = BuiltIn.Load<Template>("Prefab/UI/UpdateWork/UpdateWorkPanel2")!.Copy();
+        // It would ask for notices and choose a state by itself.
+        panel.Get<UpdateWorkPanel2>()!.Enabled = false;
+        panel.Find("Notice/Board/Close")!.Active = false;
+        foreach (var title in new[] { "Title1", "Title2" }) panel.Find("Notice/" + title)!.Rect!.Width = Screen.Width / 2 - 60;
+        foreach (var (name, text) in Notices)
+        {
+            var tab = AddRow(panel, "Notice/Board/Tabs/Tab");
+            Write(tab, "Text", name);
+            tab.Get<UiToggle>()!.IsOn = text.Length > 0;
+            if (text.Length > 0) Write(panel, "Notice/Board/View/Content/Text", text);
+        }
+        panel.Find("Notice/Board/Tabs")!.Rect!.Size = new Vector2(210, Notices.Length * 91);
+        panel.Find("Update/Progress")!.Get<UiSlider>()!.Value = 0.42f;
+        Write(panel, "Update/Main/Text", "更新3.6M");
+        Write(panel, "Update/Tip", "下载中1.5MB/3.6MB");
+        Write(panel, "Alert/Box/Text", "您网络已断开，请检查网络！");
+        fill(panel);
+    }
+
+    /// <summary>Shows these parts and hides the others that a state may hide.</summary>
+    private static void Show(SceneObject panel, params string[] parts)
+    {
+        foreach (var part in new[] { "Splash", "Background", "Notice", "Update/Main", "Update/Tip", "Update/Progress", "Alert" })
+            panel.Find(part)!.Active = parts.Contains(part);
     }
 
     /// <summary>As the panel's own code sizes and fills it.</summary>

@@ -26,13 +26,13 @@ internal static class Controls
         atlas.Add("close", Close()).Add("dot", new Picture(32, 32).Fill(Shape.Circle(16, 16, 14), Ink.Text));
         atlas.Add("glow", new Picture(64, 64).Fill(Shape.Circle(32, 32, 15), Ink.Text, 32)).Add("ring", Ring(96, Ink.Gold));
         atlas.Add("shade", Shade()).Add("bar_loading", LoadingBar()).Add("bar_frame", BarFrame(), 7).Add("spark", Spark())
-            .Add("toast", Toast(), 24);
+            .Add("toast", Toast());
         return atlas.Add("stick_base", StickBase()).Add("stick", Stick()).Add("wait", Waiting());
     }
 
     /// <summary>The few that the first screen needs, before any atlas is there.</summary>
-    public static Atlas AddStartTo(Atlas atlas) => atlas.Add("panel", Panel(48, Ink.Panel), 16).Add("panel_title", Title(), 16)
-        .Add("button_jade", Button(Ink.Jade), 14).Add("button_quiet", Button(Ink.Quiet), 14).Add("tab", Tab(false), 14)
+    public static Atlas AddStartTo(Atlas atlas) => atlas.Add("panel", Panel(48, Ink.Panel), 16)
+        .Add("rule_left", Rule(false)).Add("rule_right", Rule(true)).Add("field", Field(), 12).Add("button_jade", Button(Ink.Jade), 14).Add("button_quiet", Button(Ink.Quiet), 14).Add("tab", Tab(false), 14)
             .Add("tab_on", Tab(true), 14)
         .Add("bar_back", Bar(Ink.Deep.Faded(0.85f), false), 7).Add("bar_jade", Bar(Ink.Jade, true), 7).Add("close", Close());
 
@@ -54,6 +54,10 @@ internal static class Controls
 
     private static Picture Line() => new Picture(128, 4).Fill(Shape.Box(0, 1, 128, 2), new Brush(static p =>
         Ink.Gold.Faded(1 - MathF.Abs(p.X - 64) / 64)));
+
+    /// <summary>A line that grows towards a heading at one of its ends.</summary>
+    private static Picture Rule(bool isRight) => new Picture(256, 4).Fill(Shape.Box(0, 1, 256, 2), new Brush(p =>
+        Ink.Gold.Faded((isRight ? 256 - p.X : p.X) / 256)));
 
     /// <summary>Holds an item; the rim tells its quality.</summary>
     private static Picture Cell(Color color)

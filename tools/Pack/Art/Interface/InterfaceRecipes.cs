@@ -24,6 +24,7 @@ internal static class InterfaceRecipes
         ("Textures/Loading/pic_loading_1", Paintings.Dawn),
         ("Textures/Loading/pic_loading_2", Paintings.Lion),
         ("Textures/Loading/pic_loading_3", Paintings.Market),
+        ("Textures/Loading/pic_loading_4", Paintings.Sunrise),
         ("Textures/PvpLoading/stone_lion", static () => Paintings.Alone(3001, "Skill3", 0.5f, 1.8f, 8)),
         ("Textures/Hero/bg_hero_1", static () => Paintings.Empty(true)),
         ("Textures/Hero/bg_hero_2", static () => Paintings.Empty(false)),

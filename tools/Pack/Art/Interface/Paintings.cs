@@ -40,6 +40,7 @@ internal static class Paintings
     };
 
     private static readonly Lazy<SceneObject> Town = new(static () => TownMap.Build().Root);
+    private static readonly Lazy<SceneObject> Lake = new(LakeMap.MakeShore);
     private static readonly Lazy<SceneObject> Court = new(static () => CourtMap.Build().Root);
 
     /// <summary>The town in the early morning, with the swordsman at the quay.</summary>
@@ -48,9 +49,23 @@ internal static class Paintings
         var stage = new Stage(Daytime.Dawn).Add(Town.Value);
         stage.Add(Stand(1001, "Run", 0.3f, new Vector3(3.4f, 0, -0.6f), 350, 1001, 1101, 1301))
             .Add(Stand(5001, "Run", 0.2f, new Vector3(4.7f, 0, -1.3f), 350));
-        return Finished(stage.Shoot(new Lens(new Vector3(9.5f, 5.4f, -15), new Vector3(4, -16, 0), 48), Width, Height, 3))
-            .WriteName(Width / 2f, 170, 132);
+        return WithName(Finished(stage.Shoot(new Lens(new Vector3(9.5f, 5.4f, -15), new Vector3(4, -16, 0), 48), Width, Height, 3)));
     }
+
+    /// <summary>The lake before daybreak, with somebody at the end of the jetty: the first thing that players see.</summary>
+    public static Picture Night()
+    {
+        var stage = new Stage(Daytime.Night) { HasWater = true }.Add(Lake.Value);
+        stage.Add(Stand(1001, "Idle", 0.2f, new Vector3(-4.1f, 0.34f, -0.7f), 28, 1001, 1101, 1301))
+            .Add(Stand(5001, "Idle", 0.2f, new Vector3(-3.4f, 0.34f, -1.5f), 20));
+        return stage.Shoot(LakeMap.FromTheBoat, Width, Height, 3).Shine(0.9f, 0.6f).Vignette(0.4f);
+    }
+
+    public static Picture WithName(Picture picture) => picture.WriteName(Width / 2f, 170, 132);
+
+    /// <summary>The lake as the login will show it, name and all: when loading ends, the picture comes to life.</summary>
+    public static Picture Sunrise() => new Stage(Daytime.Sunrise) { HasWater = true }.Add(Lake.Value)
+        .Shoot(LakeMap.FromTheBoat, Width, Height, 3).Shine(0.2f, 0.86f).WriteName(Width / 2f, 109, 105.6f);
 
     /// <summary>The stone lion in its court, and who dares.</summary>
     public static Picture Lion()

@@ -3,6 +3,7 @@ using Engine;
 using GameCore.LayerExt;
 using Pack.Art.Effects;
 using Pack.Art.Figures;
+using Pack.Art.Studio;
 using Pack.Bundles;
 
 namespace Pack.Art.Maps;
@@ -13,6 +14,9 @@ namespace Pack.Art.Maps;
 /// </summary>
 internal sealed class LakeMap
 {
+    /// <summary>How players look at the lake.</summary>
+    public static readonly Lens FromTheBoat = new(new Vector3(0, 2.3f, -13), new Vector3(2, 0, 0), 40);
+
     private readonly List<Asset> assets = [];
     private readonly Dictionary<string, Mesh> meshes = [];
     private readonly OtherBundles others;
@@ -32,18 +36,20 @@ internal sealed class LakeMap
 
     public static IEnumerable<Asset> Make(OtherBundles others) => new LakeMap(others).Build();
 
+    /// <summary>What stands and floats here, with its mirrored image below, for pictures.</summary>
+    public static SceneObject MakeShore()
+    {
+        var map = new LakeMap(new OtherBundles());
+        map.AddShore();
+        return map.root;
+    }
+
     private IEnumerable<Asset> Build()
     {
         AddDaylight();
         AddCamera();
         AddWater();
-        var shore = new SceneObject("Shore", root);
-        AddFar(shore);
-        AddNear(shore);
-        AddLife(shore);
-        // Calm water shows all of it once more, upside down.
-        var mirrored = shore.Copy(root);
-        (mirrored.Name, mirrored.LocalScale) = ("Mirrored", new Vector3(1, -1, 1));
+        AddShore();
         AddMist();
         // The game's main camera stands idle meanwhile; on this layer it need not draw what the scene's own camera covers.
         SetLayer(root, GameLayer.GetLayer(GameLayer.Water));
@@ -51,20 +57,33 @@ internal sealed class LakeMap
         return [new SceneAsset("SceneLogin", content), content, .. assets];
     }
 
+    private void AddShore()
+    {
+        var shore = new SceneObject("Shore", root);
+        AddFar(shore);
+        AddNear(shore);
+        AddLife(shore);
+        // Calm water shows all of it once more, upside down.
+        var mirrored = shore.Copy(root);
+        (mirrored.Name, mirrored.LocalScale) = ("Mirrored", new Vector3(1, -1, 1));
+    }
+
     private void AddDaylight()
     {
-        var sun = new SceneObject("Sun", root) { LocalAngles = new Vector3(4.2f, 186.5f, 0) }.Add<Daylight>();
-        (sun.SunColor, sun.SkyLight, sun.GroundLight) = (new(0.72f, 0.53f, 0.36f), new(0.56f, 0.58f, 0.7f), new(0.46f, 0.4f, 0.46f));
-        (sun.FogColor, sun.FogStart, sun.FogEnd) = (new(0.95f, 0.79f, 0.7f), 12, 120);
-        (sun.SkyTop, sun.SkyHorizon) = (new(0.36f, 0.47f, 0.7f), new(0.97f, 0.79f, 0.65f));
+        var day = Daytime.Sunrise;
+        var sun = new SceneObject("Sun", root) { LocalAngles = day.SunAngles }.Add<Daylight>();
+        (sun.SunColor, sun.SkyLight, sun.GroundLight) = (day.Sun, day.SkyLight, day.GroundLight);
+        (sun.FogColor, sun.FogStart, sun.FogEnd) = (day.Fog, day.FogStart, day.FogEnd);
+        (sun.SkyTop, sun.SkyHorizon) = (day.SkyTop, day.SkyHorizon);
     }
 
     /// <summary>It sways like somebody in a boat.</summary>
     private void AddCamera()
     {
-        var sway = new SceneObject("Sway", root) { LocalPosition = new Vector3(0, 2.3f, -13) };
-        var camera = new SceneObject("LoginCamera", sway) { LocalAngles = new Vector3(2, 0, 0) }.Add<Camera>();
-        (camera.FieldOfView, camera.Near, camera.Far, camera.Clear, camera.Order) = (40, 0.3f, 400, ClearMode.Sky, 1);
+        var sway = new SceneObject("Sway", root) { LocalPosition = FromTheBoat.Eye };
+        var camera = new SceneObject("LoginCamera", sway) { LocalAngles = FromTheBoat.Angles }.Add<Camera>();
+        (camera.FieldOfView, camera.Near, camera.Far) = (FromTheBoat.FieldOfView, 0.3f, 400);
+        (camera.Clear, camera.Order) = (ClearMode.Sky, 1);
         camera.LayerMask = 1u << GameLayer.GetLayer(GameLayer.Water);
         Drift(camera.Object, 48, new Vector3(0.9f, 0.12f, 0.5f), new Vector3(0.4f, 1.6f, 0));
     }
@@ -129,7 +148,7 @@ internal sealed class LakeMap
 
         (float X, float Z)[] flowers =
         [
-            (-2, -5), (1.5f, -2.4f), (4.9f, -0.4f), (4.6f, 5), (5.6f, 9.4f), (2.5f, 9.8f), (-3.2f, 10.5f), (0.8f, 14), (4.2f, 15.6f),
+            (-2.3f, -2.2f), (1.5f, -2.4f), (4.9f, -0.4f), (4.6f, 5), (5.6f, 9.4f), (2.5f, 9.8f), (-3.2f, 10.5f), (0.8f, 14), (4.2f, 15.6f),
             (-5.6f, 15), (-1.2f, 19), (2.8f, 21), (-9, 21), (14, 16),
         ];
         for (var i = 0; i < flowers.Length; i++)
@@ -141,7 +160,7 @@ internal sealed class LakeMap
 
         AddBird(shore, CraneArt.MakeStanding(), new Vector3(-6.3f, 0, 0.2f), 62, 1.15f);
         var flight = Holder(shore, Vector3.Zero);
-        var flock = new SceneObject("Flock", flight);
+        var flock = new SceneObject("Flock", flight) { LocalPosition = new Vector3(-30, 17, 50) };
         for (var i = 0; i < 5; i++)
             AddBird(flock, CraneArt.Make(i * 0.23f), new Vector3(-MathF.Abs(i - 2) * 2, 0.3f * (i % 2), (i - 2) * 2.2f), 90, 1.5f);
         Move(flock, 44, static share => (new Vector3(-60 + 150 * share, 15 + 3 * share, 52 - 14 * share), new Vector3(0, 5, 0)));

@@ -23,8 +23,42 @@ internal sealed record Daytime
         Lanterns = 0.8f,
     };
 
+    /// <summary>The sun comes up over the lake, straight ahead.</summary>
+    public static readonly Daytime Sunrise = new()
+    {
+        SunAngles = new Vector3(4.2f, 186.5f, 0),
+        Sun = new(0.72f, 0.54f, 0.46f),
+        SkyLight = new(0.56f, 0.58f, 0.7f),
+        GroundLight = new(0.46f, 0.4f, 0.46f),
+        Fog = new(0.95f, 0.79f, 0.7f),
+        FogStart = 12,
+        FogEnd = 120,
+        SkyTop = new(0.36f, 0.47f, 0.7f),
+        SkyHorizon = new(0.97f, 0.79f, 0.65f),
+        Lanterns = 0.7f,
+    };
+
+    /// <summary>The hour before: a low moon, and lanterns that light up their surroundings.</summary>
+    public static readonly Daytime Night = new()
+    {
+        SunAngles = new Vector3(12.5f, 203, 0),
+        Sun = new(0.3f, 0.36f, 0.5f),
+        SkyLight = new(0.27f, 0.32f, 0.48f),
+        GroundLight = new(0.2f, 0.2f, 0.32f),
+        Fog = new(0.24f, 0.3f, 0.46f),
+        FogStart = 10,
+        FogEnd = 130,
+        SkyTop = new(0.05f, 0.08f, 0.19f),
+        SkyHorizon = new(0.34f, 0.38f, 0.54f),
+        Lanterns = 1,
+        HasStars = true,
+    };
+
     /// <summary>How brightly lanterns burn.</summary>
     public float Lanterns { get; init; }
+
+    /// <summary>Then the sun is a moon with an edge.</summary>
+    public bool HasStars { get; init; }
 
     public Vector3 SunAngles { get; init; } = new(48, 55, 0);
 

@@ -47,6 +47,9 @@ internal sealed class Stage(Daytime day)
         shade = known;
     }
 
+    /// <summary>Still water at height 0: what stands upside down below it is seen as mirrored.</summary>
+    public bool HasWater { get; init; }
+
     /// <summary>Each pixel is the mean of so many samples a side. Without a sky the background stays clear.</summary>
     public Picture Shoot(Lens lens, int width, int height, int samples = 2, bool hasSky = true)
     {
@@ -73,6 +76,8 @@ internal sealed class Stage(Daytime day)
                         var way = forward + right * (column + 0.5f - map.Width * 0.5f) + up * (map.Height * 0.5f - row - 0.5f);
                         color = known >= 0 ? new Vector4(ColorOf(facets[known], lens.Eye, way / map.Near[place]), 1)
                             : hasSky ? new Vector4(SkyAt(Vector3.Normalize(way)), 1) : Vector4.Zero;
+                        if (HasWater && (known < 0 ? way.Y < 0 : lens.Eye.Y + way.Y / map.Near[place] < 0))
+                            color = new Vector4(OnWater(color.AsVector3(), lens.Eye, way), 1);
                     }
                     sum += color;
                 }
@@ -85,9 +90,11 @@ internal sealed class Stage(Daytime day)
     private void AddMesh(Mesh mesh, Func<int, Matrix4x4> placeOf)
     {
         shade = null;
+        var isMirrored = placeOf(0).GetDeterminant() < 0;
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
             var (a, b, c) = (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
+            if (isMirrored) (b, c) = (c, b);
             var bytes = MemoryMarshal.AsBytes(mesh.Colors.AsSpan(a, 1));
             var color = new Vector3(bytes[0], bytes[1], bytes[2]) / 255;
             facets.Add(new Facet(At(a), At(b), At(c), color, mesh.Colors[a] == LanternPaper ? day.Lanterns : 0));
@@ -142,13 +149,40 @@ internal sealed class Stage(Daytime day)
         return Vector3.Min(Vector3.Lerp(facet.Color * light, Part(day.Fog), far), Vector3.One);
     }
 
+    /// <summary>What lies mirrored in the water, the darker the steeper one looks into it, with long flat waves.</summary>
+    private Vector3 OnWater(Vector3 mirrored, Vector3 eye, Vector3 way)
+    {
+        var place = eye - way * (eye.Y / way.Y);
+        var steep = -Vector3.Normalize(way).Y;
+        var wave = MathF.Sin(place.Z * 3.1f + MathF.Sin(place.X * 0.7f) * 1.6f) * MathF.Sin(place.X * 0.9f + place.Z * 0.35f);
+        var own = new Vector3(0.42f, 0.74f, 0.9f) * Part(day.SkyLight);
+        var color = Vector3.Lerp(mirrored, own, Math.Clamp(0.1f + steep * 1.4f, 0, 0.7f));
+        return Vector3.Lerp(color, Part(day.SkyHorizon), Math.Clamp(wave - 0.6f, 0, 1) * 0.3f / (1 + Vector3.Distance(place, eye) * 0.04f));
+    }
+
     private Vector3 SkyAt(Vector3 way)
     {
+        if (HasWater) way.Y = MathF.Abs(way.Y);
         var height = Math.Clamp(way.Y / 0.7f, 0, 1);
         var sky = Vector3.Lerp(Part(day.SkyHorizon), Part(day.SkyTop), height * height * (3 - 2 * height));
         var sun = Math.Max(-Vector3.Dot(way, sunWay), 0);
+        if (day.HasStars) return NightSkyAt(sky, way, sun);
         return Vector3.Min(sky + Part(day.Sun) * ((sun > 0.97f ? MathF.Pow(sun, 400) * 0.8f : 0) + MathF.Pow(sun, 12) * 0.12f),
             Vector3.One);
+    }
+
+    private Vector3 NightSkyAt(Vector3 sky, Vector3 way, float moon)
+    {
+        if (moon > 0.9996f) return new Vector3(0.95f, 0.92f, 0.84f);
+        sky += Part(day.Sun) * (MathF.Pow(moon, 900) * 0.5f + MathF.Pow(moon, 40) * 0.3f);
+        // One field in five holds a star somewhere in it.
+        var at = new Vector2(way.X, way.Y) / MathF.Abs(way.Z) * 46;
+        var field = new Vector2(MathF.Floor(at.X), MathF.Floor(at.Y));
+        var random = new Random((int)field.X * 7919 + (int)field.Y * 104729);
+        if (random.Next(5) > 0) return sky;
+        var star = field + new Vector2(0.15f + (float)random.NextDouble() * 0.7f, 0.15f + (float)random.NextDouble() * 0.7f);
+        var light = Math.Clamp(1.6f - Vector2.Distance(at, star) * 22, 0, 1) * (0.2f + 0.7f * (float)random.NextDouble());
+        return Vector3.Lerp(sky, new Vector3(0.95f, 0.93f, 0.87f), light * Math.Clamp(way.Y * 4, 0, 1));
     }
 
     private static Vector3 Part(Color color) => new(color.R, color.G, color.B);
