@@ -1,4 +1,6 @@
 using Engine;
+using GameData;
+using Pack.Tables;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
@@ -39,6 +41,16 @@ public abstract class GameTest : IDisposable
     protected static void StepFrames(int count, float seconds = 1 / 60f)
     {
         for (var i = 0; i < count; i++) World.StepUnseen(seconds);
+    }
+
+    /// <summary>Gives the game a design table with these rows alone, whatever was read of it before.</summary>
+    protected static void SetTable<T>(params IEnumerable<T> rows) where T : ConfigBase, new()
+    {
+        var name = typeof(T).Name["ConfigSerData".Length..];
+        ConfigHelper<T>.Release();
+        ConfigManager.Instance.ForgetConfig(name);
+        ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, RowStream.Write(rows.ToList())));
+        new ConfigSerCsv<T>(name, loadCache: true).Dispose();
     }
 
     /// <summary>For what answers from beside the main thread.</summary>

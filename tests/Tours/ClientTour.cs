@@ -1,7 +1,5 @@
-using System.Diagnostics;
 using Client;
-using Engine.Generated;
-using GameCore.LayerExt;
+using com.game.uiBase;
 using GameData;
 using SampleServer;
 using Tours.Scenes;
@@ -9,91 +7,98 @@ using Tours.Scenes;
 namespace Tours;
 
 /// <summary>The whole client against the sample server, driven as a player drives it.</summary>
-public sealed class ClientTour
+public sealed class ClientTour : IDisposable
 {
-    private static readonly string Project = Path.GetFullPath(Path.Combine(SceneHost.PictureFolder, "..", ".."));
+    private readonly string folder = Directory.CreateTempSubdirectory("tour").FullName;
+
+    public void Dispose()
+    {
+        GameDefine.Read(new TxtConfig());
+        Directory.Delete(folder, recursive: true);
+    }
 
     [Fact]
-    public void A_visitor_enters_the_town_walks_and_comes_back_after_a_lost_connection()
+    public void A_player_starts_the_game_logs_in_walks_through_the_town_and_survives_lost_connections()
     {
-        var folder = Directory.CreateTempSubdirectory("tour").FullName;
         using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
-        Pack(folder, server.Web.Port);
+        SampleGame.CopyTo(folder);
+        var flags = Path.Combine(folder, "game.txt");
+        File.WriteAllText(flags, File.ReadAllText(flags).Replace("{web}", server.Web.Port.ToString()));
         var errors = EngineLog.ErrorCount;
-        SceneHost.Visit(() => Start(folder), () =>
+        SceneHost.Visit(Start, () =>
         {
-            StepUntil(() => World.Find("Canvas/Loading") is null && World.Find("10001") is not null, "the town");
-            var hero = World.Find("10001")!;
+            LogIn();
+            var hero = Player.Await("10001");
             SceneHost.Picture("town-arrival", 60);
+            Assert.Equal(("云游客1", "竹院听风"), (Player.TextOf("RolePanel/Card/TxtName"), Player.TextOf("RolePanel/Card/TxtServer")));
+            Assert.Null(World.Find("LoginPanel"));
             var elder = ConfigHelper<ConfigSerDataSceneEntity>.Default[1]!;
             Assert.True(Vector3.Distance(World.Find(elder.Name)!.Position, new Vector3(elder.BornPos)) < 0.1f);
-
-            var start = hero.Position;
-            Input.Tap(new Vector2(Screen.Width * 0.35f, Screen.Height * 0.45f));
-            StepUntil(() => Vector3.Distance(hero.Position, start) > 2, "the hero's steps");
-            SceneHost.Picture("town-walk");
-            Assert.True(hero.Position.X < start.X);
-            StepUntil(() => server.Game.Journal.Any(static m => m.Id == 403), "the steps at the server");
+            Walk(hero);
+            Player.Await(() => server.Game.Journal.Any(static m => m.Id == 403), "the steps at the server");
 
             server.Game.AcceptsConnections = false;
             server.Game.CutConnections();
-            StepUntil(() => World.Find("Canvas/Question") is not null, "the question after three failed tries");
+            Player.Await("AlertBox");
             SceneHost.Picture("town-question");
-
             server.Game.AcceptsConnections = true;
-            Answer();
-            StepUntil(() => LoginControl.Instance.curConnectState == LoginControl.ConnectState.Listening, "the connection");
-            Assert.Null(World.Find("Canvas/Question"));
+            Player.Press("AlertBox/BtnGrid/Btn_Ok");
+            Player.Await(() => LoginControl.Instance.curConnectState == LoginControl.ConnectState.Listening, "the connection");
             Assert.True(hero.Exists());
 
             server.Game.AllowsResuming = false;
             server.Game.CutConnections();
-            StepUntil(() => World.Find("Canvas/Question") is not null, "the way back to the login");
+            Player.Await("AlertBox");
             SceneHost.Picture("town-refused");
-            Answer();
-            StepUntil(() => World.Find("10001") is { } anew && anew != hero, "the town once more");
+            Player.Press("AlertBox/BtnGrid/Btn_Ok");
+            Player.Await("LoginPanel");
+            SceneHost.Picture("login-again", 60);
+            Player.Press("LoginPanel/BtnEnter");
+            Player.Await(() => World.Find("10001") is { } anew && anew != hero, "the town once more");
             SceneHost.Picture("town-again", 60);
-            Assert.NotNull(World.Find("10001"));
+
+            Input.Press(Key.Escape);
+            Player.Await("AlertBox");
+            SceneHost.Picture("exit-question", 10);
             return true;
         });
         Assert.Equal(errors, EngineLog.ErrorCount);
         Assert.Empty(server.Game.Faults);
-        Directory.Delete(folder, recursive: true);
     }
 
-    private static void Answer()
+    private static void LogIn()
     {
-        var place = World.Find("Canvas/Question/Answers/First")!.Position;
-        Input.Tap(new Vector2(place.X, place.Y));
+        SceneHost.Picture("start-splash", 70);
+        Player.Await("Movie/Film");
+        SceneHost.Picture("start-film", 90);
+        Input.Tap(Screen.Size / 2);
+        Player.Await("LoadingPanel");
+        SceneHost.Picture("start-loading", 5);
+        Player.Await("LoginPanel");
+        Player.Await(static () => World.Find("LoadingPanel") is null && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇", "the servers");
+        SceneHost.Picture("start-login", 30);
+        Player.Press("LoginPanel/BtnServer");
+        SceneHost.Picture("start-servers", 10);
+        var second = World.FindAll<UiButton>().Single(static b => b.Object.Find("TxtName") is { } name && Player.TextOf(name) == "竹院听风");
+        Player.Press(second.Object);
+        Player.Write("LoginPanel/InputAccount", "阿青");
+        SceneHost.Picture("start-account", 2);
+        Player.Press("LoginPanel/BtnEnter");
     }
 
-    private static void Pack(string folder, int webPort)
+    private static void Walk(SceneObject hero)
     {
-        SampleGame.CopyTo(folder);
-        var flags = Path.Combine(folder, "game.txt");
-        File.WriteAllText(flags, File.ReadAllText(flags).Replace("{web}", webPort.ToString()));
+        var start = hero.Position;
+        Input.Tap(new Vector2(Screen.Width * 0.35f, Screen.Height * 0.45f));
+        Player.Await(() => Vector3.Distance(hero.Position, start) > 2, "the hero's steps");
+        SceneHost.Picture("town-walk");
+        Assert.True(hero.Position.X < start.X);
     }
 
-    private static void Start(string folder)
+    private void Start()
     {
         (AppFolders.Package, AppFolders.Persistent) = (folder, folder);
-        ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
-        AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
-        GameLayer.Configure();
+        Preferences.Open(null);
         Launch.Start();
-    }
-
-    /// <summary>Sockets and downloads take real time, so frames are shown as they are in the window.</summary>
-    private static void StepUntil(Func<bool> condition, string what)
-    {
-        var clock = Stopwatch.StartNew();
-        var last = clock.Elapsed;
-        while (!condition())
-        {
-            Assert.True(clock.Elapsed.TotalSeconds < 60, $"{what} did not come");
-            var now = clock.Elapsed;
-            GameWindow.ShowFrame((float)Math.Clamp((now - last).TotalSeconds, 0.001, 0.1));
-            last = now;
-        }
     }
 }

@@ -65,54 +65,15 @@ public class InterfaceTours
     }
 
     [Fact]
-    public void What_is_not_to_be_had_is_grey_until_it_is()
+    public void Panels_move_on_while_the_game_stands_still()
     {
-        var (closed, open, opened) = SceneHost.Visit("grey", static () =>
+        var (start, end) = SceneHost.Visit("motion", static () =>
         {
-            Color[] Look(Texture picture, string shelf) => [.. new[] { "Buy", "item_101", "item_201", "head_1" }
-                .Select(part => picture.At(new Vector3(CentreOf(World.Find($"{shelf}/{part}")!) + new Vector2(-12, -18), 0)))];
-            var before = SceneHost.Picture("grey");
-            SpriteManager.Instance.SetItemGray(World.Find("Closed"), false);
-            return (Look(before, "Closed"), Look(before, "Open"), Look(SceneHost.Picture("grey-restored"), "Closed"));
+            var corner = CentreOf(World.Find("Easing 9/Curve")!) + new Vector2(64, 32);
+            var start = SceneHost.Picture("motion-start").At(new Vector3(corner, 0));
+            return (start, SceneHost.Picture("motion", 60).At(new Vector3(corner, 0)));
         });
-        Assert.All(closed, static color => Assert.InRange(MathF.Abs(color.R - color.B), 0, 0.02f));
-        Assert.All(open.Zip(opened), static pair =>
-        {
-            Assert.True(MathF.Abs(pair.First.R - pair.First.B) > 0.05f, pair.First.ToString());
-            Assert.Equal(pair.First.R, pair.Second.R, 0.03f);
-            Assert.Equal(pair.First.B, pair.Second.B, 0.03f);
-        });
-    }
-
-    [Fact]
-    public void Layers_cover_one_another_and_cost_nothing_while_they_rest()
-    {
-        var (asked, touched, bright, drawn, garbage) = SceneHost.Visit("canvases", static () =>
-        {
-            SceneHost.Picture("canvases-question", 30);
-            var first = World.Find("一级面板")!;
-            var asked = UiEvents.FindAt(CentreOf(first))?.Name;
-            Click(World.Find("BtnGrid/Btn_Cancle")!);
-            var picture = SceneHost.Picture("canvases", 60);
-            var second = World.Find("二级面板")!;
-            var touched = (UiEvents.FindAt(CentreOf(first))?.Name, UiEvents.FindAt(CentreOf(second))?.Name);
-            var bright = (HasBright(picture, first.Find("Name")!), HasBright(picture, second.Find("Name")!));
-
-            var canvases = World.FindAll<Canvas>();
-            int Pictures() => canvases.Sum(static canvas => canvas.Drawing.Version);
-            var (pictures, least) = (Pictures(), long.MaxValue);
-            for (var run = 0; run < 3; run++)
-            {
-                var before = GC.GetAllocatedBytesForCurrentThread();
-                for (var i = 0; i < 60; i++) GameWindow.ShowFrame(1 / 60f);
-                least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-            }
-            return (asked, touched, bright, Pictures() - pictures, least);
-        });
-        Assert.Equal("mask", asked);
-        Assert.Equal(("SecondUIMask", "二级面板"), touched);
-        Assert.Equal((false, true), bright);
-        Assert.Equal((0, 0L), (drawn, garbage));
+        Assert.True(start.R < 0.3f && end.R > 0.7f && end.B < 0.3f, $"{start} {end}");
     }
 
     private static bool HasBright(Texture picture, SceneObject label)

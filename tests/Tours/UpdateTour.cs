@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Client;
 using GameUpdate;
 using Pack.Bundles;
 using SampleServer;
@@ -133,18 +134,12 @@ public sealed class UpdateTour : IDisposable
 
     private void Start(int port)
     {
-        SampleGame.Open();
         (AppFolders.Package, AppFolders.Persistent) = (Path.Combine(folder, "installed"), Path.Combine(folder, "device"));
         Directory.CreateDirectory(AppFolders.Persistent);
-        (GameDefine.UpdateResUrl, GameDefine.IsOpenUpdate) = ($"http://127.0.0.1:{port}/patch/", 2);
-        GameDefine.UpdateWorkNoticeDownloadUrl = GameDefine.UpdateResUrl + "notices.json";
-        VersionManager.localVersion = GameVersion.Create("1.0.0.1");
-        UpdateWorkPanel2.Open(false);
-        var (panel, control) = (UpdateWorkPanel2.Instance, new SceneObject("UpdateControl").Add<UpdateControl>());
-        (control.SetTip, control.SetProgress, control.SetUpdateSize) = (panel.SetTip, panel.SetProgress, panel.SetUpdateSize);
-        (control.SetUpdateWorkState, control.FinishAnalyzeLocalRes) = (panel.SetUpdateWorkState, panel.FinishAnalyzeLocalRes);
-        panel.OnStartLoadRes = panel.OnRetryLoadRes = control.StartDownLoadRes;
-        panel.OnFinishSplash = control.OnFinishSplash;
+        var flags = Path.Combine(AppFolders.Package, "game.txt");
+        File.WriteAllText(flags, File.ReadAllText(flags).Replace("{web}", port.ToString()));
+        BuiltIn.Reset();
+        Launch.Start();
     }
 
     /// <summary>Downloads take real time, so frames are shown as they are in the window.</summary>

@@ -36,19 +36,20 @@ public sealed class SampleHost : IDisposable
     private string List() => JsonSerializer.Serialize(
         new
         {
-            zone_list = new Dictionary<string, string> { ["1"] = "江湖" },
-            server_list = new[]
-            {
-                new
-                {
-                    zone_id = "1",
-                    server_id = "1",
-                    recommend = "1",
-                    ip_addr = "127.0.0.1",
-                    game_port = Game.Port.ToString(),
-                    server_name = "青石镇",
-                },
-            },
+            zone_list = new Dictionary<string, string> { ["1"] = "江湖", ["2"] = "湖畔" },
+            server_list = new[] { Describe(1, 1, "青石镇", "open"), Describe(1, 2, "竹院听风", "busy"), Describe(2, 3, "渡口灯火", "full") },
         },
         Readable);
+
+    /// <summary>All of them lead to the same town.</summary>
+    private object Describe(int zone, int id, string name, string state) => new
+    {
+        zone_id = zone.ToString(),
+        server_id = id.ToString(),
+        recommend = id == 1 ? "1" : "0",
+        ip_addr = "127.0.0.1",
+        game_port = Game.Port.ToString(),
+        server_name = name,
+        state,
+    };
 }

@@ -1,3 +1,70 @@
+-- One of everything that panels are made of, for trying out.
 local Panel = require 'base.Panel'
-local GalleryPanel = Panel.class 'GalleryPanel'
+local Toasts = require 'common.Toasts'
+
+local OUT_BACK, IN_OUT_SINE = 27, 4
+
+local GalleryPanel = Panel.class('GalleryPanel', 'ThirdUICanvas')
+
+function GalleryPanel:opened()
+  self.lines = {}
+  self:onClick('Window/BtnClose', self.close)
+  self:bindButtons()
+  self:bindControls()
+  self:startTweens()
+end
+
+function GalleryPanel:log(...)
+  table.insert(self.lines, table.concat({ ... }, ' '))
+  if #self.lines > 3 then table.remove(self.lines, 1) end
+  self:setText('Window/TxtLog', table.concat(self.lines, '\n'))
+end
+
+function GalleryPanel:bindButtons()
+  local function say(word) return function() self:log(word) end end
+  -- Appended and put before, they run in their order: 一, 二, 三.
+  local main = self:part('Window/Buttons/BtnMain', 'Button')
+  self:keep(UIEventHandler.AddButtonClickListenerToTail(main, say '二', true))
+  self:keep(UIEventHandler.AddButtonClickListenerToTail(main, say '三', true))
+  self:keep(UIEventHandler.AddButtonClickListenerToHead(main, say '一', true))
+  self:onClick('Window/Buttons/BtnQuiet', function() Toasts.show '湖上起风了' end)
+  self:onClick('Window/Buttons/BtnWarning', LuaExtendLib.ExitApp)
+end
+
+function GalleryPanel:bindControls()
+  local audio = AudioManager.Instance
+  local music, sound = self:part('Window/TogMusic', 'Toggle'), self:part('Window/TogSound', 'Toggle')
+  music.IsOn, sound.IsOn = audio.MusicBgSet, audio.MusicEffectSet
+  self:keep(UIEventHandler.AddToggleListener(music, function(_, isOn) audio.MusicBgSet = isOn end))
+  self:keep(UIEventHandler.AddToggleListener(sound, function(_, isOn) audio.MusicEffectSet = isOn end))
+
+  local volume = self:part('Window/SliderVolume', 'Slider')
+  volume.Value = audio.Volume
+  self:setText('Window/TxtVolume', ('音量 %d'):format(audio.Volume * 100))
+  self:keep(UIEventHandler.AddSliderValueChangeListener(volume, function(_, value)
+    audio.Volume = value
+    self:setText('Window/TxtVolume', ('音量 %d'):format(value * 100))
+  end))
+  self:keep(UIEventHandler.AddInputendEditListener(self:part('Window/InputName', 'UiInputField'), function(_, text)
+    self:log('名字', text)
+  end))
+  self:keep(UIEventHandler.AddDropdownListener(self:part('Window/DropQuality', 'UiDropDown'), function(index)
+    self:log('画质', index)
+  end))
+end
+
+-- These go on while the game is slowed down.
+function GalleryPanel:startTweens()
+  local function rect(name) return self:part('Window/Stage/' .. name, 'UiRect') end
+  local lantern, coin, ring = rect 'Lantern', rect 'Coin', rect 'Ring'
+  local place = self:find('Window/Stage/Lantern').LocalPosition
+  TweenTools.DoLocalPingPongForLua(lantern, place, place + Vector3(0, 24, 0), 1)
+  TweenTools.DOLoopsScaleForLua(coin, Vector3(0.1, 1, 1), 0.8, -1, IN_OUT_SINE)
+  TweenTools.DoScaleForLua(ring, 1.3, 0.6, OUT_BACK)
+  TweenTools.DoFadePingPongForLua(self:part('Window/Stage/Ring', 'Graphic'), 0.2, 1.2)
+  self:keep(function()
+    for _, target in ipairs { lantern, coin, self:part('Window/Stage/Ring', 'Graphic') } do TweenTools.StopTweenForLua(target) end
+  end)
+end
+
 return GalleryPanel

@@ -1,3 +1,37 @@
+-- Who plays, and where.
 local Panel = require 'base.Panel'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
+local Servers = require 'login.Servers'
+local Session = require 'login.Session'
+local Toasts = require 'common.Toasts'
+
+local LAST_ACCOUNT = 'LAST_ACCOUNT'
+
 local LoginPanel = Panel.class 'LoginPanel'
+
+function LoginPanel:opened()
+  self.account = self:part('InputAccount', 'UiInputField')
+  self.account.Text = Preferences.GetText(LAST_ACCOUNT, '')
+  self:setText('TxtVersion', '版本 ' .. VersionManager.curVersion:ToString())
+  self:onClick('BtnServer', function() Panels.show(PanelIds.SERVERLIST_PANEL) end)
+  self:onClick('BtnNotice', function() UpdateWorkPanel2.Open(true) end)
+  self:onClick('BtnEnter', self.enter)
+  self:hear('SERVER_CHOSEN', self.showServer)
+  self:showServer()
+  if not Servers.chosen then ServerListManager.Instance:StartDownloadServerlist() end
+end
+
+function LoginPanel:showServer()
+  self:setText('BtnServer/TxtServer', Servers.chosen and Servers.chosen.server_name or '正在寻找服务器……')
+end
+
+function LoginPanel:enter()
+  local account = UtilsForUI.TrimString(self.account.Text)
+  if account == '' then return Toasts.show '请先写下你的账号' end
+  if not Servers.chosen then return Toasts.show '服务器还没有找到，请稍等' end
+  Preferences.Set(LAST_ACCOUNT, account)
+  Session.start(account)
+end
+
 return LoginPanel

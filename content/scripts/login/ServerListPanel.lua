@@ -1,3 +1,50 @@
+-- All servers, by zones.
 local Panel = require 'base.Panel'
-local ServerListPanel = Panel.class 'ServerListPanel'
+local Servers = require 'login.Servers'
+
+local ServerListPanel = Panel.class('ServerListPanel', 'SecondUICanvas')
+
+local states = {
+  open = '<color=#6E9F5A>●</color> 畅通', busy = '<color=#D9B66A>●</color> 繁忙', full = '<color=#C8553D>●</color> 爆满',
+}
+
+function ServerListPanel:opened()
+  self.rows = {}
+  self:onClick('Window/BtnClose', self.close)
+  local first
+  for id, name in pairs(Servers.zones) do
+    local zone = self:addRow('Window/Zones/Content/TogZone')
+    UtilsForUI.GetComponent(zone:Find('Text'), 'Text').Text = name
+    local toggle = UtilsForUI.GetComponent(zone, 'Toggle')
+    self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then self:showZone(id) end end))
+    first = first or toggle
+  end
+  if first then first.IsOn = true end
+end
+
+-- The hidden row is the pattern of the others.
+function ServerListPanel:addRow(path)
+  local pattern = self:find(path)
+  local row = UtilsForUI.CopySceneObject(pattern)
+  row.Active = true
+  return row
+end
+
+function ServerListPanel:showZone(id)
+  for _, row in ipairs(self.rows) do row:Destroy() end
+  self.rows = {}
+  for _, server in ipairs(Servers.list) do
+    if server.zone_id == id then
+      local row = self:addRow 'Window/Servers/Content/BtnServer'
+      UtilsForUI.GetComponent(row:Find('TxtName'), 'Text').Text = server.server_name
+      UtilsForUI.GetComponent(row:Find('TxtState'), 'Text').Text = states[server.state] or ''
+      UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()
+        Servers.choose(server)
+        self:close()
+      end)
+      self.rows[#self.rows + 1] = row
+    end
+  end
+end
+
 return ServerListPanel

@@ -32,8 +32,14 @@ Events.on('m_client_enter_game_toc', function()
   Panels.show(PanelIds.MAIN_ROLE_PANEL)
 end)
 
+-- The server says where the role stands; others who come are the scene's business.
+Events.on('m_map_enter_toc', function(enter)
+  if enter.return_self then ScenesManager.Instance:SwapScene(enter.map_id, enter.map_param) end
+end)
+
+-- The core has forgotten the server too.
 Events.on('LOGIN_RESET_LOGIN', function()
-  Player.id = '0'
+  Player.id, Servers.chosen = '0', nil
   Panels.close(PanelIds.MAIN_ROLE_PANEL)
 end)
 

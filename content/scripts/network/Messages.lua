@@ -19,5 +19,6 @@ return {
       name = 'm_client_enter_game_toc',
       fields = Codec.fields 'succ:bool reason:p_msg role_id:int64 role_base:p_role_base',
     },
+    [402] = { name = 'm_map_enter_toc', fields = Codec.fields 'return_self:bool map_id:int32 map_param:int64' },
   },
 }

@@ -3,7 +3,7 @@ local Codec = require 'network.Codec'
 local Events = require 'base.Events'
 local Messages = require 'network.Messages'
 
-local SCRIPT_PACKET = 3
+local SCRIPT_PACKET = 4
 
 local Network = {}
 

@@ -8,6 +8,8 @@ namespace MORV.SceneExt;
 [ForScripts]
 public sealed partial class ScenesManager : ITimer
 {
+    private static ScenesManager? instance;
+
     /// <summary>The game's camera, once a scene was entered.</summary>
     public static Camera? _MainCamera;
 
@@ -42,20 +44,18 @@ public sealed partial class ScenesManager : ITimer
         [(SceneType.Fight, SubSceneType.ShiLianTower)] = new SceneBase(),
     };
 
+    private readonly CTimerManager? timers = CTimerManager.GetInstance();
     private SceneBase? _CurrScene;
 
-    internal ScenesManager()
+    private ScenesManager()
     {
-        var timers = CTimerManager.Instance;
-        timers.AddUpdateAction(this, OnUpdate);
-        timers.AddLateUpdateAction(this, OnLateUpdate);
+        timers?.AddUpdateAction(this, OnUpdate);
+        timers?.AddLateUpdateAction(this, OnLateUpdate);
     }
 
-    public static ScenesManager Instance
-    {
-        get => field ??= new ScenesManager();
-        internal set;
-    }
+    /// <summary>It goes with the timers that drive it: a client that starts anew in the same process begins at its login.</summary>
+    public static ScenesManager Instance =>
+        instance is not null && instance.timers.Exists() ? instance : instance = new ScenesManager();
 
     /// <summary>The scene that was entered, while it stands.</summary>
     public SceneBase? currentScene => _CurrScene is { isActive: true } ? _CurrScene : null;

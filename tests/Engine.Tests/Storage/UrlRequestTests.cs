@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 
 namespace Engine.Tests.Storage;
 
@@ -14,13 +15,38 @@ public sealed class UrlRequestTests : WorldTest
         var port = ((IPEndPoint)server.LocalEndpoint).Port;
         using var request = new UrlRequest($"ftp://tester:secret@127.0.0.1:{port}/Debug/list.txt");
         Assert.False(request.IsDone);
+        StepUntilDone(request);
+        Assert.Equal((null, "patch"), (request.Error, request.Text));
+        Assert.Contains("PASS secret", await serving);
+    }
+
+    [Theory]
+    [InlineData(5, null, "patch")]
+    [InlineData(500, typeof(HttpIOException), "")]
+    public async Task AnAnswerShorterThanAnnouncedIsAFailure(int announced, Type? failure, string text)
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var serving = Task.Run(() =>
+        {
+            using var client = server.AcceptTcpClient();
+            using var reader = new StreamReader(client.GetStream());
+            while (reader.ReadLine() is { Length: > 0 }) { }
+            client.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {announced}\r\n\r\npatch"));
+        });
+        using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/");
+        StepUntilDone(request);
+        Assert.Equal((failure, text), (request.Failure?.GetType(), request.Text));
+        await serving;
+    }
+
+    private static void StepUntilDone(UrlRequest request)
+    {
         for (var i = 0; i < 2000 && !request.IsDone; i++)
         {
             StepFrames(1);
             Thread.Sleep(1);
         }
-        Assert.Equal((null, "patch"), (request.Error, request.Text));
-        Assert.Contains("PASS secret", await serving);
     }
 
     /// <summary>Answers one client as far as a download needs it; returns what it asked for.</summary>

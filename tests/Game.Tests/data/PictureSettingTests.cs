@@ -16,11 +16,9 @@ public sealed class PictureSettingTests : GameTest
 
     public PictureSettingTests()
     {
-        ConfigManager.Instance.AddConfigText("Icon", new BytesAsset("Icon", RowStream.Write(new List<ConfigSerDataIcon>
-        {
+        SetTable<ConfigSerDataIcon>(
             new() { key = "sword", Icon = "sword", Atlas = "item" }, new() { key = "tea", Icon = "tea", Atlas = "item" },
-            new() { key = "smile", Icon = "smile", Atlas = "emoji" }, new() { key = "lost", Icon = "lost", Atlas = "emoji" },
-        })));
+            new() { key = "smile", Icon = "smile", Atlas = "emoji" }, new() { key = "lost", Icon = "lost", Atlas = "emoji" });
         AddAtlas("item", ("sword", 6), ("tea", 8));
         AddAtlas("emoji", ("smile", 4));
         package.Add("ui/dawn.bdlpack", new Texture(2, 2, new byte[16]) { Name = "dawn" })

@@ -2,7 +2,6 @@ using com.game.uiBase;
 using Engine;
 using GameData;
 using GameLoad;
-using MORV.SceneExt;
 using Pack.Tables;
 
 namespace Game.Tests.Presentation;
@@ -25,21 +24,15 @@ public sealed class AudioTests : GameTest
 
     public AudioTests()
     {
-        ImportTable();
+        SetTable(Rows);
         package.Add("music/ui_click.bdlpack", Level(0.4f, 0.3f)).Add("music/music_town.bdlpack", Level(0.8f, 0.7f))
             .Add("music/sword_hit.bdlpack", Level(0.1f, 0.3f)).Add("music/voice_elder.bdlpack", Level(0.3f, 0.3f));
         ViewTree.UICamera = new SceneObject("UICamera").Add<Camera>();
-        ViewTree.UICamera.Object.Add<CTimerManager>();
-        ScenesManager.Instance = new ScenesManager();
         place = new SceneObject("place");
         source = place.Add<SoundSource>();
         Preferences.Open(null);
         audio = new AudioManager();
     }
-
-    /// <summary>The process has one such table, for all tests.</summary>
-    internal static void ImportTable() =>
-        ConfigManager.Instance.AddConfigText("Audio", new BytesAsset("Audio", RowStream.Write(Rows.ToList())));
 
     public override void Dispose()
     {

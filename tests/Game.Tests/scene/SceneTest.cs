@@ -5,7 +5,6 @@ using GameData;
 using GameEvent;
 using GameLoad;
 using MORV.SceneExt;
-using Pack.Tables;
 
 namespace Game.Tests.Scenes;
 
@@ -37,23 +36,21 @@ public abstract class SceneTest : InterfaceTest
 
     private protected readonly PackageFolder Package = new();
 
-    static SceneTest()
-    {
-        Presentation.AudioTests.ImportTable();
-        Import("Scene", Rows);
-        Import("FightMake", Fights);
-        Import<ConfigSerDataCopy>("Copy");
-        Import<ConfigSerDataChar>("Char");
-        Import<ConfigSerDataMonsterGroup>("MonsterGroup");
-        Import<ConfigSerDataPet>("Pet");
-        Import<ConfigSerDataServant>("Servant");
-        Import<ConfigSerDataEntityStage>("EntityStage");
-        Import<ConfigSerDataLoadingPic>("LoadingPic", LoadingPicTests.Pictures);
-        Import<ConfigSerDataLoadingTips>("LoadingTips", LoadingPicTests.Tips);
-    }
-
     protected SceneTest()
     {
+        SetTable(new ConfigSerDataAudio { key = "101", ID = 101, Path = "music_town", Volume = 1 });
+        SetTable(Rows);
+        SetTable(Fights);
+        SetTable<ConfigSerDataCopy>();
+        SetTable<ConfigSerDataChar>();
+        SetTable<ConfigSerDataMonsterGroup>();
+        SetTable<ConfigSerDataPet>();
+        SetTable<ConfigSerDataServant>();
+        SetTable<ConfigSerDataEntityStage>();
+        SetTable<ConfigSerDataLoadingPic>(LoadingPicTests.Pictures);
+        SetTable<ConfigSerDataLoadingTips>(LoadingPicTests.Tips);
+        AudioManager.Instance = null!;
+        LoadingPicManager.Instance = null!;
         foreach (var scene in new[] { "SceneLogin", "SceneTown", "SceneCourt", "SceneTower" }) AddScene(scene);
         Package.Add("prefab/ui/modulepanel/loadingpanel.bdlpack", MakePanel());
         Package.Add("music/music_town.bdlpack", new SoundClip("music_town", new short[100], SoundMixer.Rate, 1));
@@ -65,7 +62,6 @@ public abstract class SceneTest : InterfaceTest
         ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
         CameraManager.Instance.OnInitialize();
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
-        ScenesManager.Instance = new ScenesManager();
     }
 
     protected static ScenesManager Scenes => ScenesManager.Instance;
@@ -73,8 +69,7 @@ public abstract class SceneTest : InterfaceTest
     public override void Dispose()
     {
         CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
-        // The one audio manager outlives this world and what it loaded there.
-        AudioManager.Instance.PreloadAudio(null);
+        AudioManager.Instance = null!;
         base.Dispose();
         Package.Dispose();
         GC.SuppressFinalize(this);
@@ -105,9 +100,6 @@ public abstract class SceneTest : InterfaceTest
             CameraColor = color ?? [],
             OnBar = closed ?? [],
         };
-
-    private static void Import<T>(string name, params T[] rows) where T : ConfigBase =>
-        ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, RowStream.Write(rows.ToList())));
 
     /// <summary>Its root holds the ways 1, 2 and 7, which can be closed.</summary>
     private void AddScene(string name)

@@ -27,8 +27,7 @@ public sealed class ProcessValueTests : GameTest
     [Fact]
     public void Notices_by_number_find_their_text_in_the_language_table()
     {
-        List<ConfigSerDataLangTxt> rows = [new() { key = "3", Id = 3, Name = "铜钱不足" }];
-        ConfigManager.Instance.AddConfigText("LangTxt", new BytesAsset("LangTxt", RowStream.Write(rows)));
+        SetTable<ConfigSerDataLangTxt>(new ConfigSerDataLangTxt { key = "3", Id = 3, Name = "铜钱不足" });
         Assert.Equal(("铜钱不足", ""), (CProto.LanguageText(3), CProto.LanguageText(99)));
     }
 

@@ -13,8 +13,7 @@ public sealed class ClickSoundTests : PanelTest
 
     public ClickSoundTests()
     {
-        var rows = Sounds.Select(static (name, i) => new ConfigSerDataAudio { key = $"{i + 1}", ID = i + 1, Path = name, Volume = 1 });
-        ConfigManager.Instance.AddConfigText("Audio", new BytesAsset("Audio", RowStream.Write(rows.ToList())));
+        SetTable(Sounds.Select(static (name, i) => new ConfigSerDataAudio { key = $"{i + 1}", ID = i + 1, Path = name, Volume = 1 }));
         foreach (var name in Sounds) package.Add($"music/{name}.bdlpack", new SoundClip(name, new short[22050], 22050, 1));
         Preferences.Open(null);
         AudioManager.Instance = new AudioManager();

@@ -11,9 +11,7 @@ public sealed class QuickTipsTests : InterfaceTest
 {
     public QuickTipsTests()
     {
-        ConfigHelper<ConfigSerDataTips>.Release();
-        ConfigSerDataTips[] rows = [Row("FIGHT_ROLE_DIED", "你已倒下"), Row("AUTO_FIGHT_NO_LEVEL", "{0}级开放自动战斗"), Row("EMPTY", "")];
-        ConfigManager.Instance.AddConfigText("Tips", new BytesAsset("Tips", RowStream.Write(rows.ToList())));
+        SetTable(Row("FIGHT_ROLE_DIED", "你已倒下"), Row("AUTO_FIGHT_NO_LEVEL", "{0}级开放自动战斗"), Row("EMPTY", ""));
 
         static ConfigSerDataTips Row(string key, string tip) => new() { key = key, Key = key, Tip = tip };
     }

@@ -104,19 +104,18 @@ public sealed class UtilsForUITests : InterfaceTest
     [Fact]
     public void A_number_shows_as_one_picture_for_each_digit()
     {
+        SetTable<ConfigSerDataIcon>();
         var unit = new SceneObject("Unit");
         AddImage(unit, "Digit");
         var row = new SceneObject("Row");
         unit.Copy(row);
         UtilsForUI.SetImageData(unit, "Digit", "gold", 305, row);
         Assert.Equal(3, row.ChildCount);
-        // Without an "Icon" table the sprite manager names what it would show.
+        // Without rows the sprite manager names what it would show.
         Assert.Equal(["gold3_cn", "gold0_cn", "gold5_cn"],
             LoggedErrors.Where(static line => line.Contains("alts for ")).Select(static line => line.Split(' ')[^1]));
         UtilsForUI.SetImageData(unit, "Digit", "gold", 7, row);
         Assert.Equal(3, row.ChildCount);
-        // Others bring a table of their own.
-        new ConfigSerCsv<ConfigSerDataIcon>("Icon", true).Dispose();
     }
 
     [Fact]

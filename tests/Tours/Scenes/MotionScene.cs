@@ -8,9 +8,8 @@ namespace Tours.Scenes;
 /// </summary>
 internal static class MotionScene
 {
-    public const int Easings = 35;
-    public const float Seconds = 0.8f;
-
+    private const int Easings = 35;
+    private const float Seconds = 0.8f;
     private const int Columns = 7;
     private static readonly Vector2 Cell = new(176, 128);
     private static readonly Vector2 Way = new(128, 64);
@@ -25,13 +24,6 @@ internal static class MotionScene
         canvas.Camera = camera;
         for (var ease = 1; ease <= Easings; ease++) AddCell(canvas.Object, ease);
         Clock.TimeScale = 0.001f;
-    }
-
-    /// <summary>Where the lantern of an easing is on its way, 0 to 1 in both directions.</summary>
-    public static Vector2 ShareOf(int ease)
-    {
-        var at = World.Find($"Easing {ease}/Lantern")!.LocalPosition;
-        return new Vector2(at.X, at.Y) / Way;
     }
 
     private static void AddCell(SceneObject canvas, int ease)

@@ -60,4 +60,11 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     {
         if (!_configTextDic.TryRemove(name, out _)) _configTextEditor.TryRemove(name, out _);
     }
+
+    /// <summary>Makes room for another import of that name, as tests bring them.</summary>
+    internal void ForgetConfig(string name)
+    {
+        _configTextDic.TryRemove(name, out _);
+        _configAssetDic.Remove(name);
+    }
 }

@@ -20,8 +20,12 @@ public sealed class PluginTool : Singleton<PluginTool>
     /// <summary>The activity's answer, or the neutral value without an activity.</summary>
     [NotForScripts]
     public static T Ask<T>(string operation, T neutral, params ReadOnlySpan<object?> arguments) =>
-        Instance.activity?.Call(operation, arguments) is { } answer
-            ? (T)Convert.ChangeType(answer, typeof(T), CultureInfo.InvariantCulture) : neutral;
+        Instance.activity?.Call(operation, arguments) switch
+        {
+            null => neutral,
+            T answer => answer,
+            var answer => (T)Convert.ChangeType(answer, typeof(T), CultureInfo.InvariantCulture),
+        };
 
     /// <summary>Nothing happens without an activity.</summary>
     [NotForScripts]

@@ -57,7 +57,11 @@ public sealed partial class UpdateWorkPanel2 : Component
     private bool isSplashTimeOut;
     private bool isFinishAnalyzeLocalRes;
 
-    ~UpdateWorkPanel2() => EngineLog.Warning("UpdateWorkPanel2 destructor");
+    ~UpdateWorkPanel2()
+    {
+        // Templates hold one too, which never was a panel.
+        if (Object is { IsStored: false }) EngineLog.Warning("UpdateWorkPanel2 destructor");
+    }
 
     /// <summary>Made from its template when there is none.</summary>
     public static UpdateWorkPanel2 Instance => instance.IfExists() ?? (instance = Make());

@@ -14,7 +14,6 @@ public sealed class CommandTests : ConnectionTest
     public CommandTests()
     {
         new SceneObject("Timers").Add<CTimerManager>();
-        ScenesManager.Instance = new ScenesManager();
         tool = new SceneObject("Commands").Add<TestClientExeCmd>();
         Pass(0.01);
     }

@@ -1,4 +1,5 @@
 using Engine;
+using GameBase.UtilsExt;
 
 /// <summary>Pictures of the screen and of render textures as files.</summary>
 public sealed partial class NativeFunctionTool
@@ -9,7 +10,7 @@ public sealed partial class NativeFunctionTool
     /// <summary>Takes a fresh picture of the screen and hands it to the script as a texture.</summary>
     public void LoadSharePic(LuaFunction cb, string picName)
     {
-        File.Delete(PathOf(picName));
+        FileTools.DeleteFile(PathOf(picName));
         CaptureScreen(picName);
         StartRoutine(ReadSharePic(cb, PathOf(picName)));
     }

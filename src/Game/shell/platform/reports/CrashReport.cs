@@ -14,6 +14,7 @@ public static class CrashReport
     private static readonly HashSet<string> Known = [];
     private static readonly Dictionary<string, string> SceneData = [];
     private static string file = "";
+    private static string app = "";
     private static LogKind reportLevel = LogKind.Exception;
 
     /// <summary>Also writes each report to the log.</summary>
@@ -30,11 +31,12 @@ public static class CrashReport
     public static bool QuitsAfterReport { get; set; }
 
     /// <summary>Begins to keep reports, and log lines from the level on.</summary>
+    /// <param name="appId">Under which the developers find them.</param>
     public static void Start(string appId, LogKind level)
     {
         lock (Guard)
         {
-            reportLevel = level;
+            (app, reportLevel) = (appId, level);
             var isFirst = file.Length == 0;
             file = AppFolders.Persistent + "/crashes.txt";
             if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) File.Delete(file);
@@ -43,7 +45,6 @@ public static class CrashReport
         }
         EngineLog.Written += Hear;
         ErrorReport.Reporter = Report;
-        EngineLog.Info($"Crash reports of {appId} are on.");
     }
 
     /// <summary>Also keeps what ends the process.</summary>
@@ -67,7 +68,7 @@ public static class CrashReport
             var time = Clock.UtcNow.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
             try
             {
-                File.AppendAllText(file, $"{time} {AppVersion} {UserId} {SceneTag}{data}\n{name}: {message}\n{stack}\n\n");
+                File.AppendAllText(file, $"{time} {app} {AppVersion} {UserId} {SceneTag}{data}\n{name}: {message}\n{stack}\n\n");
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {

@@ -55,7 +55,7 @@ public sealed class SamplePhone : PlatformActivity
 
     private static object? ValueOf(JsonElement value) => value.ValueKind switch
     {
-        JsonValueKind.Number => value.GetDouble(),
+        JsonValueKind.Number => value.GetSingle(),
         JsonValueKind.Null => null,
         _ => value.ToString(),
     };
