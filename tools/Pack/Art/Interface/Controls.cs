@@ -1,4 +1,5 @@
 using Engine;
+using Pack.Art.Figures;
 using Pack.Art.Painting;
 
 namespace Pack.Art.Interface;
@@ -32,8 +33,9 @@ internal static class Controls
 
     /// <summary>The few that the first screen needs, before any atlas is there.</summary>
     public static Atlas AddStartTo(Atlas atlas) => atlas.Add("panel", Panel(48, Ink.Panel), 16)
-        .Add("rule_left", Rule(false)).Add("rule_right", Rule(true)).Add("field", Field(), 12).Add("button_jade", Button(Ink.Jade), 14).Add("button_quiet", Button(Ink.Quiet), 14).Add("tab", Tab(false), 14)
-            .Add("tab_on", Tab(true), 14)
+        .Add("rule_left", Rule(false)).Add("rule_right", Rule(true)).Add("field", Field(), 12)
+        .Add("button_jade", Button(Ink.Jade), 14).Add("button_quiet", Button(Ink.Quiet), 14)
+        .Add("tab", Tab(false), 14).Add("tab_on", Tab(true), 14)
         .Add("bar_back", Bar(Ink.Deep.Faded(0.85f), false), 7).Add("bar_jade", Bar(Ink.Jade, true), 7).Add("close", Close());
 
     /// <summary>Dark glass with one thin gold line.</summary>
@@ -124,9 +126,11 @@ internal static class Controls
     /// <summary>A dark band that fades out to both sides, between two thin lines.</summary>
     private static Picture Toast()
     {
-        var fade = new Brush(static p => Ink.Panel.Faded(Math.Min(1, Math.Min(p.X, 160 - p.X) / 56)));
-        var lines = new Brush(static p => Ink.Gold.Faded(0.8f * Math.Clamp((Math.Min(p.X, 160 - p.X) - 12) / 56, 0, 1)));
-        return new Picture(160, 56).Fill(Shape.Box(-1, 1, 162, 54), fade).Fill(Shape.Box(-1, 1, 162, 1) | Shape.Box(-1, 54, 162, 1), lines);
+        return new Picture(160, 56).Fill(Shape.Box(-1, 1, 162, 54), Band(Ink.Panel, 0))
+            .Fill(Shape.Box(-1, 0, 162, 2) | Shape.Box(-1, 54, 162, 2), Band(Ink.Gold, 20));
+
+        static Brush Band(Color color, float from) =>
+            new(p => color.Faded(Motions.Between(Math.Min(p.X, 160 - p.X), from, 70)));
     }
 
     /// <summary>Runs ahead of the loading bar.</summary>

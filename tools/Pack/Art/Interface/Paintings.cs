@@ -39,14 +39,14 @@ internal static class Paintings
         SkyHorizon = new(0.9f, 0.93f, 0.78f),
     };
 
-    private static readonly Lazy<SceneObject> Town = new(static () => TownMap.Build().Root);
+    private static readonly Lazy<SceneObject> Town = new(TownMap.BuildDry);
     private static readonly Lazy<SceneObject> Lake = new(LakeMap.MakeShore);
     private static readonly Lazy<SceneObject> Court = new(static () => CourtMap.Build().Root);
 
     /// <summary>The town in the early morning, with the swordsman at the quay.</summary>
     public static Picture Dawn()
     {
-        var stage = new Stage(Daytime.Dawn).Add(Town.Value);
+        var stage = new Stage(Daytime.Dawn) { WaterLevel = TownMap.WaterLevel }.Add(Town.Value);
         stage.Add(Stand(1001, "Run", 0.3f, new Vector3(3.4f, 0, -0.6f), 350, 1001, 1101, 1301))
             .Add(Stand(5001, "Run", 0.2f, new Vector3(4.7f, 0, -1.3f), 350));
         return WithName(Finished(stage.Shoot(new Lens(new Vector3(9.5f, 5.4f, -15), new Vector3(4, -16, 0), 48), Width, Height, 3)));
@@ -55,17 +55,17 @@ internal static class Paintings
     /// <summary>The lake before daybreak, with somebody at the end of the jetty: the first thing that players see.</summary>
     public static Picture Night()
     {
-        var stage = new Stage(Daytime.Night) { HasWater = true }.Add(Lake.Value);
+        var stage = new Stage(Daytime.Night) { WaterLevel = 0 }.Add(Lake.Value);
         stage.Add(Stand(1001, "Idle", 0.2f, new Vector3(-4.1f, 0.34f, -0.7f), 28, 1001, 1101, 1301))
             .Add(Stand(5001, "Idle", 0.2f, new Vector3(-3.4f, 0.34f, -1.5f), 20));
-        return stage.Shoot(LakeMap.FromTheBoat, Width, Height, 3).Shine(0.9f, 0.6f).Vignette(0.4f);
+        return stage.Shoot(LakeMap.FromTheBoat, Width, Height, 3).LightUp(LakeMap.FromTheBoat).Shine(0.7f, 0.6f).Vignette(0.4f);
     }
 
     public static Picture WithName(Picture picture) => picture.WriteName(Width / 2f, 170, 132);
 
     /// <summary>The lake as the login will show it, name and all: when loading ends, the picture comes to life.</summary>
-    public static Picture Sunrise() => new Stage(Daytime.Sunrise) { HasWater = true }.Add(Lake.Value)
-        .Shoot(LakeMap.FromTheBoat, Width, Height, 3).Shine(0.2f, 0.86f).WriteName(Width / 2f, 109, 105.6f);
+    public static Picture Sunrise() => new Stage(Daytime.Sunrise) { WaterLevel = 0 }.Add(Lake.Value)
+        .Shoot(LakeMap.FromTheBoat, Width, Height, 3).LightUp(LakeMap.FromTheBoat).WriteName(Width / 2f, 109, 105.6f);
 
     /// <summary>The stone lion in its court, and who dares.</summary>
     public static Picture Lion()
@@ -81,7 +81,7 @@ internal static class Paintings
     /// <summary>The mage in the evening market.</summary>
     public static Picture Market()
     {
-        var stage = new Stage(Evening).Add(Town.Value);
+        var stage = new Stage(Evening) { WaterLevel = TownMap.WaterLevel }.Add(Town.Value);
         stage.Add(Stand(1001, "Fun1", 0.4f, new Vector3(4.4f, 0, 5.6f), 190, 1003, 1102))
             .Add(Stand(4002, "Idle", 0.2f, new Vector3(7.2f, 0, 7.6f), 200));
         stage.Add(Stand(4001, "Idle", 0, new Vector3(1.6f, 0, 9.4f), 160))
@@ -90,7 +90,8 @@ internal static class Paintings
     }
 
     /// <summary>The town without anybody, for panels with a figure of their own.</summary>
-    public static Picture Empty(bool isMorning) => new Stage(isMorning ? Daytime.Dawn : Evening).Add(Town.Value).Shoot(isMorning
+    public static Picture Empty(bool isMorning) => new Stage(isMorning ? Daytime.Dawn : Evening) { WaterLevel = TownMap.WaterLevel }
+        .Add(Town.Value).Shoot(isMorning
         ? new Lens(new Vector3(9.5f, 3.4f, -13), new Vector3(0, -22, 0), 48)
         : new Lens(new Vector3(2.8f, 1.9f, 0.4f), new Vector3(-4, 6, 0), 50), Width, Height).Shine(0.55f).Vignette(0.5f);
 
@@ -115,6 +116,24 @@ internal static class Paintings
         for (var i = 0; i < word.Length; i++)
             poster.Fill(Letters.Write(word[i].ToString(), 198, 100 + (i - (word.Length - 1) / 2f) * 54, 52), ink.Lit(-0.4f));
         return poster;
+    }
+
+    /// <summary>The glow round every lantern at the lake.</summary>
+    private static Picture LightUp(this Picture picture, Lens lens)
+    {
+        var reach = picture.Height / 2 / MathF.Tan(lens.FieldOfView * Space.DegreesToRadians / 2);
+        foreach (var light in Lake.Value.GetAllBelow<ParticleEmitter>())
+        {
+            var away = light.Object.Position - lens.Eye;
+            var far = Vector3.Dot(away, lens.Forward);
+            if (far < 1) continue;
+            var (x, y) = (picture.Width / 2 + Vector3.Dot(away, lens.Right) / far * reach,
+                picture.Height / 2 - Vector3.Dot(away, lens.Up) / far * reach);
+            var radius = 1.3f / far * reach;
+            picture.Fill(Shape.Circle(x, y, radius), new Brush(p =>
+                new Color(1, 0.6f, 0.3f, 0.5f * MathF.Pow(Math.Max(1 - Vector2.Distance(p, new Vector2(x, y)) / radius, 0), 2))));
+        }
+        return picture;
     }
 
     private static Picture Finished(Picture picture) => picture.Shine(0.55f).Vignette(0.34f);

@@ -22,7 +22,7 @@ internal sealed class LakeMap
     private readonly OtherBundles others;
     private readonly Material surface = new() { Name = "surface" };
     private readonly Material feathers = new() { Name = "feathers", Color = new Color(1.3f, 1.28f, 1.24f) };
-    private readonly Material paper = new() { Name = "lantern paper", Color = new Color(2.3f, 2.1f, 1.9f) };
+    private readonly Material paper = new() { Name = "lantern paper", Color = new Color(2.4f, 2.9f, 2.4f) };
     private readonly Material glow;
     private readonly SceneObject root = SceneObject.CreateStored("SceneLogin");
 
@@ -36,20 +36,17 @@ internal sealed class LakeMap
 
     public static IEnumerable<Asset> Make(OtherBundles others) => new LakeMap(others).Build();
 
-    /// <summary>What stands and floats here, with its mirrored image below, for pictures.</summary>
-    public static SceneObject MakeShore()
-    {
-        var map = new LakeMap(new OtherBundles());
-        map.AddShore();
-        return map.root;
-    }
+    /// <summary>What stands and floats here, for pictures.</summary>
+    public static SceneObject MakeShore() => new LakeMap(new OtherBundles()).AddShore();
 
     private IEnumerable<Asset> Build()
     {
         AddDaylight();
         AddCamera();
         AddWater();
-        AddShore();
+        // Calm water shows all of it once more, upside down.
+        var mirrored = AddShore().Copy(root);
+        (mirrored.Name, mirrored.LocalScale) = ("Mirrored", new Vector3(1, -1, 1));
         AddMist();
         // The game's main camera stands idle meanwhile; on this layer it need not draw what the scene's own camera covers.
         SetLayer(root, GameLayer.GetLayer(GameLayer.Water));
@@ -57,15 +54,13 @@ internal sealed class LakeMap
         return [new SceneAsset("SceneLogin", content), content, .. assets];
     }
 
-    private void AddShore()
+    private SceneObject AddShore()
     {
         var shore = new SceneObject("Shore", root);
         AddFar(shore);
         AddNear(shore);
         AddLife(shore);
-        // Calm water shows all of it once more, upside down.
-        var mirrored = shore.Copy(root);
-        (mirrored.Name, mirrored.LocalScale) = ("Mirrored", new Vector3(1, -1, 1));
+        return shore;
     }
 
     private void AddDaylight()

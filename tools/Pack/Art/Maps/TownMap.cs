@@ -7,15 +7,24 @@ namespace Pack.Art.Maps;
 internal static class TownMap
 {
     public const int Half = 34;
+    public const float WaterLevel = -0.75f;
 
     public static IEnumerable<Asset> Make() => Build().Finish();
+
+    /// <summary>The town without its water, which pictures paint themselves.</summary>
+    public static SceneObject BuildDry()
+    {
+        var root = Build().Root;
+        root.Find("lake")!.Destroy();
+        return root;
+    }
 
     public static MapBuilder Build()
     {
         var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
         map.Light(new Vector3(48, 55, 0));
         map.PutGround(Ground());
-        map.Put(Lake(), new Vector3(0, -0.75f, 0));
+        map.Put(Lake(), new Vector3(0, WaterLevel, 0));
         map.Put(Props.Hills(62, 4), Vector3.Zero);
 
         var (small, wide, inn) = (Props.House("house small", 6, 5, 3, false), Props.House("house wide", 9, 5.5f, 3.2f, false),

@@ -20,7 +20,7 @@ internal static class OpeningMovie
         using var encoder = new Encoder(Width, Height, PicturesPerSecond, Tunes.Opening(Seconds), Tunes.Rate);
         var letters = new Picture(Width, Height).WriteName(Width / 2f, 122, 95);
         var dark = new Picture(Width, Height).Fill(Shape.Box(-1, -1, Width + 2, Height + 2), Ink.Deep);
-        var stage = new Stage(Daytime.Dawn).Add(TownMap.Build().Root);
+        var stage = new Stage(Daytime.Dawn) { WaterLevel = TownMap.WaterLevel }.Add(TownMap.BuildDry());
         var (hero, fox, crane) = (HeroArt.Make(), FoxArt.Make(), CraneArt.Make());
         for (var i = 0; i < Seconds * PicturesPerSecond; i++)
         {

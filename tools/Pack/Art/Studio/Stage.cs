@@ -47,8 +47,8 @@ internal sealed class Stage(Daytime day)
         shade = known;
     }
 
-    /// <summary>Still water at height 0: what stands upside down below it is seen as mirrored.</summary>
-    public bool HasWater { get; init; }
+    /// <summary>The height of still water, which mirrors all that is above it.</summary>
+    public float? WaterLevel { get; init; }
 
     /// <summary>Each pixel is the mean of so many samples a side. Without a sky the background stays clear.</summary>
     public Picture Shoot(Lens lens, int width, int height, int samples = 2, bool hasSky = true)
@@ -76,8 +76,8 @@ internal sealed class Stage(Daytime day)
                         var way = forward + right * (column + 0.5f - map.Width * 0.5f) + up * (map.Height * 0.5f - row - 0.5f);
                         color = known >= 0 ? new Vector4(ColorOf(facets[known], lens.Eye, way / map.Near[place]), 1)
                             : hasSky ? new Vector4(SkyAt(Vector3.Normalize(way)), 1) : Vector4.Zero;
-                        if (HasWater && (known < 0 ? way.Y < 0 : lens.Eye.Y + way.Y / map.Near[place] < 0))
-                            color = new Vector4(OnWater(color.AsVector3(), lens.Eye, way), 1);
+                        if (WaterLevel is { } level && (known < 0 ? way.Y < 0 : lens.Eye.Y + way.Y / map.Near[place] < level))
+                            color = new Vector4(OnWater(color.AsVector3(), lens.Eye, way, level), 1);
                     }
                     sum += color;
                 }
@@ -90,17 +90,47 @@ internal sealed class Stage(Daytime day)
     private void AddMesh(Mesh mesh, Func<int, Matrix4x4> placeOf)
     {
         shade = null;
-        var isMirrored = placeOf(0).GetDeterminant() < 0;
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
             var (a, b, c) = (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
-            if (isMirrored) (b, c) = (c, b);
             var bytes = MemoryMarshal.AsBytes(mesh.Colors.AsSpan(a, 1));
             var color = new Vector3(bytes[0], bytes[1], bytes[2]) / 255;
-            facets.Add(new Facet(At(a), At(b), At(c), color, mesh.Colors[a] == LanternPaper ? day.Lanterns : 0));
+            AddFacet(At(a), At(b), At(c), color, mesh.Colors[a] == LanternPaper ? day.Lanterns : 0);
         }
 
         Vector3 At(int vertex) => Vector3.Transform(mesh.Positions[vertex], placeOf(vertex));
+    }
+
+    /// <summary>Water hides what is below its level and shows what is above it twice.</summary>
+    private void AddFacet(Vector3 a, Vector3 b, Vector3 c, Vector3 color, float glow)
+    {
+        if (WaterLevel is not { } level)
+        {
+            facets.Add(new Facet(a, b, c, color, glow));
+            return;
+        }
+        Span<Vector3> kept = stackalloc Vector3[4];
+        var count = Cut([a, b, c], axis: 1, level, kept);
+        for (var i = 2; i < count; i++)
+        {
+            var facet = new Facet(kept[0], kept[i - 1], kept[i], color, glow);
+            facets.Add(facet);
+            facets.Add(facet.MirroredAt(level));
+        }
+    }
+
+    /// <summary>The part of a triangle that lies beyond a place on an axis; returns how many corners it has.</summary>
+    private static int Cut(ReadOnlySpan<Vector3> corners, int axis, float least, Span<Vector3> kept)
+    {
+        var count = 0;
+        for (var i = 0; i < 3; i++)
+        {
+            var (here, next) = (corners[i], corners[(i + 1) % 3]);
+            if (here[axis] >= least) kept[count++] = here;
+            if (here[axis] >= least != next[axis] >= least)
+                kept[count++] = Vector3.Lerp(here, next, (least - here[axis]) / (next[axis] - here[axis]));
+        }
+        return count;
     }
 
     private List<Projected> Project(Lens lens, DepthMap map, float reach)
@@ -114,14 +144,7 @@ internal sealed class Stage(Daytime day)
             var facet = facets[i];
             if (Vector3.Dot(facet.Normal, facet.A - lens.Eye) >= 0) continue;
             (corners[0], corners[1], corners[2]) = (Turn(facet.A), Turn(facet.B), Turn(facet.C));
-            var count = 0;
-            for (var j = 0; j < 3; j++)
-            {
-                var (here, next) = (corners[j], corners[(j + 1) % 3]);
-                if (here.Z >= NearestDepth) seen[count++] = here;
-                if (here.Z >= NearestDepth != next.Z >= NearestDepth)
-                    seen[count++] = Vector3.Lerp(here, next, (NearestDepth - here.Z) / (next.Z - here.Z));
-            }
+            var count = Cut(corners, axis: 2, NearestDepth, seen);
             for (var j = 2; j < count; j++) triangles.Add(new Projected(OnPicture(seen[0]), OnPicture(seen[j - 1]),
                 OnPicture(seen[j]), i));
         }
@@ -141,6 +164,8 @@ internal sealed class Stage(Daytime day)
     {
         var point = eye + away;
         var normal = facet.Normal;
+        // A mirrored facet is lit where it really is.
+        if (facet.IsMirrored) (point.Y, normal.Y) = (2 * WaterLevel!.Value - point.Y, -normal.Y);
         var sun = Math.Max(-Vector3.Dot(normal, sunWay), 0);
         if (sun > 0) sun *= shade!.LightAt(point, sun);
         var light = Vector3.Lerp(Part(day.GroundLight), Part(day.SkyLight), normal.Y * 0.5f + 0.5f) + Part(day.Sun) * sun;
@@ -150,9 +175,9 @@ internal sealed class Stage(Daytime day)
     }
 
     /// <summary>What lies mirrored in the water, the darker the steeper one looks into it, with long flat waves.</summary>
-    private Vector3 OnWater(Vector3 mirrored, Vector3 eye, Vector3 way)
+    private Vector3 OnWater(Vector3 mirrored, Vector3 eye, Vector3 way, float level)
     {
-        var place = eye - way * (eye.Y / way.Y);
+        var place = eye + way * ((level - eye.Y) / way.Y);
         var steep = -Vector3.Normalize(way).Y;
         var wave = MathF.Sin(place.Z * 3.1f + MathF.Sin(place.X * 0.7f) * 1.6f) * MathF.Sin(place.X * 0.9f + place.Z * 0.35f);
         var own = new Vector3(0.42f, 0.74f, 0.9f) * Part(day.SkyLight);
@@ -162,7 +187,7 @@ internal sealed class Stage(Daytime day)
 
     private Vector3 SkyAt(Vector3 way)
     {
-        if (HasWater) way.Y = MathF.Abs(way.Y);
+        if (WaterLevel is not null) way.Y = MathF.Abs(way.Y);
         var height = Math.Clamp(way.Y / 0.7f, 0, 1);
         var sky = Vector3.Lerp(Part(day.SkyHorizon), Part(day.SkyTop), height * height * (3 - 2 * height));
         var sun = Math.Max(-Vector3.Dot(way, sunWay), 0);

@@ -19,13 +19,14 @@ internal sealed class SunShade
         right = Vector3.Cross(Vector3.UnitY, way).Normalized();
         up = Vector3.Cross(way, right);
         var bounds = Bounds.Empty;
-        foreach (var facet in facets) bounds = bounds.With(facet.A).With(facet.B).With(facet.C);
+        foreach (var facet in facets)
+            if (!facet.IsMirrored) bounds = bounds.With(facet.A).With(facet.B).With(facet.C);
         centre = bounds.Centre;
         // Beyond it lie only hills in the haze, whose shadows would hide the valley.
         var reach = Math.Min(bounds.Size.Length() * 0.5f, MostReach);
         var size = (int)Math.Min(reach * 200, MostSamples);
         (map, scale) = (new DepthMap(size, size), size * 0.5f / reach);
-        map.Draw([.. facets.Where(f => Vector3.Distance(f.A, centre) < reach)
+        map.Draw([.. facets.Where(f => !f.IsMirrored && Vector3.Distance(f.A, centre) < reach)
             .Select((f, i) => new Projected(OnMap(f.A), OnMap(f.B), OnMap(f.C), i))]);
     }
 

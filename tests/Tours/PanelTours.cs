@@ -1,0 +1,46 @@
+using Tours.Scenes;
+
+namespace Tours;
+
+/// <summary>Opens every panel alone, keeps its picture and looks for what a designer would mend.</summary>
+public class PanelTours
+{
+    public static TheoryData<string> Panels => [.. PanelScene.Scenes.Select(static scene => scene.Key)];
+
+    [Theory]
+    [MemberData(nameof(Panels))]
+    public void Texts_fit_and_controls_can_be_reached_on_every_screen(string panel)
+    {
+        var errors = EngineLog.ErrorCount;
+        var faults = SceneHost.Visit(panel, () =>
+        {
+            SceneHost.Picture(panel, 4);
+            List<string> found = [.. FindFaults()];
+            Screen.Resize(1624, 750);
+            found.AddRange(FindFaults().Select(static fault => fault + " on a wide screen"));
+            Screen.Resize(SceneHost.WindowSize.Width, SceneHost.WindowSize.Height);
+            return found;
+        });
+        Assert.Empty(faults);
+        Assert.Equal(errors, EngineLog.ErrorCount);
+    }
+
+    private static IEnumerable<string> FindFaults()
+    {
+        foreach (var text in World.FindAll<UiText>())
+        {
+            var room = text.Rect.Size + Vector2.One;
+            if (text.PreferredHeight > room.Y || (!text.Wraps && text.PreferredWidth > room.X))
+                yield return $"{PathOf(text.Object)}: \"{text.Text}\" does not fit";
+        }
+        var corners = new Vector3[4];
+        foreach (var control in World.FindAll<UiControl>())
+        {
+            control.Object.Rect!.GetWorldCorners(corners);
+            if (corners[0].X < 0 || corners[0].Y < 0 || corners[2].X > Screen.Width || corners[2].Y > Screen.Height)
+                yield return $"{PathOf(control.Object)} reaches over the screen's edge";
+        }
+    }
+
+    private static string PathOf(SceneObject o) => o.Parent is null ? o.Name : $"{PathOf(o.Parent)}/{o.Name}";
+}
