@@ -17,7 +17,7 @@ end
 function GalleryPanel:log(...)
   table.insert(self.lines, table.concat({ ... }, ' '))
   if #self.lines > 3 then table.remove(self.lines, 1) end
-  self:setText('Window/TxtLog', table.concat(self.lines, '\n'))
+  self:setText('Window/Stage/TxtLog', table.concat(self.lines, '\n'))
 end
 
 function GalleryPanel:bindButtons()
