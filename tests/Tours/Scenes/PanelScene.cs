@@ -28,7 +28,11 @@ internal static class PanelScene
             Write(panel, "Card/TxtLevel", "等级 12");
             Write(panel, "Card/TxtServer", "青石一区");
         },
-        ["ModulePanel/GalleryPanel"] = static panel => Write(panel, "Window/Stage/TxtLog", "点击了 BtnMain\n音量 60"),
+        ["ModulePanel/GalleryPanel"] = static panel =>
+        {
+            Write(panel, "Window/Stage/TxtLog", "点击了 BtnMain\n音量 60");
+            panel.Find("Window/DropQuality")!.Get<UiDropDown>()!.Open();
+        },
     };
 
     private static readonly (string Name, string Text)[] Notices =
