@@ -27,6 +27,8 @@ public sealed class ClientTour : IDisposable
         var errors = EngineLog.ErrorCount;
         SceneHost.Visit(Start, () =>
         {
+            ReachLogin();
+            TryGallery();
             LogIn();
             var hero = Player.Await("10001");
             SceneHost.Picture("town-arrival", 60);
@@ -66,7 +68,7 @@ public sealed class ClientTour : IDisposable
         Assert.Empty(server.Game.Faults);
     }
 
-    private static void LogIn()
+    private static void ReachLogin()
     {
         SceneHost.Picture("start-splash", 70);
         Player.Await("Movie/Film");
@@ -77,6 +79,58 @@ public sealed class ClientTour : IDisposable
         Player.Await("LoginPanel");
         Player.Await(static () => World.Find("LoadingPanel") is null && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇", "the servers");
         SceneHost.Picture("start-login", 30);
+    }
+
+    /// <summary>A panel that scripts alone build, bind and move. Closed, it leaves nothing behind.</summary>
+    private static void TryGallery()
+    {
+        OpenAndClose();
+        var (functions, tweens) = (CountHeldFunctions(), Tween.RunningCount);
+        ViewTree.ShowView(ModulePanelID.TEST_UI);
+        SceneHost.Picture("gallery-panel", 40);
+        Player.Press("GalleryPanel/Window/Buttons/BtnMain");
+        Assert.Equal("一\n二\n三", Player.TextOf("GalleryPanel/Window/Stage/TxtLog"));
+        Clock.TimeScale = 0.001f;
+        var lantern = World.Find("GalleryPanel/Window/Stage/Lantern")!;
+        var height = lantern.LocalPosition.Y;
+        Player.Press("GalleryPanel/Window/Buttons/BtnQuiet");
+        SceneHost.Picture("gallery-toast", 20);
+        Assert.NotEqual(height, lantern.LocalPosition.Y);
+        Clock.TimeScale = 1;
+        Player.Press("GalleryPanel/Window/Buttons/BtnWarning");
+        SceneHost.Picture("gallery-exit", 10);
+        Assert.Equal(("是否退出游戏？", "确定", "取消"),
+            (Player.TextOf("AlertBox/Msg"), Player.TextOf("AlertBox/BtnGrid/Btn_Ok/Text"), Player.TextOf("AlertBox/BtnGrid/Btn_Cancle/Text")));
+        Player.Press("AlertBox/BtnGrid/Btn_Cancle");
+        Player.Press("GalleryPanel/Window/BtnClose");
+        Player.Await(static () => World.Find("TipsText") is null && World.Find("QuickTips") is null, "the toast's end");
+        Assert.Null(World.Find("GalleryPanel"));
+        Assert.Equal((functions, tweens), (CountHeldFunctions(), Tween.RunningCount));
+
+        static void OpenAndClose()
+        {
+            ViewTree.ShowView(ModulePanelID.TEST_UI);
+            ViewTree.CloseView(ModulePanelID.TEST_UI);
+            GameWindow.ShowFrame(1 / 60f);
+        }
+    }
+
+    /// <summary>How many functions of scripts the core still holds once all garbage is gone.</summary>
+    private static int CountHeldFunctions()
+    {
+        var scripts = LuaScrManager.Instance.GetMainState()!;
+        for (var i = 0; i < 4; i++)
+        {
+            scripts.CollectAll();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GameWindow.ShowFrame(1 / 60f);
+        }
+        return scripts.ReferenceCount;
+    }
+
+    private static void LogIn()
+    {
         Player.Press("LoginPanel/BtnServer");
         SceneHost.Picture("start-servers", 10);
         var second = World.FindAll<UiButton>().Single(static b => b.Object.Find("TxtName") is { } name && Player.TextOf(name) == "竹院听风");

@@ -17,7 +17,7 @@ end
 function GalleryPanel:log(...)
   table.insert(self.lines, table.concat({ ... }, ' '))
   if #self.lines > 3 then table.remove(self.lines, 1) end
-  self:setText('Window/TxtLog', table.concat(self.lines, '\n'))
+  self:setText('Window/Stage/TxtLog', table.concat(self.lines, '\n'))
 end
 
 function GalleryPanel:bindButtons()
@@ -40,10 +40,10 @@ function GalleryPanel:bindControls()
 
   local volume = self:part('Window/SliderVolume', 'Slider')
   volume.Value = audio.Volume
-  self:setText('Window/TxtVolume', ('音量 %d'):format(audio.Volume * 100))
+  self:setText('Window/TxtVolume', ('%d'):format(audio.Volume * 100))
   self:keep(UIEventHandler.AddSliderValueChangeListener(volume, function(_, value)
     audio.Volume = value
-    self:setText('Window/TxtVolume', ('音量 %d'):format(value * 100))
+    self:setText('Window/TxtVolume', ('%d'):format(value * 100))
   end))
   self:keep(UIEventHandler.AddInputendEditListener(self:part('Window/InputName', 'UiInputField'), function(_, text)
     self:log('名字', text)

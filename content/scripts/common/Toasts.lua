@@ -2,7 +2,7 @@
 local Events = require 'base.Events'
 
 local RISE, SECONDS = 96, 1.6
-local IN_QUART = 14
+local IN_QUINT = 14
 
 local pattern
 
@@ -23,8 +23,8 @@ local function show(text)
   rect.AnchoredPosition = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition
   toast.Active = true
   TweenTools.DoAnchorPosYForLua(rect, rect.AnchoredPosition.y + RISE, SECONDS, 0, function() toast:Destroy() end)
-  TweenTools.DoFadeForLua(label, 0, SECONDS, 1, IN_QUART)
-  TweenTools.DoFadeForLua(back, 0, SECONDS, 1, IN_QUART)
+  TweenTools.DoFadeForLua(label, 0, SECONDS, 1, IN_QUINT)
+  TweenTools.DoFadeForLua(back, 0, SECONDS, 1, IN_QUINT)
 end
 
 Events.on('LUA_SHOW_QUICK_TIPS', show)

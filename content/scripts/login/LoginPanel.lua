@@ -1,4 +1,5 @@
 -- Who plays, and where.
+local Memory = require 'login.Memory'
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
@@ -6,13 +7,11 @@ local Servers = require 'login.Servers'
 local Session = require 'login.Session'
 local Toasts = require 'common.Toasts'
 
-local LAST_ACCOUNT = 'LAST_ACCOUNT'
-
 local LoginPanel = Panel.class 'LoginPanel'
 
 function LoginPanel:opened()
   self.account = self:part('InputAccount', 'UiInputField')
-  self.account.Text = Preferences.GetText(LAST_ACCOUNT, '')
+  self.account.Text = Memory.get 'account'
   self:setText('TxtVersion', '版本 ' .. VersionManager.curVersion:ToString())
   self:onClick('BtnServer', function() Panels.show(PanelIds.SERVERLIST_PANEL) end)
   self:onClick('BtnNotice', function() UpdateWorkPanel2.Open(true) end)
@@ -30,7 +29,7 @@ function LoginPanel:enter()
   local account = UtilsForUI.TrimString(self.account.Text)
   if account == '' then return Toasts.show '请先写下你的账号' end
   if not Servers.chosen then return Toasts.show '服务器还没有找到，请稍等' end
-  Preferences.Set(LAST_ACCOUNT, account)
+  Memory.set('account', account)
   Session.start(account)
 end
 

@@ -1,9 +1,9 @@
 -- The servers to choose from, and the one that was chosen.
 local Events = require 'base.Events'
 local Json = require 'base.Json'
+local Memory = require 'login.Memory'
 
 local Servers = { zones = {}, list = {}, chosen = nil }
-local LAST_SERVER = 'LAST_SERVER'
 
 function Servers.find(id)
   for _, server in ipairs(Servers.list) do
@@ -15,7 +15,7 @@ function Servers.choose(server)
   Servers.chosen = server
   local manager = ServerListManager.Instance
   manager.selectIp, manager.selectPort = server.ip_addr, tonumber(server.game_port)
-  Preferences.Set(LAST_SERVER, server.server_id)
+  Memory.set('server_id', server.server_id)
   Events.send('SERVER_CHOSEN', server)
 end
 
@@ -27,7 +27,7 @@ function Servers.read(text)
   for _, server in ipairs(Servers.list) do
     if server.recommend == '1' then recommended = server break end
   end
-  Servers.choose(Servers.find(Preferences.GetText(LAST_SERVER, '')) or recommended)
+  Servers.choose(Servers.find(Memory.get 'server_id') or recommended)
 end
 
 return Servers

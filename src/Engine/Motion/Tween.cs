@@ -12,6 +12,8 @@ public class Tween : IRequest
 
     private static readonly List<Tween> Running = [];
 
+    public static int RunningCount => Running.Count;
+
     private Action? begin;
     private Action<float>? apply;
     private readonly float seconds;

@@ -8,6 +8,7 @@ namespace Engine;
 public sealed unsafe partial class LuaState
 {
     private const int AllResults = -1;
+    private const int DeepestCalls = 150;
 
     /// <summary>
     /// push rbx; mov rbx, rdi; mov rax, (Dispatch); call rax; test eax, eax; js error; pop rbx; ret;
@@ -24,7 +25,9 @@ public sealed unsafe partial class LuaState
 
     // The stack of the call from a script that is being answered, or the one below all calls.
     private static nint stack;
-    private static bool isAnswering;
+
+    /// <summary>How many calls from scripts are being answered, each inside the one before.</summary>
+    private static int depth;
 
     /// <summary>Where scripts enter the core.</summary>
     private readonly nint entrance = RaisesInScript ? (nint)(delegate* unmanaged[Cdecl]<nint, int>)&DispatchGently : MakeEntrance();
@@ -39,7 +42,7 @@ public sealed unsafe partial class LuaState
     internal static int BeginCall(nint L)
     {
         // Below all calls it always lies at the bottom.
-        if (!isAnswering) return 1;
+        if (depth == 0) return 1;
         lua_rawgeti(L, Registry, live!.traceback);
         return lua_gettop(L);
     }
@@ -48,14 +51,14 @@ public sealed unsafe partial class LuaState
     internal static void EndCall(nint L, int handler, int arguments, int results)
     {
         var isFine = lua_pcall(L, arguments, results, handler) == 0;
-        if (!isFine || isAnswering) CleanUp(L, handler, isFine);
+        if (!isFine || depth > 0) CleanUp(L, handler, isFine);
     }
 
     private static void CleanUp(nint L, int handler, bool isFine)
     {
         var problem = isFine ? null : LuaStack.ReadText(L, -1);
         if (!isFine) lua_settop(L, -2);
-        if (isAnswering) lua_remove(L, handler);
+        if (depth > 0) lua_remove(L, handler);
         if (!isFine) throw new LuaException(problem ?? "nil");
     }
 
@@ -91,10 +94,13 @@ public sealed unsafe partial class LuaState
 
     private static int Enter(nint L)
     {
-        var (outer, wasAnswering) = (stack, isAnswering);
-        (stack, isAnswering) = (L, true);
+        var outer = stack;
+        stack = L;
+        depth++;
         try
         {
+            // Scripts and core that call each other without end would use up the native stack, which ends the process.
+            if (depth > DeepestCalls) throw new ScriptArgumentException("stack overflow: scripts and core call each other without end");
             return ((delegate*<nint, int>)lua_touserdata(L, FirstUpvalue))(L);
         }
         catch (Exception exception)
@@ -103,7 +109,8 @@ public sealed unsafe partial class LuaState
         }
         finally
         {
-            (stack, isAnswering) = (outer, wasAnswering);
+            stack = outer;
+            depth--;
         }
     }
 

@@ -130,7 +130,7 @@ public sealed unsafe partial class LuaState : IDisposable
         if (main != 0) lua_close(main);
         references.Clear();
         TextCache.Forget();
-        (stack, isAnswering) = (0, false);
+        (stack, depth) = (0, 0);
         live = null;
     }
 

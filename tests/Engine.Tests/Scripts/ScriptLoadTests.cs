@@ -40,6 +40,17 @@ public sealed class ScriptLoadTests : ScriptTest
         Assert.Equal([true, false], Run("return first.IsDestroyed, (pcall(function() return first.Name end))"));
     }
 
+    [Theory]
+    [InlineData("function dive() c.Ended() end c.Ended = dive")]
+    [InlineData("function dive() return 1 + dive() end")]
+    [InlineData("function dive() local co = coroutine.wrap(function() c.Ended() end) co() end c.Ended = dive")]
+    public void EndlessCallsEndInAnError(string dive)
+    {
+        Run("c = Counter(1) " + dive);
+        for (var i = 0; i < 3; i++) Assert.Contains("overflow", Assert.Throws<LuaException>(() => Run("dive()")).Message);
+        Assert.Equal(1, Value("c.Value"));
+    }
+
     [Fact]
     public void DyingScriptObjectsAreNotMistakenForNewOnes()
     {

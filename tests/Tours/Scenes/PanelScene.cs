@@ -28,7 +28,11 @@ internal static class PanelScene
             Write(panel, "Card/TxtLevel", "等级 12");
             Write(panel, "Card/TxtServer", "青石一区");
         },
-        ["ModulePanel/GalleryPanel"] = static panel => Write(panel, "Window/Stage/TxtLog", "点击了 BtnMain\n音量 60"),
+        ["ModulePanel/GalleryPanel"] = static panel =>
+        {
+            Write(panel, "Window/Stage/TxtLog", "点击了 BtnMain\n音量 60");
+            panel.Find("Window/DropQuality")!.Get<UiDropDown>()!.Open();
+        },
     };
 
     private static readonly (string Name, string Text)[] Notices =
@@ -44,6 +48,12 @@ internal static class PanelScene
         ["FirstSplash"] = static panel => Show(panel, "Splash"),
         ["FirstNotices"] = static panel => Show(panel, "Background", "Notice", "Update/Main"),
         ["FirstDownload"] = static panel => Show(panel, "Background", "Notice", "Update/Tip", "Update/Progress"),
+        ["NoticesInGame"] = static panel =>
+        {
+            Show(panel, "Notice", "Update/Main");
+            panel.Find("Notice/Board/Close")!.Active = true;
+            Write(panel, "Update/Main/Text", "关闭");
+        },
         ["FirstAlert"] = static panel => Show(panel, "Background", "Notice", "Update/Main", "Update/Tip", "Alert"),
     };
 
@@ -70,7 +80,8 @@ internal static class PanelScene
 
     private static void BuildFirst(Action<SceneObject> fill)
     {
-        SampleGame.Open();
+        OpenRoot();
+        UtilsForUI.AddPanel(ViewTree.FirstUICanvas, Copy("ModulePanel/LoginPanel"));
         var panel = BuiltIn.Load<Template>("Prefab/UI/UpdateWork/UpdateWorkPanel2")!.Copy();
         // It would ask for notices and choose a state by itself.
         panel.Get<UpdateWorkPanel2>()!.Enabled = false;

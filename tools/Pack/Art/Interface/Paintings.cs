@@ -64,8 +64,8 @@ internal static class Paintings
     public static Picture WithName(Picture picture) => picture.WriteName(Width / 2f, 170, 132);
 
     /// <summary>The lake as the login will show it, name and all: when loading ends, the picture comes to life.</summary>
-    public static Picture Sunrise() => new Stage(Daytime.Sunrise) { WaterLevel = 0 }.Add(Lake.Value)
-        .Shoot(LakeMap.FromTheBoat, Width, Height, 3).LightUp(LakeMap.FromTheBoat).WriteName(Width / 2f, 109, 105.6f);
+    public static Picture Sunrise(int width) => new Stage(Daytime.Sunrise) { WaterLevel = 0 }.Add(Lake.Value)
+        .Shoot(LakeMap.FromTheBoat, width, Height, 3).LightUp(LakeMap.FromTheBoat).WriteName(width / 2f, 109, 105.6f);
 
     /// <summary>The stone lion in its court, and who dares.</summary>
     public static Picture Lion()

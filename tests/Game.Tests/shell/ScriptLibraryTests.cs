@@ -1,0 +1,38 @@
+using Engine;
+
+namespace Game.Tests;
+
+public sealed class ScriptLibraryTests : ScriptHostTest
+{
+    [Theory]
+    [InlineData("'{0}的{1}', {'小狐', 3}", "小狐的3")]
+    [InlineData("'{0}', nil", "{0}")]
+    [InlineData("'{0}', {2.5}", "2.5")]
+    public void TextsAreFilledFromTables(string arguments, string expected)
+    {
+        Start("");
+        Assert.Equal(expected, Value($"LuaExtendLib.StringFormat({arguments})"));
+        Assert.Throws<LuaException>(static () => Value("LuaExtendLib.StringFormat('{1}', {1})"));
+    }
+
+    [Fact]
+    public void PanelsAreLoadedInsideTheCallAndGivenBack()
+    {
+        Package.Add("prefab/ui/modulepanel/bagpanel.bdlpack", new Template(SceneObject.CreateStored("BagPanel")) { Name = "BagPanel" });
+        Start("""
+            function open(load, name)
+              local got
+              LuaExtendLib[load](name, function(template) got = template end)
+              return got and got:Copy(nil).Name
+            end
+            """);
+        const string asset = "Prefab/UI/ModulePanel/BagPanel";
+        Assert.Equal("BagPanel", Value("open('DownLoadPanel', 'BagPanel')"));
+        Assert.Equal("BagPanel", Value($"open('DownLoadResourcesForLua', '{asset}')"));
+        Assert.Null(Value("open('DownLoadResourcesForLua', '')"));
+        Assert.Equal(true, Value($"LuaExtendLib.DownLoadUnitForLua('{asset}') ~= nil"));
+        Value($"LuaExtendLib.UnloadAsset('{asset}') or LuaExtendLib.UnloadAsset('{asset}')");
+        StepFrames(1);
+        Assert.Equal(false, Value($"LuaExtendLib.DownLoadUnitForLua('{asset}') ~= nil"));
+    }
+}
