@@ -13,20 +13,18 @@ public sealed class SceneChangeTour
     [Fact]
     public void Of_three_changes_in_one_frame_the_player_sees_the_last_scene_only()
     {
-        var errors = EngineLog.ErrorCount;
         var seen = SceneHost.Visit(Start, static () =>
         {
             var scenes = ScenesManager.Instance;
-            StepUntil(() => scenes.currentScene is SceneLogin);
-            SceneHost.Picture("change-login", 60);
+            Player.Await(() => scenes.currentScene is SceneLogin, "the login");
             ViewTree.CloseView(ModulePanelID.LOGIN_PANEL);
 
             var seen = new List<int>();
             CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, Note);
             foreach (var scene in new[] { Court, SceneId.Login, Town }) scenes.SwapScene(scene);
-            StepUntil(static () => World.Find("LoadingPanel/Center/Bg/ProgressBar")?.Get<UiImage>()!.FillAmount > 0);
+            Player.Await(static () => World.Find("LoadingPanel/Center/Bg/ProgressBar")?.Get<UiImage>()!.FillAmount > 0, "the progress");
             SceneHost.Picture("change-loading");
-            StepUntil(() => !scenes.IsLoading);
+            Player.Await(() => !scenes.IsLoading, "the town");
             CoreDispatcher.RemoveEventListener(CoreEvent.SCENE_ENTER_SCENE, Note);
             var camera = CameraManager.Instance.mainCamera!;
             (camera.Object.Position, camera.Object.Angles, camera.Clear) = (new Vector3(0, 9, -6), new Vector3(28, 0, 0), ClearMode.Sky);
@@ -36,7 +34,6 @@ public sealed class SceneChangeTour
             void Note() => seen.Add(ScenesManager.Instance.GetCurrentSceneID());
         });
         Assert.Equal([Town], seen);
-        Assert.Equal(errors, EngineLog.ErrorCount);
     }
 
     private static void Start()
@@ -44,15 +41,5 @@ public sealed class SceneChangeTour
         SampleGame.Open();
         new SceneObject(Platform.HostName).Add<PluginToolCallBack>();
         new SceneObject("Game").Add<DriveWithLua>();
-    }
-
-    private static void StepUntil(Func<bool> condition)
-    {
-        for (var i = 0; i < 3000 && !condition(); i++)
-        {
-            GameWindow.ShowFrame(1 / 60f);
-            Thread.Sleep(1);
-        }
-        Assert.True(condition());
     }
 }

@@ -53,6 +53,8 @@ internal static class SceneHost
             }
             finally
             {
+                // The one audio manager counts loads that end with this world.
+                if (AudioManager.Exists) AudioManager.Instance.PreloadAudio(null);
                 World.Reset();
             }
         });

@@ -91,6 +91,8 @@ public class LuaScrManager
     protected virtual void LoadLuaFiles()
     {
         var rawName = "luas" + (IntPtr.Size * 8).ToString(CultureInfo.InvariantCulture);
+        // Those that the last state never read.
+        scripts.Clear();
         var resources = ResourceManager.Instance;
         resources.LoadAssets<BytesAsset>(AssetType.Lua, resources.GetAssetName(AssetType.Lua, rawName), files =>
         {
