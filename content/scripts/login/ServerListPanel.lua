@@ -11,10 +11,12 @@ local states = {
 function ServerListPanel:opened()
   self.rows = {}
   self:onClick('Window/BtnClose', self.close)
-  local first
-  for id, name in pairs(Servers.zones) do
+  local ids, first = {}, nil
+  for id in pairs(Servers.zones) do ids[#ids + 1] = id end
+  table.sort(ids, function(a, b) return tonumber(a) < tonumber(b) end)
+  for _, id in ipairs(ids) do
     local zone = self:addRow('Window/Zones/Content/TogZone')
-    UtilsForUI.GetComponent(zone:Find('Text'), 'Text').Text = name
+    UtilsForUI.GetComponent(zone:Find('Text'), 'Text').Text = Servers.zones[id]
     local toggle = UtilsForUI.GetComponent(zone, 'Toggle')
     self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then self:showZone(id) end end))
     first = first or toggle
