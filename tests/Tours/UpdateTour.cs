@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Client;
 using GameUpdate;
 using Pack.Bundles;
@@ -32,28 +31,28 @@ public sealed class UpdateTour : IDisposable
         SceneHost.Visit(() => Start(web.Port), () =>
         {
             SceneHost.Picture("update-splash", 70);
-            StepUntil(() => World.Find("Movie/Film")?.Get<UiRawImage>() is { IsRunning: true }, "the film");
+            Player.Await(() => World.Find("Movie/Film")?.Get<UiRawImage>() is { IsRunning: true }, "the film");
             SceneHost.Picture("update-film", 60);
             Input.Tap(Screen.Size / 2);
-            StepUntil(() => World.Find("Update/Main/Text") is { } label && TextOf(label).StartsWith("更新"), "the offer");
-            Press(Tab(1));
+            Player.Await(() => World.Find("Update/Main/Text") is { } label && Player.TextOf(label).StartsWith("更新"), "the offer");
+            Player.Press(Tab(1));
             SceneHost.Picture("update-offer", 5);
-            Assert.Equal(("更新6.7M", "版本说明"), (TextOf(World.Find("Update/Main/Text")), TextOf(Tab(1).Find("Text"))));
+            Assert.Equal(("更新6.7M", "版本说明"), (Player.TextOf(World.Find("Update/Main/Text")), Player.TextOf(Tab(1).Find("Text"))));
 
             web.Patches!.BytesPerSecond = 3_000_000;
-            Press(World.Find("Update/Main"));
-            StepUntil(() => World.Find("Update/Progress")?.Get<UiSlider>()!.Value > 0.3f, "the progress");
+            Player.Press("Update/Main");
+            Player.Await(() => World.Find("Update/Progress")?.Get<UiSlider>()!.Value > 0.3f, "the progress");
             var picture = SceneHost.Picture("update-progress");
             var bar = World.Find("Update/Progress/Fill")!;
             Assert.True(picture.At(bar.PointToWorld(new Vector3(bar.Rect!.Centre, 0))).G > 0.4f);
-            Assert.StartsWith("下载中", TextOf(World.Find("Update/Tip")));
+            Assert.StartsWith("下载中", Player.TextOf(World.Find("Update/Tip")));
             web.Dispose();
-            StepUntil(() => World.Find("Alert") is not null, "the question");
+            Player.Await(() => World.Find("Alert") is not null, "the question");
             SceneHost.Picture("update-lost");
 
             web = new WebServer(web.Port, () => "", "", Served);
-            Press(World.Find("Alert/Box/Retry"));
-            StepUntil(() => World.Find("UpdateControl")!.Get<DllLoader>() is not null, "the game");
+            Player.Press("Alert/Box/Retry");
+            Player.Await(() => World.Find("UpdateControl")!.Get<DllLoader>() is not null, "the game");
             Assert.Null(World.Find("Alert"));
             Assert.Equal("1.0.0.2", VersionManager.curVersion.ToString());
             return true;
@@ -107,30 +106,21 @@ public sealed class UpdateTour : IDisposable
                 Assert.Equal(isTold, World.Find("Update/Tip") is not null);
             }
             panel.SetUpdateWorkState(UpdateWorkState.Exception, UpdateWorkExceptionState.LoadRemoteVersion);
-            Assert.Equal(("退出", false), (TextOf(World.Find("Update/Main/Text")), World.Find("Alert") is not null));
+            Assert.Equal(("退出", false), (Player.TextOf(World.Find("Update/Main/Text")), World.Find("Alert") is not null));
             UpdateWorkPanel2.Close();
             GameWindow.ShowFrame(0.05f);
 
             UpdateWorkPanel2.Open(true);
-            StepUntil(() => World.FindAll<UiToggle>().Count > 0, "the default board");
+            Player.Await(() => World.FindAll<UiToggle>().Count > 0, "the default board");
             SceneHost.Picture("update-board");
-            Assert.Equal(("系统公告", "关闭"), (TextOf(Tab(0).Find("Text")), TextOf(World.Find("Update/Main/Text"))));
-            Press(World.Find("Board/Close"));
+            Assert.Equal(("系统公告", "关闭"), (Player.TextOf(Tab(0).Find("Text")), Player.TextOf(World.Find("Update/Main/Text"))));
+            Player.Press("Board/Close");
             Assert.Null(World.Find("UpdateWorkPanel2"));
             return true;
         });
     }
 
     private static SceneObject Tab(int place) => World.FindAll<UiToggle>()[place].Object;
-
-    private static string TextOf(SceneObject? label) => label!.Get<UiText>()!.Text;
-
-    private static void Press(SceneObject? button)
-    {
-        var centre = button!.PointToWorld(new Vector3(button.Rect!.Centre, 0));
-        Input.Tap(new Vector2(centre.X, centre.Y));
-        for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
-    }
 
     private void Start(int port)
     {
@@ -140,19 +130,5 @@ public sealed class UpdateTour : IDisposable
         File.WriteAllText(flags, File.ReadAllText(flags).Replace("{web}", port.ToString()));
         BuiltIn.Reset();
         Launch.Start();
-    }
-
-    /// <summary>Downloads take real time, so frames are shown as they are in the window.</summary>
-    private static void StepUntil(Func<bool> condition, string what)
-    {
-        var clock = Stopwatch.StartNew();
-        var last = clock.Elapsed;
-        while (!condition())
-        {
-            Assert.True(clock.Elapsed.TotalSeconds < 60, $"{what} did not come");
-            var now = clock.Elapsed;
-            GameWindow.ShowFrame((float)Math.Clamp((now - last).TotalSeconds, 0.001, 0.1));
-            last = now;
-        }
     }
 }
