@@ -13,7 +13,7 @@ function ServerListPanel:opened()
   self:onClick('Window/BtnClose', self.close)
   local ids = {}
   for id in pairs(Servers.zones) do ids[#ids + 1] = id end
-  table.sort(ids)
+  table.sort(ids, function(a, b) return tonumber(a) < tonumber(b) end)
   for _, id in ipairs(ids) do self:addZone(id, Servers.zones[id]) end
 end
 
