@@ -1,4 +1,5 @@
 using System.Globalization;
+using com.game.uiBase;
 using Engine;
 using GameEvent;
 using GameLoad;
@@ -127,8 +128,9 @@ public sealed partial class ScenesManager
     {
         ParseSceneEntityConfig();
         _MainCamera = CameraManager.Instance.mainCamera;
-        // Gap: the head-up display starts with the main camera, the player's movement starts, and the rich texts, menus and placed
-        // widgets learn how to get their pictures and where the interface's camera is.
+        // Gap: the head-up display starts with the main camera, the player's movement starts, and menus and placed widgets learn how to
+        // get their pictures and where the interface's camera is.
+        UtilsForUI.InitLRichText();
     }
 
     public HUD_SCENE_TYPE GetHudSceneType(LoadingData? data)
