@@ -11,15 +11,19 @@ local states = {
 function ServerListPanel:opened()
   self.rows = {}
   self:onClick('Window/BtnClose', self.close)
-  local first
-  for id, name in pairs(Servers.zones) do
-    local zone = self:addRow('Window/Zones/Content/TogZone')
-    UtilsForUI.GetComponent(zone:Find('Text'), 'Text').Text = name
-    local toggle = UtilsForUI.GetComponent(zone, 'Toggle')
-    self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then self:showZone(id) end end))
-    first = first or toggle
-  end
-  if first then first.IsOn = true end
+  local ids = {}
+  for id in pairs(Servers.zones) do ids[#ids + 1] = id end
+  table.sort(ids, function(a, b) return tonumber(a) < tonumber(b) end)
+  for _, id in ipairs(ids) do self:addZone(id, Servers.zones[id]) end
+end
+
+-- The zone of the chosen server is open first.
+function ServerListPanel:addZone(id, name)
+  local zone = self:addRow('Window/Zones/Content/TogZone')
+  UtilsForUI.GetComponent(zone:Find('Text'), 'Text').Text = name
+  local toggle = UtilsForUI.GetComponent(zone, 'Toggle')
+  self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then self:showZone(id) end end))
+  if Servers.chosen and Servers.chosen.zone_id == id then toggle.IsOn = true end
 end
 
 -- The hidden row is the pattern of the others.

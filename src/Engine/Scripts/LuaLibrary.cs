@@ -13,8 +13,11 @@ public static unsafe partial class LuaLibrary
     private const int WithoutBacking = 0x4000;
     private const int ExactPlace = 0x100000;
     private const nint Gigabyte = 1 << 30;
+    private const nint WidestRoom = 768 << 20;
+    private const nint NarrowestRoom = 64 << 20;
 
     private static nint library;
+    private static (nint Place, nint Size) room;
 
     public static void Load()
     {
@@ -22,12 +25,30 @@ public static unsafe partial class LuaLibrary
         var held = KeepRoomFree();
         // Its own modules look for its names among the process's.
         library = OpenLibrary(FileName, NowAndGlobal);
+        room = (Map(0, WidestRoom, 0, PrivateMemory | WithoutBacking, -1, 0), WidestRoom);
         foreach (var (place, size) in held) Unmap(place, size);
         if (library == 0) throw new DllNotFoundException($"The game scripts need {FileName}.");
         NativeLibrary.SetDllImportResolver(typeof(LuaLibrary).Assembly, static (name, _, _) => name == LuaApi.Library ? library : 0);
     }
 
     internal static nint Export(string name) => NativeLibrary.GetExport(library, name);
+
+    /// <summary>
+    /// Addresses beside the library are kept from everybody else, for it may be long until the scripts start. They claim their part
+    /// right after this.
+    /// </summary>
+    internal static void OpenRoom()
+    {
+        if (room.Size > 0) Unmap(room.Place, room.Size);
+        room.Size = 0;
+    }
+
+    /// <summary>Keeps what is free there for the next state.</summary>
+    internal static void CloseRoom()
+    {
+        for (var size = WidestRoom; size >= NarrowestRoom && room.Size == 0; size /= 2)
+            if (Map(room.Place, size, 0, PrivateMemory | WithoutBacking | ExactPlace, -1, 0) == room.Place) room.Size = size;
+    }
 
     /// <summary>Copies machine code to where it can run.</summary>
     internal static nint MakeCode(ReadOnlySpan<byte> code)

@@ -27,6 +27,7 @@ public sealed unsafe partial class LuaState : IDisposable
         live = this;
         try
         {
+            LuaLibrary.OpenRoom();
             main = Open();
             Boot();
             Use(BuiltIn);
@@ -128,6 +129,7 @@ public sealed unsafe partial class LuaState : IDisposable
     {
         if (live != this) return;
         if (main != 0) lua_close(main);
+        LuaLibrary.CloseRoom();
         references.Clear();
         TextCache.Forget();
         (stack, depth) = (0, 0);

@@ -1,7 +1,6 @@
 using Client;
 using Engine;
 using GameData;
-using Pack.Tables;
 
 namespace Game.Tests.Shell;
 
@@ -10,7 +9,6 @@ public sealed class ProcessValueTests : GameTest
     public override void Dispose()
     {
         Clock.RealTimeSource = null;
-        ConfigHelper<ConfigSerDataLangTxt>.Release();
         base.Dispose();
     }
 

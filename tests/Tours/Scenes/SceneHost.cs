@@ -53,8 +53,6 @@ internal static class SceneHost
             }
             finally
             {
-                // The one audio manager counts loads that end with this world.
-                if (AudioManager.Exists) AudioManager.Instance.PreloadAudio(null);
                 World.Reset();
             }
         });

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using GameBase.SingletonExt;
 using GameData;
 
 namespace GameLoad;
@@ -10,7 +9,7 @@ namespace GameLoad;
 /// elsewhere or <see cref="Clear"/> finds the image gone.
 /// </summary>
 [ForScripts]
-public sealed class SpriteManager : Singleton<SpriteManager>
+public sealed class SpriteManager : AssetHolder<SpriteManager>
 {
     private const string Channel = "Custom_Log_Default";
 
@@ -18,8 +17,6 @@ public sealed class SpriteManager : Singleton<SpriteManager>
     private readonly Dictionary<string, Vector2> spritesSize = [];
     private readonly List<UiImage> images = [];
     private readonly List<UiText> texts = [];
-
-    private static ResourceManager Assets => ResourceManager.Instance;
 
     /// <summary>Opened with the first sprite: the manager itself may be there before the tables.</summary>
     private ConfigSerCsv<ConfigSerDataIcon> IconConfigs => field ??= new ConfigSerCsv<ConfigSerDataIcon>("Icon", true);
@@ -87,14 +84,14 @@ public sealed class SpriteManager : Singleton<SpriteManager>
 
     private static Material? MaterialFor(bool gray) => gray ? MaterialManager.Instance.GetMaterial("") : null;
 
-    private static string AddressOf(string atlas) => Assets.GetAssetName(AssetType.UISprite, atlas);
+    private string AddressOf(string atlas) => Assets.GetAssetName(AssetType.UISprite, atlas);
 
     /// <summary>Atlases load inside the call.</summary>
-    private static Sprite? LoadSprite(string atlas, string spriteName)
+    private Sprite? LoadSprite(string atlas, string spriteName)
     {
         Assets.LoadAsset(AssetType.UISprite, AddressOf(atlas), null);
         return Assets.GetLoadedSprite<Sprite>(AddressOf(atlas), spriteName);
     }
 
-    private static void Release(string atlas) => Assets.UnloadAsset(AssetType.UISprite, AddressOf(atlas));
+    private void Release(string atlas) => Assets.UnloadAsset(AssetType.UISprite, AddressOf(atlas));
 }

@@ -1,5 +1,4 @@
 using Engine;
-using GameBase.SingletonExt;
 
 namespace GameLoad;
 
@@ -7,12 +6,10 @@ namespace GameLoad;
 /// Shows whole textures. Each element holds its texture once, until it gets another or <see cref="Clear"/> finds it hidden or gone.
 /// </summary>
 [ForScripts]
-public sealed class TextureManager : Singleton<TextureManager>
+public sealed class TextureManager : AssetHolder<TextureManager>
 {
     private readonly Dictionary<Component, string> _componentPathDic = [];
     private Texture? _DieBurnTex;
-
-    private static ResourceManager Assets => ResourceManager.Instance;
 
     public void SetTexture(UiRawImage? image, string? path)
     {
@@ -46,13 +43,13 @@ public sealed class TextureManager : Singleton<TextureManager>
     }
 
     /// <summary>Textures of the interface load inside the call.</summary>
-    private static Texture? Load(string path)
+    private Texture? Load(string path)
     {
         Assets.LoadAsset(AssetType.UITexture, path, null);
         return Assets.GetLoadedAsset<Texture>(AssetType.UITexture, path);
     }
 
-    private static void Release(string path) => Assets.UnloadAsset(AssetType.UITexture, path);
+    private void Release(string path) => Assets.UnloadAsset(AssetType.UITexture, path);
 
     /// <summary>After the load, so that a texture that stays is never let go of in between.</summary>
     private void Hold(Component component, string path)

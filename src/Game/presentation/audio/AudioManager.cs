@@ -1,5 +1,4 @@
 using Engine;
-using GameBase.SingletonExt;
 using GameData;
 using GameLoad;
 
@@ -8,7 +7,7 @@ using GameLoad;
 /// allow. A number that the table lacks is silence.
 /// </summary>
 [ForScripts]
-public sealed partial class AudioManager : Singleton<AudioManager>
+public sealed partial class AudioManager : AssetHolder<AudioManager>
 {
     /// <summary>How many loads of each sound are still to be given back.</summary>
     private readonly Dictionary<int, int> _audioClipDic = [];
@@ -65,8 +64,6 @@ public sealed partial class AudioManager : Singleton<AudioManager>
         }
     }
 
-    private static ResourceManager Assets => ResourceManager.Instance;
-
     /// <summary>Asked for again while it is empty: the first click may come before the tables.</summary>
     private Dictionary<int, ConfigSerDataAudio> AudioConfigs =>
         field is { Count: > 0 } ? field : field = ConfigHelper<ConfigSerDataAudio>.ToDict(static row => row.ID, autoRelease: true);
@@ -111,7 +108,7 @@ public sealed partial class AudioManager : Singleton<AudioManager>
     private static void Save(string key, bool isOn) => Preferences.Set(key, isOn ? 1 : 0);
 
     /// <summary>Somebody destroyed the sound while its bundle counts as loaded: only a release brings it back.</summary>
-    private static bool IsLost(string name) => Assets.GetAssetLoadState(AssetType.Music, name) == LoadState.Loaded
+    private bool IsLost(string name) => Assets.GetAssetLoadState(AssetType.Music, name) == LoadState.Loaded
         && !Assets.GetLoadedAsset<Asset>(AssetType.Music, name).Exists();
 
     private void Release(int id, string name) =>

@@ -7,22 +7,16 @@ using GameLoad;
 /// shows it through walls or see-through, and back.
 /// </summary>
 [ForScripts]
-public sealed partial class ShaderManager
+public sealed partial class ShaderManager : AssetHolder<ShaderManager>
 {
-    private static ShaderManager? instance;
-
-    private readonly AssetManager loader = ResourceManager.Instance.GetAssetManager();
     private readonly Dictionary<string, Shader> m_kShaderlDic = [];
     private readonly HashSet<Shader> m_DictCharacterSimpleShader = [];
     private readonly Dictionary<Shader, Shader> m_DictCharacter2Prespective = [];
     private readonly Dictionary<Shader, Shader> m_DictCharacter2Transparent = [];
     private readonly Dictionary<Shader, Shader> m_DictSpecial2Character = [];
 
-    private ShaderManager() =>
-        ResourceManager.Instance.LoadAssets<Shader>(AssetType.Shader, ResourceManager.Instance.GetAssetName(AssetType.Shader, "Shader"), ShaderCallBack);
-
-    /// <summary>The shaders go with the loader that brought them, so a new one makes a new manager.</summary>
-    public static ShaderManager Instance => instance is not null && instance.loader.Exists() ? instance : instance = new ShaderManager();
+    public ShaderManager() =>
+        Assets.LoadAssets<Shader>(AssetType.Shader, Assets.GetAssetName(AssetType.Shader, "Shader"), ShaderCallBack);
 
     public static ShaderManager GetInstance() => Instance;
 
