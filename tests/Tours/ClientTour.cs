@@ -72,10 +72,12 @@ public sealed class ClientTour : IDisposable
     {
         using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
         Install(server, static flags => flags.Replace("IsSdk = 0", "IsSdk = 1"));
-        var errors = EngineLog.ErrorCount;
+        var errors = 0;
         SceneHost.Visit(Start, () =>
         {
             ReachLogin();
+            // Until then the scripts' host may still miss the scripts of another tour's game.
+            errors = EngineLog.ErrorCount;
             Assert.Equal("阿青", World.Find("LoginPanel/InputAccount")!.Get<UiInputField>()!.Text);
             SceneHost.Picture("channel-login");
             Player.Press("LoginPanel/BtnEnter");
