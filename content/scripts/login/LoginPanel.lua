@@ -11,13 +11,20 @@ local LoginPanel = Panel.class 'LoginPanel'
 
 function LoginPanel:opened()
   self.account = self:part('InputAccount', 'UiInputField')
-  self.account.Text = Memory.get 'account'
   self:setText('TxtVersion', '版本 ' .. VersionManager.curVersion:ToString())
   self:onClick('BtnServer', function() Panels.show(PanelIds.SERVERLIST_PANEL) end)
   self:onClick('BtnNotice', function() UpdateWorkPanel2.Open(true) end)
   self:onClick('BtnEnter', self.enter)
   self:hear('SERVER_CHOSEN', self.showServer)
+  self:hear('C2L_SDK_LOGIN_SUCCESS', self.showAccount)
+  self:showAccount()
   self:showServer()
+end
+
+-- Players of a channel come with its account; others write theirs.
+function LoginPanel:showAccount()
+  self.account.Text = SDK.isLogin and SDK.Instance.channelUid or Memory.get 'account'
+  self.account.IsInteractive = not SDK.loginPlatform
   if not Servers.chosen then ServerListManager.Instance:StartDownloadServerlist() end
 end
 
@@ -26,10 +33,11 @@ function LoginPanel:showServer()
 end
 
 function LoginPanel:enter()
+  if SDK.loginPlatform and not SDK.isLogin then return SDKHandler.Instance:LoginSDK 'login' end
   local account = UtilsForUI.TrimString(self.account.Text)
   if account == '' then return Toasts.show '请先写下你的账号' end
   if not Servers.chosen then return Toasts.show '服务器还没有找到，请稍等' end
-  Memory.set('account', account)
+  if not SDK.isLogin then Memory.set('account', account) end
   Session.start(account)
 end
 
