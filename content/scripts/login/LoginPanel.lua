@@ -11,21 +11,20 @@ local LoginPanel = Panel.class 'LoginPanel'
 
 function LoginPanel:opened()
   self.account = self:part('InputAccount', 'UiInputField')
-  self:showAccount()
-  self:hear('C2L_SDK_LOGIN_SUCCESS', self.showAccount)
   self:setText('TxtVersion', '版本 ' .. VersionManager.curVersion:ToString())
   self:onClick('BtnServer', function() Panels.show(PanelIds.SERVERLIST_PANEL) end)
   self:onClick('BtnNotice', function() UpdateWorkPanel2.Open(true) end)
   self:onClick('BtnEnter', self.enter)
   self:hear('SERVER_CHOSEN', self.showServer)
+  self:hear('C2L_SDK_LOGIN_SUCCESS', self.showAccount)
+  self:showAccount()
   self:showServer()
 end
 
--- Players of a channel bring their account along, and get no servers without it.
+-- Players of a channel come with its account; others write theirs.
 function LoginPanel:showAccount()
-  local isTyped = not SDK.loginPlatform
-  self.account.Text = isTyped and Memory.get 'account' or SDK.isLogin and SDK.Instance.channelUid or ''
-  self.account.IsReadOnly = not isTyped
+  self.account.Text = SDK.isLogin and SDK.Instance.channelUid or Memory.get 'account'
+  self.account.IsInteractive = not SDK.loginPlatform
   if not Servers.chosen then ServerListManager.Instance:StartDownloadServerlist() end
 end
 
@@ -38,7 +37,7 @@ function LoginPanel:enter()
   local account = UtilsForUI.TrimString(self.account.Text)
   if account == '' then return Toasts.show '请先写下你的账号' end
   if not Servers.chosen then return Toasts.show '服务器还没有找到，请稍等' end
-  if not SDK.loginPlatform then Memory.set('account', account) end
+  if not SDK.isLogin then Memory.set('account', account) end
   Session.start(account)
 end
 
