@@ -117,14 +117,23 @@ local records = {
   record('Color', 'rgba'),
 }
 
+-- Numbers pass for texts, as they do where scripts join them, and nil for an empty one.
+local function as_text(value)
+  if value == nil then return '' end
+  if not tonumber(value) then error('text expected, got a ' .. type(value), 3) end
+  return (tostring(value):gsub('U?LL$', ''))
+end
+
 -- The fast road: a call with plain numbers that the compiler makes itself. The core must not call back on it.
 local problem = ffi.cast('int *', status)
 local function fast(code, signature)
   local call = ffi.cast(signature, code)
-  local names, values = {}, {}
+  local names, values, texts = {}, {}, {}
   for kind in signature:match '%(%*%)%((.*)%)':gmatch '[^,]+' do
     if kind == 'size_t' then
-      values[#values + 1] = '#' .. names[#names]
+      local name = names[#names]
+      values[#values + 1] = '#' .. name
+      texts[#texts + 1] = ("if type(%s) ~= 'string' then %s = as_text(%s) end"):format(name, name, name)
     else
       names[#names + 1] = 'a' .. #names
       values[#values + 1] = names[#names]
@@ -132,12 +141,14 @@ local function fast(code, signature)
   end
   local result = signature:find '^const char' and 'r ~= nil and text(r, problem[1]) or nil' or 'r'
   return loadstring(([[
-    local call, problem, fail, text = ...
+    local call, problem, fail, text, as_text = ...
     return function(%s)
+      %s
       local r = call(%s)
       if problem[0] ~= 0 then fail() end
       return %s
-    end]]):format(table.concat(names, ', '), table.concat(values, ', '), result), '=fast')(call, problem, host.fail, ffi.string)
+    end]]):format(table.concat(names, ', '), table.concat(texts, ' '), table.concat(values, ', '), result), '=fast')(
+    call, problem, host.fail, ffi.string, as_text)
 end
 
 local classes = {}

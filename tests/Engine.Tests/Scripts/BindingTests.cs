@@ -17,6 +17,9 @@ public sealed class BindingTests : ScriptTest
         { "Counter(5):Scale(0.5, 2)", 5 },
         { "Counter(5):Greet('小狐')", "你好，小狐" },
         { "Counter(5):Greet('')", "你好，" },
+        { "Counter(5):Greet(7)", "你好，7" },
+        { "Counter(5):Greet(9007199254740993LL)", "你好，9007199254740993" },
+        { "Counter(5):Greet(nil)", "你好，" },
         { "Counter.Largest({Counter(2), Counter(7), Counter(3)}).Value", 7 },
         { "Counter.Sum(1, 2, 3)", 6 },
         { "Counter.Places(nil, 1, nil)", 3 },
@@ -56,6 +59,7 @@ public sealed class BindingTests : ScriptTest
     [InlineData("TheCounter.Instance:Hide()", "no member 'Hide'")]
     [InlineData("StringBuilder('four'):Clear()", "no member 'Clear'")]
     [InlineData("Counter(1):Break()", "the spring broke")]
+    [InlineData("Counter(5):Greet({})", "text expected, got a table")]
     [InlineData("Counter(5):Scale(1, -1)", "no such times")]
     [InlineData("Counter.Scale(nil, 1, 1)", "Counter expected")]
     [InlineData("(function() local c = Counter(1) c.Place = Vector2(1, 2) end)()", "Vector3 expected")]
