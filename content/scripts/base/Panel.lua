@@ -19,6 +19,12 @@ function Panel:load()
     self.root = template:Copy(nil)
     UtilsForUI.AddPanel(ViewTree[self.layer], self.root)
   end)
+  self:keep(function()
+    if self.root then self.root:Destroy() end
+    self.root = nil
+    LuaExtendLib.UnloadAsset('Prefab/UI/ModulePanel/' .. self.template)
+  end)
+  if not self.root then error('there is no template ' .. self.template) end
   self:opened()
 end
 
@@ -26,13 +32,8 @@ end
 function Panel:opened() end
 
 function Panel:close()
-  if not self.root then return end
-  for i = #self.undos, 1, -1 do self.undos[i]() end
-  self.undos = {}
-  self.root:Destroy()
-  self.root = nil
-  LuaExtendLib.UnloadAsset('Prefab/UI/ModulePanel/' .. self.template)
-  if self.closed then self.closed() end
+  -- Each is taken off first: one that fails is not in the way of the others when the panel is closed again.
+  while #self.undos > 0 do table.remove(self.undos)() end
 end
 
 -- Runs the function when the panel closes.
@@ -53,10 +54,12 @@ function Panel:setText(path, text)
 end
 
 function Panel:hear(event, listener)
+  if not listener then error('nobody to hear ' .. tostring(event), 2) end
   self:keep(Events.on(event, function(...) return listener(self, ...) end))
 end
 
 function Panel:onClick(path, action)
+  if not action then error('nothing to do for ' .. path, 2) end
   self:keep(UIEventHandler.AddButtonClickListener(self:part(path, 'Button'), function() action(self) end))
 end
 
