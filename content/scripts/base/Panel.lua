@@ -45,8 +45,14 @@ function Panel:find(path)
   return self.root:Find(path) or error(self.template .. ' has no part ' .. path, 2)
 end
 
+-- A component on a part of any object: on a row of a list, for one.
+function Panel.partOf(object, path, component)
+  local part = object:Find(path) or error(object.Name .. ' has no part ' .. path, 2)
+  return UtilsForUI.GetComponent(part, component) or error(path .. ' has no ' .. component, 2)
+end
+
 function Panel:part(path, component)
-  return UtilsForUI.GetComponent(self:find(path), component) or error(path .. ' has no ' .. component, 2)
+  return Panel.partOf(self.root, path, component)
 end
 
 function Panel:setText(path, text)
