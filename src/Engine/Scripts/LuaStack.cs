@@ -77,7 +77,9 @@ public static unsafe partial class LuaStack
             case <= Nil:
                 return null;
             case Number:
-                return lua_tonumber(L, index).ToString("R", CultureInfo.InvariantCulture);
+                // Fractions as scripts write them; ids whole.
+                var number = lua_tonumber(L, index);
+                return number.ToString(double.IsInteger(number) ? "R" : "g14", CultureInfo.InvariantCulture);
             default:
                 return IsLong(L, index) ? ReadLong(L, index).ToString(CultureInfo.InvariantCulture) : throw Wrong(L, index, "text");
         }
@@ -286,7 +288,7 @@ public static unsafe partial class LuaStack
             case float number: lua_pushnumber(L, number); break;
             case double number: lua_pushnumber(L, number); break;
             case long number: Push(L, number); break;
-            case ulong number: Push(L, (long)number); break;
+            case ulong number: Push(L, number.ToString(CultureInfo.InvariantCulture)); break;
             case byte[] bytes: Push(L, bytes.AsSpan()); break;
             case Vector2 vector: Push(L, vector); break;
             case Vector3 vector: Push(L, vector); break;

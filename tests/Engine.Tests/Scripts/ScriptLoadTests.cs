@@ -83,6 +83,7 @@ public sealed class ScriptLoadTests : ScriptTest
             {
                 var error = Assert.Throws<LuaException>(() => state.Run("\n\nCounter(1):Add('much')"u8, "test"));
                 Assert.StartsWith("test:3: bad argument", error.Message);
+                state.CollectAll();
             }
         }
         finally
