@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.Tests;
 
 /// <summary>The boundary under load: nothing may pile up, and the scripts' compiler must stay on.</summary>
@@ -49,6 +51,14 @@ public sealed class ScriptLoadTests : ScriptTest
         Run("c = Counter(1) " + dive);
         for (var i = 0; i < 3; i++) Assert.Contains("overflow", Assert.Throws<LuaException>(() => Run("dive()")).Message);
         Assert.Equal(1, Value("c.Value"));
+    }
+
+    [Fact]
+    public void FunctionsThatTheCoreCallsOftenAreCompiledSafely()
+    {
+        var function = (LuaFunction)Value("function(value) return tostring(value) end")!;
+        for (var i = 0; i < 1000; i++) Assert.Equal("(1, 2, 3)", function.AskFor<string>(new Vector3(1, 2, 3)));
+        Assert.Equal(true, Value("jit.status()"));
     }
 
     [Fact]
