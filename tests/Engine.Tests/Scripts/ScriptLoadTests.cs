@@ -20,6 +20,22 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
+    public void SteadyCallsLeaveNoGarbageInTheCore()
+    {
+        Run("c = Counter(1) c:AddChanged(function() end) c.Ended = function() end");
+        var frame = (LuaFunction)Value("""
+            function()
+              c:Add(1) c.Ended() c.Mood = c.Mood c.Place = c.Place + Vector3(1, 0, 0) c.Id = c.Id c.Name = 'Gate' c.Speed = c.Speed + 1
+            end
+            """)!;
+        for (var i = 0; i < 1000; i++) frame.Call();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 1000; i++) frame.Call();
+        // The runtime itself may leave a little while it compiles.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 10_000);
+    }
+
+    [Fact]
     public void ADestroyedButtonGoesThoughItsCallbackHoldsIt()
     {
         Run("""
