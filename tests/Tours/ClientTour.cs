@@ -14,6 +14,7 @@ public sealed class ClientTour : IDisposable
     public void Dispose()
     {
         GameDefine.Read(new TxtConfig());
+        SDK.isLogin = SDK.isInit = SDK.isInitSucc = SDK.loginPlatform = false;
         Directory.Delete(folder, recursive: true);
     }
 
@@ -21,9 +22,7 @@ public sealed class ClientTour : IDisposable
     public void A_player_starts_the_game_logs_in_walks_through_the_town_and_survives_lost_connections()
     {
         using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
-        SampleGame.CopyTo(folder);
-        var flags = Path.Combine(folder, "game.txt");
-        File.WriteAllText(flags, File.ReadAllText(flags).Replace("{web}", server.Web.Port.ToString()));
+        Install(server);
         var errors = EngineLog.ErrorCount;
         SceneHost.Visit(Start, () =>
         {
@@ -66,6 +65,40 @@ public sealed class ClientTour : IDisposable
         });
         Assert.Equal(errors, EngineLog.ErrorCount);
         Assert.Empty(server.Game.Faults);
+    }
+
+    [Fact]
+    public void A_player_of_a_channel_logs_in_without_a_word()
+    {
+        using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
+        Install(server, static flags => flags.Replace("IsSdk = 0", "IsSdk = 1"));
+        var errors = 0;
+        SceneHost.Visit(Start, () =>
+        {
+            ReachLogin();
+            // Until then the scripts' host may still miss the scripts of another tour's game.
+            errors = EngineLog.ErrorCount;
+            Assert.Equal("阿青", World.Find("LoginPanel/InputAccount")!.Get<UiInputField>()!.Text);
+            SceneHost.Picture("channel-login");
+            Player.Press("LoginPanel/BtnEnter");
+            Player.Await("10001");
+            SceneHost.Picture("channel-town", 60);
+
+            // Whoever leaves the channel stands before the login again, and gets in by the channel's own.
+            SDKHandler.Instance.LogoutSDK("");
+            Player.Await("LoginPanel");
+            Assert.False(SDK.isLogin);
+            SceneHost.Picture("channel-left", 30);
+            Player.Press("LoginPanel/BtnEnter");
+            Player.Await(static () => SDK.isLogin && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇", "the channel's account");
+            Player.Press("LoginPanel/BtnEnter");
+            Player.Await("10001");
+            return true;
+        });
+        Assert.Equal(errors, EngineLog.ErrorCount);
+        Assert.Empty(server.Game.Faults);
+        var login = server.Game.Journal.First(static m => m.Id == 202).Body;
+        Assert.Contains("qs-10001", System.Text.Encoding.UTF8.GetString(login));
     }
 
     private static void ReachLogin()
@@ -147,6 +180,14 @@ public sealed class ClientTour : IDisposable
         Player.Await(() => Vector3.Distance(hero.Position, start) > 2, "the hero's steps");
         SceneHost.Picture("town-walk");
         Assert.True(hero.Position.X < start.X);
+    }
+
+    private void Install(SampleHost server, Func<string, string>? change = null)
+    {
+        SampleGame.CopyTo(folder);
+        var path = Path.Combine(folder, "game.txt");
+        var flags = File.ReadAllText(path).Replace("{web}", server.Web.Port.ToString());
+        File.WriteAllText(path, change?.Invoke(flags) ?? flags);
     }
 
     private void Start()

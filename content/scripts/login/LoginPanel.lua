@@ -11,14 +11,28 @@ local LoginPanel = Panel.class 'LoginPanel'
 
 function LoginPanel:opened()
   self.account = self:part('InputAccount', 'UiInputField')
-  self.account.Text = Memory.get 'account'
   self:setText('TxtVersion', '版本 ' .. VersionManager.curVersion:ToString())
   self:onClick('BtnServer', function() Panels.show(PanelIds.SERVERLIST_PANEL) end)
   self:onClick('BtnNotice', function() UpdateWorkPanel2.Open(true) end)
   self:onClick('BtnEnter', self.enter)
   self:hear('SERVER_CHOSEN', self.showServer)
+  self:hear('C2L_SDK_LOGIN_SUCCESS', self.show)
+end
+
+-- Also when somebody asks for the panel while it is open: the player may have logged out.
+function LoginPanel:show()
+  self:showAccount()
   self:showServer()
   if not Servers.chosen then ServerListManager.Instance:StartDownloadServerlist() end
+end
+
+-- Players of a channel come with its account; others write theirs.
+function LoginPanel:showAccount()
+  local account = Memory.get 'account'
+  if SDK.loginPlatform then account = SDK.isLogin and SDK.Instance.channelUid or '' end
+  self.account.Text = account
+  self.account.IsInteractive = not SDK.loginPlatform
+  self:setText('InputAccount/Placeholder', SDK.loginPlatform and '请登录渠道账号' or '请输入账号')
 end
 
 function LoginPanel:showServer()
@@ -26,10 +40,11 @@ function LoginPanel:showServer()
 end
 
 function LoginPanel:enter()
+  if SDK.loginPlatform and not SDK.isLogin then return SDKHandler.Instance:LoginSDK 'login' end
   local account = UtilsForUI.TrimString(self.account.Text)
   if account == '' then return Toasts.show '请先写下你的账号' end
   if not Servers.chosen then return Toasts.show '服务器还没有找到，请稍等' end
-  Memory.set('account', account)
+  if not SDK.isLogin then Memory.set('account', account) end
   Session.start(account)
 end
 

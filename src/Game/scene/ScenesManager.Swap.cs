@@ -1,4 +1,5 @@
 using System.Globalization;
+using com.game.uiBase;
 using Engine;
 using GameEvent;
 using GameLoad;
@@ -75,20 +76,17 @@ public sealed partial class ScenesManager
         loading.HideAllLoadingPanel();
         ResourceManager.Instance.PreLoadingScene(data.isNeedLoadScene);
 
-        if (FightHelper.IsPvPLoading((int)data.fightType))
+        try
         {
-            currentScene?.OnDestory();
-            loading.StartPVPLoading(data);
+            StartRoute(data);
         }
-        else if (data.isNeedLoadScene)
+        catch
         {
-            currentScene?.OnDestory();
-            loading.StartLoading(data);
-        }
-        else
-        {
-            // The scene stays up until its last picture covers the change.
-            loading.StartFightLoading(data);
+            // What cannot be loaded must not hold up the changes after it.
+            loading.StopLoad();
+            IsLoading = false;
+            SwapToNext();
+            throw;
         }
     }
 
@@ -100,13 +98,7 @@ public sealed partial class ScenesManager
         GameLogManager.Instance.LogFormat("Scene", "进入{0}", data.sceneName);
         IsLoading = false;
         currSceneName = data.sceneName;
-        if (loadingQuene.TryDequeue(out var next))
-        {
-            preFightMake = fightMake;
-            fightMake = next.fightMake;
-            DoSwap(next);
-            return;
-        }
+        if (SwapToNext()) return;
         _currSceneType = data.sceneType;
         _currSubSceneType = SubTypeOf(data);
         if (isFirstEnterScene)
@@ -127,8 +119,9 @@ public sealed partial class ScenesManager
     {
         ParseSceneEntityConfig();
         _MainCamera = CameraManager.Instance.mainCamera;
-        // Gap: the head-up display starts with the main camera, the player's movement starts, and the rich texts, menus and placed
-        // widgets learn how to get their pictures and where the interface's camera is.
+        // Gap: the head-up display starts with the main camera, the player's movement starts, and menus and placed widgets learn how to
+        // get their pictures and where the interface's camera is.
+        UtilsForUI.InitLRichText();
     }
 
     public HUD_SCENE_TYPE GetHudSceneType(LoadingData? data)
@@ -137,6 +130,36 @@ public sealed partial class ScenesManager
         if (!data.isSync) return HUD_SCENE_TYPE.COPY;
         return data.fightType is FightType.PVP or FightType.RACE_MAP or FightType.CROSS_FIGHT_SINGLE or FightType.CROSS_FIGHT_GRADING
             or FightType.PVP3v3 ? HUD_SCENE_TYPE.PVP : HUD_SCENE_TYPE.PVE;
+    }
+
+    private void StartRoute(LoadingData data)
+    {
+        var loading = LoadingManager.Instance;
+        if (FightHelper.IsPvPLoading((int)data.fightType))
+        {
+            currentScene?.OnDestory();
+            loading.StartPVPLoading(data);
+        }
+        else if (data.isNeedLoadScene)
+        {
+            currentScene?.OnDestory();
+            loading.StartLoading(data);
+        }
+        else
+        {
+            // The scene stays up until its last picture covers the change.
+            loading.StartFightLoading(data);
+        }
+    }
+
+    /// <summary>Starts the change that has waited longest; false when none waits.</summary>
+    private bool SwapToNext()
+    {
+        if (!loadingQuene.TryDequeue(out var next)) return false;
+        preFightMake = fightMake;
+        fightMake = next.fightMake;
+        DoSwap(next);
+        return true;
     }
 
     private static SubSceneType SubTypeOf(LoadingData data) => (SubSceneType)(data.sceneConfData?.SubType ?? 0);

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Engine;
 using Pack.Art.Painting;
+using Pack.Art.Studio;
 
 namespace Game.Tests.Art;
 
@@ -35,6 +37,23 @@ public sealed class PaintingTests
         Assert.Equal(new Color(1, 0.2f, 0).ToBytes(), PixelAt(texture, 1, 0));
         Assert.Equal(new Color(1, 0.2f, 0, 0).ToBytes(), PixelAt(texture, 2, 0));
         Assert.Equal(0u, PixelAt(texture, 4, 0));
+    }
+
+    [Fact]
+    public void Still_water_shows_upside_down_what_stands_over_it_and_hides_what_lies_below()
+    {
+        var mesh = new MeshBuilder { Color = new Color(1, 0.1f, 0.1f) }.Box(new Vector3(0, 1, 0), new Vector3(1, 1, 1)).Build();
+        // Mirrored as well, it would stand above the water.
+        var sunken = new MeshBuilder { Color = new Color(0.1f, 1, 0.1f) }.Box(new Vector3(2, -1, 0), new Vector3(1, 1, 1)).Build();
+        var root = SceneObject.CreateStored("root");
+        foreach (var part in new[] { mesh, sunken }) new SceneObject("part", root).Add<MeshRenderer>().Mesh = part;
+        var picture = new Stage(Daytime.Afternoon) { WaterLevel = 0 }.Add(root)
+            .Shoot(new Lens(new Vector3(0, 0.2f, -8), Vector3.Zero, 45), 200, 200);
+        // 30 pixels to a unit at the boxes; the eye's height is in the middle.
+        var (box, mirrored, beside, overSunken) = (picture[100, 76], picture[100, 136], picture[60, 136], picture[160, 76]);
+        Assert.True(box.X > box.Y * 3, box.ToString());
+        Assert.True(mirrored.X > mirrored.Y * 1.3f && mirrored.X < box.X, mirrored.ToString());
+        Assert.True(beside.X < beside.Z && overSunken.Y < overSunken.Z, $"{beside} {overSunken}");
     }
 
     /// <summary>From the lower left, as sprites count.</summary>

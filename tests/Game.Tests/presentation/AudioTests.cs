@@ -9,11 +9,12 @@ namespace Game.Tests.Presentation;
 /// <summary>Every sound here holds one level of its own, so the recorded mix tells who played when and how loud.</summary>
 public sealed class AudioTests : GameTest
 {
-    private const int Click = 1, Town = 101, Hit = 201, Elder = 301;
+    private const int Click = 1, Town = 101, Hit = 201, Elder = 301, Unpacked = 401;
 
     private static readonly ConfigSerDataAudio[] Rows =
     [
         new() { key = "1", ID = Click, Path = "ui_click", Volume = 0.5f }, new() { key = "101", ID = Town, Path = "music_town", Volume = 0.5f },
+        new() { key = "401", ID = Unpacked, Path = "unpacked", Volume = 1 },
         new() { key = "201", ID = Hit, Path = "sword_hit", Volume = 1 }, new() { key = "301", ID = Elder, Path = "voice_elder", Volume = 1 },
     ];
 
@@ -70,6 +71,13 @@ public sealed class AudioTests : GameTest
         audio.PlayBgMusic(Town);
         StepFrames(60, 0.1f);
         AssertHeard((0.05f, 0), (5.5f, 0.4f));
+    }
+
+    [Fact]
+    public void A_sound_whose_file_is_missing_is_silence_and_a_line_in_the_log()
+    {
+        audio.PlayBgMusic(Unpacked);
+        Assert.Contains("music/unpacked", Assert.Single(LoggedErrors));
     }
 
     [Fact]

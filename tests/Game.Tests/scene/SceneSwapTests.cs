@@ -36,6 +36,18 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
+    public void ASceneThatCannotBeLoadedHoldsUpNobody()
+    {
+        EnterLogin();
+        Assert.Throws<ArgumentException>(static () => Scenes.SwapScene(Unpacked));
+        Scenes.SwapScene(Town);
+        Scenes.SwapScene(Unpacked);
+        Scenes.SwapScene(Court);
+        StepUntil(static () => !Scenes.IsLoading && Scenes.EnterTaskCount == 0);
+        Assert.Equal(Court, Scenes.GetCurrentSceneID());
+    }
+
+    [Fact]
     public void EveryWaitingRequestKeepsItsOwnFight()
     {
         EnterLogin();

@@ -13,7 +13,7 @@ namespace Game.Tests.Scenes;
 /// </summary>
 public abstract class SceneTest : InterfaceTest
 {
-    protected const int Town = 1001, TownGate = 1002, Court = 2001, Tower = 3001, Nowhere = 9001, CourtFight = 100001, QuietFight = 100002;
+    protected const int Town = 1001, TownGate = 1002, Court = 2001, Tower = 3001, Nowhere = 9001, Unpacked = 9002, CourtFight = 100001, QuietFight = 100002;
 
     private static readonly ConfigSerDataScene[] Rows =
     [
@@ -23,6 +23,7 @@ public abstract class SceneTest : InterfaceTest
         Row(Court, "SceneCourt", SceneType.Fight, 0, 0, [51, 102, 255], [2, 7]),
         Row(Tower, "SceneTower", SceneType.City, SubSceneType.ShiLianTower, 0),
         Row(Nowhere, "SceneTown", SceneType.City, SubSceneType.StoryFight, 0),
+        Row(Unpacked, "SceneUnpacked", SceneType.City, 0, 0),
     ];
 
     private static readonly ConfigSerDataFightMake[] Fights =

@@ -125,7 +125,11 @@ internal static class PanelScene
         foreach (var zone in new[] { "江湖一区", "江湖二区", "我的角色" })
             Write(AddRow(panel, "Window/Zones/Content/TogZone"), "Text", zone);
         panel.Find("Window/Zones/Content")!.Child(1).Get<UiToggle>()!.IsOn = true;
-        string[] states = ["<color=#6E9F5A>●</color> 畅通", "<color=#D9B66A>●</color> 繁忙", "<color=#C8553D>●</color> 爆满", "<color=#8B9299>●</color> 维护"];
+        string[] states =
+        [
+            "<color=#6E9F5A>●</color> 畅通", "<color=#D9B66A>●</color> 繁忙", "<color=#C8553D>●</color> 爆满",
+            "<color=#8B9299>●</color> 维护",
+        ];
         string[] names = ["青石镇", "湖畔灯火", "竹院听风", "石狮守夜", "柳岸", "渡口", "茶摊旧事"];
         for (var i = 0; i < names.Length; i++)
         {

@@ -65,14 +65,15 @@ public abstract class BaseLoader : Component
 
     protected virtual void LoadScene()
     {
+        var (request, resources) = (_loadingData!, ResourceManager.Instance);
+        // A scene that no file has is an error before anything is begun.
+        if (request.preSceneName != request.sceneName) resources.GetAssetPathWrap(AssetType.Scene, SceneAsset(request.sceneName));
         _isStartLoadScene = true;
-        var request = _loadingData!;
         if (request.preSceneName == request.sceneName)
         {
             StartPreload();
             return;
         }
-        var resources = ResourceManager.Instance;
         if (request.preSceneName.Length > 0) resources.UnloadAsset(AssetType.Scene, SceneAsset(request.preSceneName));
         resources.LoadScene(SceneAsset(request.sceneName), request.sceneName, () =>
         {

@@ -81,13 +81,22 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
     {
         var name = GetAssetName(id);
         if (name.Length == 0) return;
-        if (IsLost(name)) Release(id, name);
-        Assets.LoadAsset<SoundClip>(AssetType.Music, name, clip =>
+        try
+        {
+            if (IsLost(name)) Release(id, name);
+            Assets.LoadAsset<SoundClip>(AssetType.Music, name, Take);
+        }
+        catch (ArgumentException)
+        {
+            // No file list knows it, which is logged already. A scene is not given up for want of its music.
+        }
+
+        void Take(SoundClip? clip)
         {
             if (clip is null) return;
             _audioClipDic[id] = _audioClipDic.GetValueOrDefault(id) + 1;
             callback?.Invoke(clip);
-        });
+        }
     }
 
     /// <summary>Loads the sounds of a coming scene and releases all others; without a list it only releases.</summary>

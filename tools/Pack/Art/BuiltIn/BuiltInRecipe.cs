@@ -1,4 +1,3 @@
-using System.Text;
 using Engine;
 using Pack.Art.Interface;
 using Pack.Art.Painting;
@@ -54,7 +53,8 @@ internal static class BuiltInRecipe
         yield return Masks.Rim(Ink.Warning.Lit(0.2f), 0.15f).ToTexture("Shadermap/attack_map");
         // The picture texts ask for it with this very stroke.
         foreach (var asset in new Atlas("Textures").Add(@"Textures\coin", Marks.Coin()).Make()) yield return asset;
-        yield return new BytesAsset("Config/StartupLoading", Encoding.UTF8.GetBytes("4;1.779;1\n5;2.165;1\n4;1.779;1001\n5;2.165;1001"));
+        // Picture, its proportions, and whether it serves for versions under review.
+        yield return new BytesAsset("Config/StartupLoading", "4;1.779;1\n5;2.165;1\n4;1.779;1001\n5;2.165;1001"u8.ToArray());
         var lake = Paintings.Night();
         yield return lake.ToTexture("UpdateWork/lake");
         yield return Paintings.WithName(lake).ToTexture("UpdateWork/splash");

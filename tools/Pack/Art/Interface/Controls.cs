@@ -9,7 +9,8 @@ internal static class Controls
 {
     public static Atlas AddTo(Atlas atlas)
     {
-        atlas.Add("panel", Panel(48, Ink.Panel), 16).Add("panel_solid", Panel(48, Ink.Panel with { A = 1 }), 16).Add("panel_plain", Plain(32, Ink.Panel), 12)
+        atlas.Add("panel", Panel(48, Ink.Panel), 16).Add("panel_solid", Panel(48, Ink.Panel with { A = 1 }), 16)
+            .Add("panel_plain", Plain(32, Ink.Panel), 12)
             .Add("panel_title", Title(), 16).Add("shadow", Shadow(), 20).Add("line", Line()).Add("cell", Cell(Ink.Quiet), 14);
         for (var i = 0; i < Ink.Qualities.Length; i++) atlas.Add($"cell_{i + 1}", Cell(Ink.Qualities[i]), 14);
         foreach (var (name, color) in new[] { ("jade", Ink.Jade), ("warning", Ink.Warning), ("quiet", Ink.Quiet),

@@ -49,7 +49,8 @@ internal static class Paintings
         var stage = new Stage(Daytime.Dawn) { WaterLevel = TownMap.WaterLevel }.Add(Town.Value);
         stage.Add(Stand(1001, "Run", 0.3f, new Vector3(3.4f, 0, -0.6f), 350, 1001, 1101, 1301))
             .Add(Stand(5001, "Run", 0.2f, new Vector3(4.7f, 0, -1.3f), 350));
-        return WithName(Finished(stage.Shoot(new Lens(new Vector3(9.5f, 5.4f, -15), new Vector3(4, -16, 0), 48), Width, Height, 3)));
+        var lens = new Lens(new Vector3(9.5f, 5.4f, -15), new Vector3(4, -16, 0), 48);
+        return WithName(Finished(stage.Shoot(lens, Width, Height, 3)));
     }
 
     /// <summary>The lake before daybreak, with somebody at the end of the jetty: the first thing that players see.</summary>
@@ -90,10 +91,13 @@ internal static class Paintings
     }
 
     /// <summary>The town without anybody, for panels with a figure of their own.</summary>
-    public static Picture Empty(bool isMorning) => new Stage(isMorning ? Daytime.Dawn : Evening) { WaterLevel = TownMap.WaterLevel }
-        .Add(Town.Value).Shoot(isMorning
-        ? new Lens(new Vector3(9.5f, 3.4f, -13), new Vector3(0, -22, 0), 48)
-        : new Lens(new Vector3(2.8f, 1.9f, 0.4f), new Vector3(-4, 6, 0), 50), Width, Height).Shine(0.55f).Vignette(0.5f);
+    public static Picture Empty(bool isMorning)
+    {
+        var lens = isMorning ? new Lens(new Vector3(9.5f, 3.4f, -13), new Vector3(0, -22, 0), 48)
+            : new Lens(new Vector3(2.8f, 1.9f, 0.4f), new Vector3(-4, 6, 0), 50);
+        var stage = new Stage(isMorning ? Daytime.Dawn : Evening) { WaterLevel = TownMap.WaterLevel }.Add(Town.Value);
+        return stage.Shoot(lens, Width, Height).Shine(0.55f).Vignette(0.5f);
+    }
 
     /// <summary>A figure alone, with clear surroundings.</summary>
     public static Picture Alone(int model, string motion, float moment, float height, float distance) =>

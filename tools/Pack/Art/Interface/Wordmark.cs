@@ -25,7 +25,8 @@ internal static class Wordmark
         var form = Shape.Box(x - width / 2, y - tall / 2, width, tall, width * 0.14f);
         var worn = new Brush(p => Palette.Lantern.Lit(-0.08f).Faded(0.95f + 0.04f * MathF.Sin(p.X * 0.9f + p.Y * 0.37f)));
         return picture.Fill(form, worn).Fill(form.Grown(-width * 0.08f).Outline(width * 0.035f), Ink.Text.Faded(0.75f))
-            .Fill(Letters.Write("灯", x, y - width * 0.38f, width * 0.7f) | Letters.Write("火", x, y + width * 0.4f, width * 0.7f), Ink.Text);
+            .Fill(Letters.Write("灯", x, y - width * 0.38f, width * 0.7f), Ink.Text)
+            .Fill(Letters.Write("火", x, y + width * 0.4f, width * 0.7f), Ink.Text);
     }
 
     /// <summary>For panels that lay it over a scene.</summary>

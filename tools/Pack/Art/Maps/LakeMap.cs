@@ -12,7 +12,7 @@ namespace Pack.Art.Maps;
 /// The lake before the town at daybreak, where players log in. Nobody walks here: the scene is made for the one camera that it
 /// brings along.
 /// </summary>
-internal sealed class LakeMap
+internal sealed partial class LakeMap
 {
     /// <summary>How players look at the lake.</summary>
     public static readonly Lens FromTheBoat = new(new Vector3(0, 2.3f, -13), new Vector3(2, 0, 0), 40);
@@ -85,7 +85,8 @@ internal sealed class LakeMap
 
     private void AddWater()
     {
-        var plane = new MeshBuilder().Quad(new(-300, 0, -30), new(-300, 0, 300), new(300, 0, 300), new(300, 0, -30)).Build("water");
+        var plane = new MeshBuilder().Quad(new(-300, 0, -30), new(-300, 0, 300), new(300, 0, 300), new(300, 0, -30))
+            .Build("water");
         assets.Add(plane);
         foreach (var name in new[] { "LakeSky", "LakeSurface" })
         {
@@ -99,15 +100,14 @@ internal sealed class LakeMap
         // The sun comes up where the mountains leave a gap.
         foreach (var (x, z, wide, tall, kind) in new[]
         {
-            (-62f, 96f, 34f, 30f, 1), (-34f, 110f, 26f, 22f, 2), (-88f, 82f, 30f, 36f, 3), (44f, 108f, 30f, 27f, 2), (76f, 92f, 34f, 38f, 1),
-            (-46f, 74f, 20f, 13f, 3), (30f, 84f, 15f, 9f, 1), (60f, 70f, 22f, 16f, 2), (-12f, 128f, 22f, 11f, 1), (104f, 74f, 30f, 30f, 3),
-            (-112f, 70f, 30f, 30f, 2),
+            (-62f, 96f, 34f, 30f, 1), (-34f, 110f, 26f, 22f, 2), (-88f, 82f, 30f, 36f, 3), (44f, 108f, 30f, 27f, 2),
+            (76f, 92f, 34f, 38f, 1), (-46f, 74f, 20f, 13f, 3), (30f, 84f, 15f, 9f, 1), (60f, 70f, 22f, 16f, 2),
+            (-12f, 128f, 22f, 11f, 1), (104f, 74f, 30f, 30f, 3), (-112f, 70f, 30f, 30f, 2),
         })
         {
-            var peak = Put(shore, Props.Peak(kind), new Vector3(x, -0.5f, z), x * 3);
-            peak.LocalScale = new Vector3(wide, tall, wide);
+            Put(shore, Props.Peak(kind), new Vector3(x, -0.5f, z), x * 3).LocalScale = new Vector3(wide, tall, wide);
         }
-        Spread(Put(shore, Props.Bank(1), new Vector3(-31, 0, 42), 20), 26, 1.1f, 9);
+        Put(shore, Props.Bank(1), new Vector3(-31, 0, 42), 20).LocalScale = new Vector3(26, 1.1f, 9);
         Put(shore, Props.House("inn", 10, 6.5f, 3.4f, true), new Vector3(-32, 0.6f, 43), 14);
         Put(shore, Props.House("house wide", 9, 5.5f, 3.2f, false), new Vector3(-20, 0.6f, 41), 8);
         Put(shore, Props.House("house small", 6, 5, 3, false), new Vector3(-43, 0.6f, 42), 24);
@@ -125,7 +125,7 @@ internal sealed class LakeMap
     {
         Put(shore, Props.Jetty(13), new Vector3(-6.4f, -0.12f, -11), 14);
         Put(shore, Props.LanternPole(), new Vector3(-3.5f, 0.4f, 1.7f), 20);
-        Spread(Put(shore, Props.Bank(2), new Vector3(13.4f, 0, 2.4f), 0), 6.5f, 0.8f, 5);
+        Put(shore, Props.Bank(2), new Vector3(13.4f, 0, 2.4f), 0).LocalScale = new Vector3(6.5f, 0.8f, 5);
         Put(shore, Props.Willow(1), new Vector3(10.4f, 0.3f, 2.6f), 30, 1.2f);
         Put(shore, Props.Willow(3), new Vector3(15.5f, 0.3f, 4.4f), 130, 1.3f);
         Put(shore, Props.Rock(2), new Vector3(7.2f, -0.25f, 0.6f), 10, 0.8f);
@@ -143,8 +143,8 @@ internal sealed class LakeMap
 
         (float X, float Z)[] flowers =
         [
-            (-2.3f, -2.2f), (1.5f, -2.4f), (4.9f, -0.4f), (4.6f, 5), (5.6f, 9.4f), (2.5f, 9.8f), (-3.2f, 10.5f), (0.8f, 14), (4.2f, 15.6f),
-            (-5.6f, 15), (-1.2f, 19), (2.8f, 21), (-9, 21), (14, 16),
+            (-2.3f, -2.2f), (1.5f, -2.4f), (4.9f, -0.4f), (4.6f, 5), (5.6f, 9.4f), (2.5f, 9.8f), (-3.2f, 10.5f), (0.8f, 14),
+            (4.2f, 15.6f), (-5.6f, 15), (-1.2f, 19), (2.8f, 21), (-9, 21), (14, 16),
         ];
         for (var i = 0; i < flowers.Length; i++)
         {
@@ -157,7 +157,10 @@ internal sealed class LakeMap
         var flight = Holder(shore, Vector3.Zero);
         var flock = new SceneObject("Flock", flight) { LocalPosition = new Vector3(-30, 17, 50) };
         for (var i = 0; i < 5; i++)
-            AddBird(flock, CraneArt.Make(i * 0.23f), new Vector3(-MathF.Abs(i - 2) * 2, 0.3f * (i % 2), (i - 2) * 2.2f), 90, 1.5f);
+        {
+            var place = new Vector3(-MathF.Abs(i - 2) * 2, 0.3f * (i % 2), (i - 2) * 2.2f);
+            AddBird(flock, CraneArt.Make(i * 0.23f), place, 90, 1.5f);
+        }
         Move(flock, 44, static share => (new Vector3(-60 + 150 * share, 15 + 3 * share, 52 - 14 * share), new Vector3(0, 5, 0)));
     }
 
@@ -165,103 +168,16 @@ internal sealed class LakeMap
     {
         var sheet = new MeshBuilder().Quad(new(-1, 0, 0), new(-1, 1, 0), new(1, 1, 0), new(1, 0, 0)).Build("sheet");
         assets.Add(sheet);
-        foreach (var (z, tall, strength) in new[] { (9f, 1.3f, 0.4f), (17f, 2.2f, 0.5f), (30f, 4f, 0.6f), (50f, 8f, 0.75f), (68f, 13f, 0.8f) })
+        (float Z, float Tall, float Strength)[] banks =
+            [(9, 1.3f, 0.4f), (17, 2.2f, 0.5f), (30, 4, 0.6f), (50, 8, 0.75f), (68, 13, 0.8f)];
+        foreach (var (z, tall, strength) in banks)
         {
-            var bank = new SceneObject("Mist", root) { LocalPosition = new Vector3(0, -0.1f, z), LocalScale = new Vector3(30 + z * 1.6f, tall, 1) };
+            var bank = new SceneObject("Mist", root) { LocalPosition = new Vector3(0, -0.1f, z) };
+            bank.LocalScale = new Vector3(30 + z * 1.6f, tall, 1);
             var renderer = bank.Add<MeshRenderer>();
             var mist = MaterialOf("Scene/Mist", $"mist {z}");
             mist.Color = new Color(0.98f, 0.88f, 0.82f, strength);
             (renderer.Mesh, renderer.SharedMaterial) = (sheet, mist);
         }
-    }
-
-    private void AddBird(SceneObject parent, Figure figure, Vector3 at, float yaw, float scale)
-    {
-        var bird = new SceneObject("Crane", parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), LocalScale = new Vector3(scale) };
-        var renderer = new SceneObject("Skin", bird).Add<SkinnedRenderer>();
-        var clip = figure.Motions["Idle"];
-        clip.Name = $"crane {assets.Count}";
-        (renderer.Mesh, renderer.SharedMaterial, renderer.Bones) = (Keep(figure.Skins[0], clip.Length > 1 ? "standing crane" : "flying crane"), feathers, figure.Rig.Build(bird));
-        EffectBuilder.Move(bird, clip, assets);
-    }
-
-    private SceneObject Put(SceneObject parent, Mesh mesh, Vector3 at, float yaw, float scale = 1)
-    {
-        var o = new SceneObject(mesh.Name, parent) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0), LocalScale = new Vector3(scale) };
-        var renderer = o.Add<MeshRenderer>();
-        var lights = Lanterns.Part(mesh);
-        renderer.Mesh = Keep(mesh, mesh.Name);
-        renderer.SharedMaterials = lights.Count > 0 ? [surface, paper] : [surface];
-        foreach (var light in lights)
-        {
-            var shine = new SceneObject("Shine", o) { LocalPosition = light }.Add<ParticleEmitter>();
-            shine.SharedMaterial = glow;
-            (shine.Loops, shine.Shape, shine.StartSpeed, shine.StartColor) = (false, EmitterShape.Point, 0, new Color(1, 0.55f, 0.26f, 0.55f));
-            shine.Lasting(2.6f);
-        }
-        return o;
-    }
-
-    private static void Spread(SceneObject o, float width, float height, float depth) => o.LocalScale = new Vector3(width, height, depth);
-
-    private static SceneObject Holder(SceneObject parent, Vector3 at) => new("Place", parent) { LocalPosition = at };
-
-    private void Drift(SceneObject o, float seconds, Vector3 way, Vector3 turn, float phase = 0)
-    {
-        var (place, angles) = (o.LocalPosition, o.LocalAngles);
-        Move(o, seconds, share =>
-        {
-            var (sin, cos) = MathF.SinCos(share * MathF.Tau + phase);
-            return (place + way * new Vector3(sin, cos, cos), angles + turn * new Vector3(cos, sin, MathF.Sin(share * 2 * MathF.Tau + phase)));
-        });
-    }
-
-    /// <summary>Lets an object follow a closed way, as its parent's only motion.</summary>
-    private void Move(SceneObject o, float seconds, Func<float, (Vector3 Position, Vector3 Angles)> at)
-    {
-        var count = (int)(seconds * 2) + 1;
-        var poses = Enumerable.Range(0, count).Select(i => at((float)i / (count - 1))).ToArray();
-        float[] times = [.. Enumerable.Range(0, count).Select(i => seconds * i / (count - 1))];
-        var clip = new MotionClip { Name = $"way {assets.Count}", Length = seconds, Loops = true };
-        clip.Tracks.Add(new MotionTrack
-        {
-            Path = o.Name,
-            Channel = MotionChannel.Position,
-            Times = times,
-            Values = [.. poses.Select(static p => new Vector4(p.Position, 0))],
-        });
-        clip.Tracks.Add(new MotionTrack
-        {
-            Path = o.Name,
-            Channel = MotionChannel.Rotation,
-            Times = times,
-            Values = [.. poses.Select(static p =>
-            {
-                var q = Space.FromAngles(p.Angles);
-                return new Vector4(q.X, q.Y, q.Z, q.W);
-            })],
-        });
-        EffectBuilder.Move(o.Parent!, clip, assets);
-    }
-
-    private Material MaterialOf(string shader, string? name = null)
-    {
-        var material = new Material(others.At<Shader>("shader#" + shader)) { Name = name ?? shader };
-        assets.Add(material);
-        return material;
-    }
-
-    private Mesh Keep(Mesh mesh, string name)
-    {
-        if (meshes.TryGetValue(name, out var known)) return known;
-        mesh.Name = name;
-        assets.Add(mesh);
-        return meshes[name] = mesh;
-    }
-
-    private static void SetLayer(SceneObject o, int layer)
-    {
-        o.Layer = layer;
-        foreach (var child in o.Children) SetLayer(child, layer);
     }
 }

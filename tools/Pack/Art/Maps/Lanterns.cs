@@ -22,7 +22,8 @@ internal static class Lanterns
             var isShining = mesh.Colors[mesh.Indices[i]] == paper;
             (isShining ? shining : solid).AddRange(mesh.Indices.AsSpan(i, 3));
             if (!isShining) continue;
-            var middle = (mesh.Positions[mesh.Indices[i]] + mesh.Positions[mesh.Indices[i + 1]] + mesh.Positions[mesh.Indices[i + 2]]) / 3;
+            var (a, b, c) = (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
+            var middle = (mesh.Positions[a] + mesh.Positions[b] + mesh.Positions[c]) / 3;
             var near = places.FindIndex(p => Vector3.Distance(p.Sum / p.Count, middle) < Apart);
             if (near < 0) places.Add((middle, 1));
             else places[near] = (places[near].Sum + middle, places[near].Count + 1);

@@ -166,8 +166,8 @@ internal static partial class Props
         {
             var (sin, cos) = MathF.SinCos((i + (float)random.NextDouble() * 0.5f) * MathF.Tau / sides);
             var away = ring.Radius * (0.8f + (float)random.NextDouble() * 0.4f);
-            return new Vector3(sin * away, ring.Height + (ring.Radius is > 0 and < 1 ? (float)random.NextDouble() * 0.14f - 0.07f : 0),
-                cos * away);
+            var uneven = ring.Radius is > 0 and < 1 ? (float)random.NextDouble() * 0.14f - 0.07f : 0;
+            return new Vector3(sin * away, ring.Height + uneven, cos * away);
         }).ToArray()).ToArray();
         for (var ring = 1; ring < rings.Length; ring++)
         {

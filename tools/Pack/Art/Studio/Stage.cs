@@ -182,7 +182,8 @@ internal sealed class Stage(Daytime day)
         var wave = MathF.Sin(place.Z * 3.1f + MathF.Sin(place.X * 0.7f) * 1.6f) * MathF.Sin(place.X * 0.9f + place.Z * 0.35f);
         var own = new Vector3(0.42f, 0.74f, 0.9f) * Part(day.SkyLight);
         var color = Vector3.Lerp(mirrored, own, Math.Clamp(0.1f + steep * 1.4f, 0, 0.7f));
-        return Vector3.Lerp(color, Part(day.SkyHorizon), Math.Clamp(wave - 0.6f, 0, 1) * 0.3f / (1 + Vector3.Distance(place, eye) * 0.04f));
+        var glint = Math.Clamp(wave - 0.6f, 0, 1) * 0.3f / (1 + Vector3.Distance(place, eye) * 0.04f);
+        return Vector3.Lerp(color, Part(day.SkyHorizon), glint);
     }
 
     private Vector3 SkyAt(Vector3 way)
