@@ -25,6 +25,17 @@ internal sealed class PackageFolder : IDisposable
         SaveManifest();
     }
 
+    /// <summary>The texts of the sample game.</summary>
+    public static string Content
+    {
+        get
+        {
+            var at = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!Directory.Exists(Path.Combine(at!.FullName, "content", "shaders"))) at = at.Parent;
+            return Path.Combine(at.FullName, "content");
+        }
+    }
+
     public string PathOf(string key) => ResURL.localBundleUrl + ResURL.localMd5Dic[key][1];
 
     /// <summary>Adds a bundle that needs others and may refer to their objects.</summary>
@@ -40,12 +51,11 @@ internal sealed class PackageFolder : IDisposable
     public PackageFolder Add(string key, params Asset[] assets) => Add(key, assets, []);
 
     /// <summary>Adds the sample game's own shaders.</summary>
-    public PackageFolder AddShaders()
-    {
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "shaders"))) at = at.Parent;
-        return Add("shader.bdlpack", [.. ShaderRecipe.Make(Path.Combine(at.FullName, "content")).Make(new OtherBundles())]);
-    }
+    public PackageFolder AddShaders() => Add("shader.bdlpack", [.. ShaderRecipe.Make(Content).Make(new OtherBundles())]);
+
+    /// <summary>Adds a template of the sample game that needs no pictures.</summary>
+    public PackageFolder AddTemplate(string key) =>
+        Add(key + ".bdlpack", [.. ContentFiles.Templates(Content).Single(template => template.Key == key).Make(new OtherBundles())]);
 
     public void Damage(string key) => File.WriteAllText(PathOf(key), "damaged");
 
