@@ -3,6 +3,7 @@ using Engine.Generated;
 using GameLoad;
 using Pack.Art.Shaders;
 using Pack.Bundles;
+using Pack.Templates;
 
 namespace Game.Tests;
 
@@ -57,6 +58,19 @@ internal sealed class PackageFolder : IDisposable
     public PackageFolder AddTemplate(string key) =>
         Add(key + ".bdlpack", [.. ContentFiles.Templates(Content).Single(template => template.Key == key).Make(new OtherBundles())]);
 
+    /// <summary>Adds the update's panel to what is read before all bundles, without its pictures.</summary>
+    public void AddUpdatePanel()
+    {
+        const string panel = "Prefab/UI/UpdateWork/UpdateWorkPanel2";
+        var others = new OtherBundles();
+        var template = TemplateText.Read(
+            Path.Combine(Content, "builtin", panel + ".json"), TemplateParts.Read(ContentFiles.PartsFile(Content)), others);
+        template.Name = panel;
+        BuiltIn.Reset();
+        using var file = File.Create(Path.Combine(AppFolders.Package, BuiltIn.FileName));
+        BundleFile.Write(file, "builtin", [template], others.AddressOf);
+    }
+
     public void Damage(string key) => File.WriteAllText(PathOf(key), "damaged");
 
     public void Dispose()
@@ -64,6 +78,7 @@ internal sealed class PackageFolder : IDisposable
         (AppFolders.Package, AppFolders.Persistent) = before;
         ResURL.localMd5Dic.Clear();
         ResURL.upgradeMd5Dic.Clear();
+        BuiltIn.Reset();
         Directory.Delete(folder, recursive: true);
     }
 

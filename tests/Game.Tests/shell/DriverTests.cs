@@ -2,8 +2,6 @@ using Engine;
 using GameCore.LayerExt;
 using GameLoad;
 using GameUpdate;
-using Pack.Bundles;
-using Pack.Templates;
 
 namespace Game.Tests.Shell;
 
@@ -22,7 +20,7 @@ public sealed class DriverTests : GameTest
         Platform.Activity = PluginTool.Instance.activity = new SamplePhone(PlatformFixture.Settings with { AnswerSeconds = 1000 });
         Platform.Channel = channel;
         File.WriteAllText(ResURL.localVersionFileUrl, "1.2.0.5f\n");
-        WriteBuiltIn();
+        package.AddUpdatePanel();
     }
 
     private static bool IsUpdating => World.Find("UpdateControl") is not null;
@@ -34,7 +32,6 @@ public sealed class DriverTests : GameTest
         VersionManager.localVersion = VersionManager.curVersion = new GameVersion();
         platform.Dispose();
         base.Dispose();
-        BuiltIn.Reset();
         Layers.Reset();
         package.Dispose();
     }
@@ -84,18 +81,6 @@ public sealed class DriverTests : GameTest
         StepFrames(10);
         Assert.Contains("加载本地版本号失败！！！", Assert.Single(LoggedErrors));
         Assert.Null(platform.Host.Get<GameDefineInitializer>());
-    }
-
-    /// <summary>The panel alone, without its pictures.</summary>
-    private static void WriteBuiltIn()
-    {
-        const string panel = "Prefab/UI/UpdateWork/UpdateWorkPanel2";
-        var others = new OtherBundles();
-        var parts = TemplateParts.Read(ContentFiles.PartsFile(PackageFolder.Content));
-        var template = TemplateText.Read(Path.Combine(PackageFolder.Content, "builtin", panel + ".json"), parts, others);
-        template.Name = panel;
-        using var file = File.Create(Path.Combine(AppFolders.Package, BuiltIn.FileName));
-        BundleFile.Write(file, "builtin", [template], others.AddressOf);
     }
 
     private void Start(string flags)
