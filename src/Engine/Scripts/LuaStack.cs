@@ -166,6 +166,11 @@ public static unsafe partial class LuaStack
         else if (typeof(T) == typeof(double)) lua_pushnumber(L, (double)(object)value!);
         else if (typeof(T) == typeof(bool)) lua_pushboolean(L, (bool)(object)value! ? 1 : 0);
         else if (typeof(T) == typeof(long)) Push(L, (long)(object)value!);
+        else if (typeof(T) == typeof(byte)) lua_pushnumber(L, (byte)(object)value!);
+        else if (typeof(T) == typeof(short)) lua_pushnumber(L, (short)(object)value!);
+        else if (typeof(T) == typeof(ushort)) lua_pushnumber(L, (ushort)(object)value!);
+        else if (typeof(T) == typeof(uint)) lua_pushnumber(L, (uint)(object)value!);
+        else if (typeof(T).IsEnum) lua_pushnumber(L, NumberOf(value));
         else if (typeof(T) == typeof(Vector2)) Push(L, (Vector2)(object)value!);
         else if (typeof(T) == typeof(Vector3)) Push(L, (Vector3)(object)value!);
         else if (typeof(T) == typeof(Vector4)) Push(L, (Vector4)(object)value!);
@@ -260,6 +265,14 @@ public static unsafe partial class LuaStack
             _ => Unsafe.BitCast<long, T>(number),
         };
     }
+
+    private static long NumberOf<T>(T value) => Unsafe.SizeOf<T>() switch
+    {
+        1 => Unsafe.BitCast<T, byte>(value),
+        2 => Unsafe.BitCast<T, short>(value),
+        4 => Unsafe.BitCast<T, int>(value),
+        _ => Unsafe.BitCast<T, long>(value),
+    };
 
     private static T ReadReference<T>(nint L, int index)
     {

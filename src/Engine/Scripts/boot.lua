@@ -1,16 +1,14 @@
 -- Prepares a new script state: errors with tracebacks, scripts by name, the core's classes as globals.
-local ffi, jit_opt, vmdef = require 'ffi', require 'jit.opt', require 'jit.vmdef'
+local ffi, jit_opt, jit_util = require 'ffi', require 'jit.opt', require 'jit.util'
 local host, wraps, scratch, status = ...
 
 -- A flush would give back the compiler's memory, which may not be found again: so the limits are high and nobody flushes.
 jit_opt.start('sizemcode=32768', 'maxmcode=32768', 'maxtrace=60000')
-local refusals = 0
-jit.attach(function(what, _, _, _, reason)
-  if what ~= 'abort' or vmdef.traceerr[reason] ~= 'failed to allocate mcode memory' then return end
-  refusals = refusals + 1
-  if refusals == 20 then jit.off() end
-end, 'trace')
+function jit.flush() end
 for _ = 1, 3 do loadstring 'local s = 0 for i = 1, 200 do s = s + i end' () end
+-- Without memory it would try for ever. Do not listen to its events for that: a listener ruins the stack of functions that the
+-- core calls and that end in a call of a built-in one.
+if not jit_util.traceinfo(1) then jit.off() end
 
 -- Scripts may replace what this needs.
 local tostring, type, pcall, find, trace = tostring, type, pcall, string.find, debug.traceback
@@ -40,7 +38,7 @@ end
 local function harmless(finalizer)
   return finalizer and function(object)
     local fine, problem = xpcall(finalizer, traceback, object)
-    if not fine then host.report(problem) end
+    if not fine then pcall(host.report, problem) end
   end
 end
 local collected, metatype, new_proxy = ffi.gc, ffi.metatype, newproxy

@@ -3,6 +3,7 @@ using Engine.Generated;
 using GameLoad;
 using Pack.Art.Shaders;
 using Pack.Bundles;
+using Pack.Templates;
 
 namespace Game.Tests;
 
@@ -25,6 +26,17 @@ internal sealed class PackageFolder : IDisposable
         SaveManifest();
     }
 
+    /// <summary>The texts of the sample game.</summary>
+    public static string Content
+    {
+        get
+        {
+            var at = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!Directory.Exists(Path.Combine(at!.FullName, "content", "shaders"))) at = at.Parent;
+            return Path.Combine(at.FullName, "content");
+        }
+    }
+
     public string PathOf(string key) => ResURL.localBundleUrl + ResURL.localMd5Dic[key][1];
 
     /// <summary>Adds a bundle that needs others and may refer to their objects.</summary>
@@ -40,11 +52,23 @@ internal sealed class PackageFolder : IDisposable
     public PackageFolder Add(string key, params Asset[] assets) => Add(key, assets, []);
 
     /// <summary>Adds the sample game's own shaders.</summary>
-    public PackageFolder AddShaders()
+    public PackageFolder AddShaders() => Add("shader.bdlpack", [.. ShaderRecipe.Make(Content).Make(new OtherBundles())]);
+
+    /// <summary>Adds a template of the sample game that needs no pictures.</summary>
+    public PackageFolder AddTemplate(string key) =>
+        Add(key + ".bdlpack", [.. ContentFiles.Templates(Content).Single(template => template.Key == key).Make(new OtherBundles())]);
+
+    /// <summary>Adds the update's panel to what is read before all bundles, without its pictures.</summary>
+    public void AddUpdatePanel()
     {
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "shaders"))) at = at.Parent;
-        return Add("shader.bdlpack", [.. ShaderRecipe.Make(Path.Combine(at.FullName, "content")).Make(new OtherBundles())]);
+        const string panel = "Prefab/UI/UpdateWork/UpdateWorkPanel2";
+        var others = new OtherBundles();
+        var template = TemplateText.Read(
+            Path.Combine(Content, "builtin", panel + ".json"), TemplateParts.Read(ContentFiles.PartsFile(Content)), others);
+        template.Name = panel;
+        BuiltIn.Reset();
+        using var file = File.Create(Path.Combine(AppFolders.Package, BuiltIn.FileName));
+        BundleFile.Write(file, "builtin", [template], others.AddressOf);
     }
 
     public void Damage(string key) => File.WriteAllText(PathOf(key), "damaged");
@@ -54,6 +78,7 @@ internal sealed class PackageFolder : IDisposable
         (AppFolders.Package, AppFolders.Persistent) = before;
         ResURL.localMd5Dic.Clear();
         ResURL.upgradeMd5Dic.Clear();
+        BuiltIn.Reset();
         Directory.Delete(folder, recursive: true);
     }
 

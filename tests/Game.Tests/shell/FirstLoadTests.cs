@@ -1,6 +1,9 @@
 using System.Text;
 using com.game.uiBase;
 using Engine;
+using Game.Tests.Shell;
+using GameBase.UtilsExt;
+using GameCore.LayerExt;
 using GameData;
 using GameEvent;
 using MORV.SceneExt;
@@ -13,7 +16,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     private const string Script = """
         events = ""
         function LuaEventDispatch(name, value) events = events .. name .. " " .. tostring(value) .. ";" end
-        function EnableLuaLog() end
+        function EnableLuaLog(isOn) isPrinting = isOn end
         """;
 
     private readonly List<float> progress = [];
@@ -37,6 +40,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         LuaScrManager.Instance.DestoryLuaState();
         CoreDispatcher.RemoveEventListeners();
         LuaScrManager.Instance = new LuaScrManager();
+        Layers.Reset();
         base.Dispose();
     }
 
@@ -84,6 +88,42 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         Assert.Equal((false, true), (Scenes.CheckChangeMap(TownGate, "0"), Scenes.CheckChangeMap(Tower, "0")));
         Run("ScenesManager.Instance:SetCheckChangeMap(function() end)");
         Assert.False(Scenes.CheckChangeMap(Tower, "0"));
+    }
+
+    [Fact]
+    public void TheRootCreatesWhatTheGameStandsOn()
+    {
+        // All that the other tests begin with is its own work.
+        World.Reset();
+        GameLayer.Configure();
+        Package.AddTemplate("prefab/ui/modulepanel/uirootcanvas");
+        using var platform = new PlatformFixture();
+        platform.Host.Add<PluginToolCallBack>();
+        GameDefine.IsOpenLog = true;
+        var root = new SceneObject("Root").Add<DriveWithLua>();
+        StepUntil(static () => Scenes.currentScene is SceneLogin);
+        StepFrames(5);
+        Assert.Equal((true, true, true, true), (Run("return isPrinting"), GameLogManager.Instance.IsEnableLog, Util.EnableProto, LuaState.IsPrinting));
+        root.EnableLog(false);
+        Assert.Equal((false, false, false, false), (Run("return isPrinting"), GameLogManager.Instance.IsEnableLog, Util.EnableProto, LuaState.IsPrinting));
+        Assert.Equal((false, true), (GameDefine.IsOpenLog, EngineLog.Enabled));
+
+        var brightness = NativeFunctionTool.Instance.GetScreenBrightness();
+        NativeFunctionTool.Instance.SetScreenBrightness(10);
+        StepFrames(3);
+        Assert.Equal(10 / 255f, NativeFunctionTool.Instance.GetScreenBrightness());
+        Input.TouchAt(Middle, 1);
+        StepFrames(3);
+        Input.TouchAt(Middle / 2, 2);
+        StepFrames(3);
+        Assert.Equal((true, brightness), (DriveWithLua.isTouch, NativeFunctionTool.Instance.GetScreenBrightness()));
+        Input.Lift(1);
+        Input.Lift(2);
+        StepFrames(2);
+        Assert.False(DriveWithLua.isTouch);
+        Assert.Equal(1, Heard.Split(CoreEvent.C2L_TOUCH_EVENT).Length - 1);
+        Assert.Equal(0, GarbageOf(static () => StepFrames(1)));
+        Assert.Empty(LoggedErrors);
     }
 
     private static object? Run(string code) =>

@@ -74,10 +74,11 @@ public sealed class UpdateTests : GameTest
         Assert.StartsWith(AppFolders.Package, ResURL.GetABFullPath("b.bdlpack", false, true));
 
         var (oldA, oldD) = (Upgraded("a"), Upgraded("d"));
+        File.WriteAllText(oldD + ".new", "cut off");
         PackedVersion.Write(Served, "1.0.0.3f", ("a", "newest"), ("b", "same"));
         Update();
         Assert.Equal(("newest", "1.0.0.3f"), (Read("a"), File.ReadAllText(ResURL.upgradeVersionFileUrl)));
-        Assert.False(File.Exists(oldA) || File.Exists(oldD));
+        Assert.False(File.Exists(oldA) || File.Exists(oldD) || File.Exists(oldD + ".new"));
 
         // Nothing is new, but somebody has cleaned up too much.
         File.Delete(Upgraded("a"));

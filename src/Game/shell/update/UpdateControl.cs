@@ -106,9 +106,12 @@ public sealed partial class UpdateControl : Component
 
     private void CheckVersion()
     {
-        SetTip?.Invoke("检查酒店老板有没有在酒中兑水");
-        // A version without its list says nothing about the files.
-        if (localCacheVersion is not null && !UpgradeFolder.ReadList()) localCacheVersion = null;
+        if (localCacheVersion is not null)
+        {
+            SetTip?.Invoke("检查酒店老板有没有在酒中兑水");
+            // A version without its list says nothing about the files.
+            if (!UpgradeFolder.ReadList()) localCacheVersion = null;
+        }
         VersionManager.curVersion = localCacheVersion ?? localVersion;
         var isNeedUpdateApk = VersionManager.IsNeedUpdateApk(localVersion, remoteVersion);
         var isNeedUpdateRes = VersionManager.IsNeedUpdateRes(VersionManager.curVersion, remoteVersion) || !UpgradeFolder.IsWhole();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using com.game.uiBase;
 using Engine;
 using GameUpdate;
 
@@ -142,6 +143,7 @@ public sealed partial class UpdateWorkPanel2 : Component
         {
             closeButton.Clicked += Close;
             background.Active = false;
+            LieBelowQuestions();
         }
         StartRoutine(FetchNotices());
     }
@@ -155,6 +157,15 @@ public sealed partial class UpdateWorkPanel2 : Component
 
     private static UpdateWorkPanel2 Make() => (BuiltIn.Load<Template>(TemplateName)?.Copy().Get<UpdateWorkPanel2>())
         ?? throw new InvalidOperationException($"The built-in resources have no \"{TemplateName}\".");
+
+    /// <summary>Inside the game it lies over the panels, and under whatever asks the player something.</summary>
+    private void LieBelowQuestions()
+    {
+        if (!ViewTree.UICamera.Exists()) return;
+        var canvas = Object.Get<Canvas>()!;
+        canvas.Camera!.Object.Active = false;
+        (canvas.Camera, canvas.SortingOrder) = (ViewTree.UICamera, (int)ViewLayers.ThirdBaseLayer);
+    }
 
     /// <summary>Only a broken download can go on; after other failures the client must start again.</summary>
     private bool CanRetry => state == UpdateWorkState.Exception && stateException == UpdateWorkExceptionState.DownLoadRes;

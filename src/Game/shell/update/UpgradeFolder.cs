@@ -45,7 +45,8 @@ internal static class UpgradeFolder
         }
     }
 
-    private static bool IsBundle(string name) => name.EndsWith(ResURL.AB_EXTENSION, StringComparison.Ordinal)
+    /// <summary>Also one whose writing was cut off, which has an ending behind its extension.</summary>
+    private static bool IsBundle(string name) => name.Contains(ResURL.AB_EXTENSION)
         || name.Contains(ResURL.MANIFEST_FILE_NAME) || name.Contains(ResURL.ENCRYPT_FILE_NAME + "_");
 
     private static string? ReadText(string path)
