@@ -73,17 +73,6 @@ public sealed class AlertTests : InterfaceTest
         Assert.Equal(["True", "好"], answers);
     }
 
-    [Fact]
-    public void Whoever_presses_back_again_is_asked_once()
-    {
-        for (var i = 0; i < 2; i++)
-        {
-            LuaExtendLib.ExitApp();
-            LuaExtendLib.ExitApp();
-            Click(Assert.Single(ViewTree.AlertUICanvas.Children.ToArray()), "Btn_Cancle");
-        }
-    }
-
     private static string TextOf(SceneObject box, string path) => box.Find(path)!.Get<UiText>()!.Text;
 
     private static void Click(SceneObject box, string button)

@@ -10,8 +10,6 @@ public static class LuaExtendLib
 {
     private const int RestartDelay = 1000;
 
-    private static AlertController? exitQuestion;
-
     /// <summary>Hands a panel's template to the function, inside the call; copying it is the script's work.</summary>
     public static void DownLoadPanel(string panelName, LuaFunction luaFunc) =>
         DownLoadResourcesForLua(StringUtils.CombineString(ResURL.DIR_UI_PREFAB, "/ModulePanel/", panelName), luaFunc);
@@ -38,11 +36,11 @@ public static class LuaExtendLib
 
     // Gap: "GetEntity" joins with the registry of entities.
 
-    /// <summary>Leaves the game after asking the player, once at a time, or as the channel wants it.</summary>
+    /// <summary>Leaves the game after asking the player, or as the channel wants it.</summary>
     public static void ExitApp()
     {
         if (GameDefine.IsSdk) SDKHandler.Instance.ExitSDK("exitCallback");
-        else if (!exitQuestion.Exists()) exitQuestion = Alert.Show("是否退出游戏？", static _ => GameWindow.AskToClose(), null);
+        else Alert.Show("是否退出游戏？", static _ => GameWindow.AskToClose(), null);
     }
 
     public static void ExitAppByKick() => GameWindow.AskToClose();
