@@ -19,6 +19,12 @@ function Panel:load()
     self.root = template:Copy(nil)
     UtilsForUI.AddPanel(ViewTree[self.layer], self.root)
   end)
+  self:keep(function()
+    if self.root then self.root:Destroy() end
+    self.root = nil
+    LuaExtendLib.UnloadAsset('Prefab/UI/ModulePanel/' .. self.template)
+  end)
+  if not self.root then error('there is no template ' .. self.template) end
   self:opened()
 end
 
@@ -26,13 +32,8 @@ end
 function Panel:opened() end
 
 function Panel:close()
-  if not self.root then return end
-  for i = #self.undos, 1, -1 do self.undos[i]() end
-  self.undos = {}
-  self.root:Destroy()
-  self.root = nil
-  LuaExtendLib.UnloadAsset('Prefab/UI/ModulePanel/' .. self.template)
-  if self.closed then self.closed() end
+  -- Each is taken off first: one that fails is not in the way of the others when the panel is closed again.
+  while #self.undos > 0 do table.remove(self.undos)() end
 end
 
 -- Runs the function when the panel closes.
@@ -44,8 +45,14 @@ function Panel:find(path)
   return self.root:Find(path) or error(self.template .. ' has no part ' .. path, 2)
 end
 
+-- A component on a part of any object: on a row of a list, for one.
+function Panel.partOf(object, path, component)
+  local part = object:Find(path) or error(object.Name .. ' has no part ' .. path, 2)
+  return UtilsForUI.GetComponent(part, component) or error(path .. ' has no ' .. component, 2)
+end
+
 function Panel:part(path, component)
-  return UtilsForUI.GetComponent(self:find(path), component) or error(path .. ' has no ' .. component, 2)
+  return Panel.partOf(self.root, path, component)
 end
 
 function Panel:setText(path, text)
@@ -53,10 +60,12 @@ function Panel:setText(path, text)
 end
 
 function Panel:hear(event, listener)
+  if not listener then error('nobody to hear ' .. tostring(event), 2) end
   self:keep(Events.on(event, function(...) return listener(self, ...) end))
 end
 
 function Panel:onClick(path, action)
+  if not action then error('nothing to do for ' .. path, 2) end
   self:keep(UIEventHandler.AddButtonClickListener(self:part(path, 'Button'), function() action(self) end))
 end
 

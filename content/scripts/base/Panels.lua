@@ -15,8 +15,13 @@ function Panels.show(id, ...)
     if not class then return UDebug.LogWarning('There is no panel ' .. tostring(id)) end
     panel = class.new()
     open[id] = panel
-    panel.closed = function() open[id] = nil end
-    panel:load()
+    panel:keep(function() open[id] = nil end)
+    local isOpen, problem = xpcall(function() panel:load() end, debug.traceback)
+    if not isOpen then
+      -- Nothing half open stays behind, and the next try begins anew.
+      panel:close()
+      error(problem, 0)
+    end
   end
   if panel.show then panel:show(...) end
   return panel

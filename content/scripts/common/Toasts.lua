@@ -1,7 +1,7 @@
--- Short messages that rise and fade.
+-- Short messages that rise and fade. One waits until the one before it is out of its way.
 local Events = require 'base.Events'
 
-local RISE, SECONDS = 96, 1.6
+local RISE, SECONDS, GAP = 96, 1.6, 1
 local IN_QUINT = 14
 
 local pattern
@@ -14,7 +14,7 @@ local function find_pattern()
   return pattern
 end
 
-local function show(text)
+local function fly(text)
   local toast = UtilsForUI.CopySceneObject(find_pattern())
   local rect = UtilsForUI.GetComponent(toast, 'UiRect')
   local label = UtilsForUI.GetComponent(toast:Find('Context'), 'Text')
@@ -25,6 +25,25 @@ local function show(text)
   TweenTools.DoAnchorPosYForLua(rect, rect.AnchoredPosition.y + RISE, SECONDS, 0, function() toast:Destroy() end)
   TweenTools.DoFadeForLua(label, 0, SECONDS, 1, IN_QUINT)
   TweenTools.DoFadeForLua(back, 0, SECONDS, 1, IN_QUINT)
+end
+
+local waiting = {}
+local latest
+
+local function show_next()
+  local text = table.remove(waiting, 1)
+  if not text then latest = nil return end
+  TweenTools.CreateSequence():AppendPause(GAP):AppendCall(show_next):Unscaled()
+  fly(text)
+end
+
+local function show(text)
+  -- Who presses again and again reads it once.
+  if text == latest then return end
+  local isFree = not latest
+  latest = text
+  waiting[#waiting + 1] = text
+  if isFree then show_next() end
 end
 
 Events.on('LUA_SHOW_QUICK_TIPS', show)

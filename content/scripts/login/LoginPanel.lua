@@ -16,16 +16,23 @@ function LoginPanel:opened()
   self:onClick('BtnNotice', function() UpdateWorkPanel2.Open(true) end)
   self:onClick('BtnEnter', self.enter)
   self:hear('SERVER_CHOSEN', self.showServer)
-  self:hear('C2L_SDK_LOGIN_SUCCESS', self.showAccount)
+  self:hear('C2L_SDK_LOGIN_SUCCESS', self.show)
+end
+
+-- Also when somebody asks for the panel while it is open: the player may have logged out.
+function LoginPanel:show()
   self:showAccount()
   self:showServer()
+  if not Servers.chosen then ServerListManager.Instance:StartDownloadServerlist() end
 end
 
 -- Players of a channel come with its account; others write theirs.
 function LoginPanel:showAccount()
-  self.account.Text = SDK.isLogin and SDK.Instance.channelUid or Memory.get 'account'
+  local account = Memory.get 'account'
+  if SDK.loginPlatform then account = SDK.isLogin and SDK.Instance.channelUid or '' end
+  self.account.Text = account
   self.account.IsInteractive = not SDK.loginPlatform
-  if not Servers.chosen then ServerListManager.Instance:StartDownloadServerlist() end
+  self:setText('InputAccount/Placeholder', SDK.loginPlatform and '请登录渠道账号' or '请输入账号')
 end
 
 function LoginPanel:showServer()

@@ -20,7 +20,7 @@ end
 -- The zone of the chosen server is open first.
 function ServerListPanel:addZone(id, name)
   local zone = self:addRow('Window/Zones/Content/TogZone')
-  UtilsForUI.GetComponent(zone:Find('Text'), 'Text').Text = name
+  Panel.partOf(zone, 'Text', 'Text').Text = name
   local toggle = UtilsForUI.GetComponent(zone, 'Toggle')
   self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then self:showZone(id) end end))
   if Servers.chosen and Servers.chosen.zone_id == id then toggle.IsOn = true end
@@ -40,8 +40,8 @@ function ServerListPanel:showZone(id)
   for _, server in ipairs(Servers.list) do
     if server.zone_id == id then
       local row = self:addRow 'Window/Servers/Content/BtnServer'
-      UtilsForUI.GetComponent(row:Find('TxtName'), 'Text').Text = server.server_name
-      UtilsForUI.GetComponent(row:Find('TxtState'), 'Text').Text = states[server.state] or ''
+      Panel.partOf(row, 'TxtName', 'Text').Text = server.server_name
+      Panel.partOf(row, 'TxtState', 'Text').Text = states[server.state] or ''
       UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()
         Servers.choose(server)
         self:close()

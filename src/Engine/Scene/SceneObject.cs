@@ -29,7 +29,7 @@ public sealed partial class SceneObject : Destroyable
         Layer = parent.Layer;
     }
 
-    [FastForScripts] public string Name { get; set; }
+    [FastForScripts] public string Name { get; set => field = value ?? ""; }
 
     /// <summary>One of the 32 layers of <see cref="Layers"/>; a number beyond them is logged and changes nothing.</summary>
     public int Layer

@@ -19,7 +19,7 @@ public static unsafe class FastCall
     public static T Self<T>(void* self) => LuaState.Live.Objects.Find((ObjectMark*)self) is T found ? found
         : throw new ScriptArgumentException($"{typeof(T).Name} expected as the object; methods are called with a colon");
 
-    public static string Read(byte* start, nint length) => TextCache.Read(start, (int)length);
+    public static string? Read(byte* start, nint length) => start is null ? null : TextCache.Read(start, (int)length);
 
     /// <summary>The text's bytes, until the next one is given.</summary>
     public static byte* Give(string? value)

@@ -104,7 +104,8 @@ public sealed class LuaFunction
     private int Begin(out nint L)
     {
         // Only the living state's functions are there to be called, so its stack is the right one.
-        L = IsPresent ? LuaState.Stack : throw new InvalidOperationException("The scripts that this function belongs to have ended.");
+        if (!IsPresent) ScriptReferences.RefuseEnded();
+        L = LuaState.Stack;
         var handler = LuaState.BeginCall(L);
         lua_rawgeti(L, Registry, reference);
         return handler;
@@ -113,9 +114,9 @@ public sealed class LuaFunction
     private void AskOnStack(ReadOnlySpan<object?> arguments, int results, out nint L, out int bottom)
     {
         L = LuaState.Stack;
+        LuaState.MakeRoom(L, arguments.Length);
         bottom = lua_gettop(L);
         var handler = Begin(out L);
-        LuaState.MakeRoom(L, arguments.Length);
         foreach (var argument in arguments) LuaStack.Push(L, argument);
         LuaState.EndCall(L, handler, arguments.Length, results);
     }

@@ -50,7 +50,7 @@ public static unsafe partial class LuaStack
     private static void Make(nint L, int kind)
     {
         lua_rawgeti(L, Registry, Makers[kind]);
-        lua_pcall(L, 0, 1, 0);
+        if (lua_pcall(L, 0, 1, 0) != 0) throw new ScriptArgumentException(ReadText(L, -1)!);
     }
 
     private static bool IsRecord(nint L, int index, Records kind) =>

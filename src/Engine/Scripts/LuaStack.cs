@@ -77,7 +77,9 @@ public static unsafe partial class LuaStack
             case <= Nil:
                 return null;
             case Number:
-                return lua_tonumber(L, index).ToString("R", CultureInfo.InvariantCulture);
+                // Fractions as scripts write them; ids whole.
+                var number = lua_tonumber(L, index);
+                return number.ToString(double.IsInteger(number) ? "R" : "g14", CultureInfo.InvariantCulture);
             default:
                 return IsLong(L, index) ? ReadLong(L, index).ToString(CultureInfo.InvariantCulture) : throw Wrong(L, index, "text");
         }
@@ -164,6 +166,11 @@ public static unsafe partial class LuaStack
         else if (typeof(T) == typeof(double)) lua_pushnumber(L, (double)(object)value!);
         else if (typeof(T) == typeof(bool)) lua_pushboolean(L, (bool)(object)value! ? 1 : 0);
         else if (typeof(T) == typeof(long)) Push(L, (long)(object)value!);
+        else if (typeof(T) == typeof(byte)) lua_pushnumber(L, (byte)(object)value!);
+        else if (typeof(T) == typeof(short)) lua_pushnumber(L, (short)(object)value!);
+        else if (typeof(T) == typeof(ushort)) lua_pushnumber(L, (ushort)(object)value!);
+        else if (typeof(T) == typeof(uint)) lua_pushnumber(L, (uint)(object)value!);
+        else if (typeof(T).IsEnum) lua_pushnumber(L, NumberOf(value));
         else if (typeof(T) == typeof(Vector2)) Push(L, (Vector2)(object)value!);
         else if (typeof(T) == typeof(Vector3)) Push(L, (Vector3)(object)value!);
         else if (typeof(T) == typeof(Vector4)) Push(L, (Vector4)(object)value!);
@@ -259,6 +266,14 @@ public static unsafe partial class LuaStack
         };
     }
 
+    private static long NumberOf<T>(T value) => Unsafe.SizeOf<T>() switch
+    {
+        1 => Unsafe.BitCast<T, byte>(value),
+        2 => Unsafe.BitCast<T, short>(value),
+        4 => Unsafe.BitCast<T, int>(value),
+        _ => Unsafe.BitCast<T, long>(value),
+    };
+
     private static T ReadReference<T>(nint L, int index)
     {
         if (ReadObject(L, index) is T found) return found;
@@ -286,7 +301,7 @@ public static unsafe partial class LuaStack
             case float number: lua_pushnumber(L, number); break;
             case double number: lua_pushnumber(L, number); break;
             case long number: Push(L, number); break;
-            case ulong number: Push(L, (long)number); break;
+            case ulong number: Push(L, number.ToString(CultureInfo.InvariantCulture)); break;
             case byte[] bytes: Push(L, bytes.AsSpan()); break;
             case Vector2 vector: Push(L, vector); break;
             case Vector3 vector: Push(L, vector); break;

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using static Engine.LuaApi;
@@ -25,6 +26,9 @@ public sealed unsafe partial class LuaState
 
     // The stack of the call from a script that is being answered, or the one below all calls.
     private static nint stack;
+
+    /// <summary>Whether scripts run on this thread.</summary>
+    [ThreadStatic] private static bool isHome;
 
     /// <summary>How many calls from scripts are being answered, each inside the one before.</summary>
     private static int depth;
@@ -62,7 +66,18 @@ public sealed unsafe partial class LuaState
         if (!isFine) throw new LuaException(problem ?? "nil");
     }
 
-    internal static nint Stack => stack != 0 ? stack : throw new InvalidOperationException("The scripts have ended.");
+    internal static nint Stack
+    {
+        get
+        {
+            if (!isHome) RefuseCall();
+            return stack;
+        }
+    }
+
+    [DoesNotReturn]
+    private static void RefuseCall() => throw new InvalidOperationException(
+        stack == 0 ? "The scripts have ended." : "Scripts run on the thread that started them, and on no other.");
 
     internal static void PushMember(nint L, nint code)
     {

@@ -22,7 +22,9 @@ public sealed unsafe partial class LuaState
         Add("read", &ReadScript);
         Add("know", &KnowClass);
         Add("log", &WriteLog);
+        Add("report", &ReportError);
         Add("text", &DescribeObject);
+        Add("to_text", &ConvertToText);
         Add("fail", &FastCall.Raise);
 
         // The garbage collector calls this one, so it must not raise anything.
@@ -55,6 +57,19 @@ public sealed unsafe partial class LuaState
     {
         if (IsPrinting) EngineLog.Info(LuaStack.ReadText(L, 1)!);
         return 0;
+    }
+
+    private static int ReportError(nint L)
+    {
+        EngineLog.Error(LuaStack.ReadText(L, 1)!);
+        return 0;
+    }
+
+    /// <summary>For members of the fast road, which take the same values for a text as the others.</summary>
+    private static int ConvertToText(nint L)
+    {
+        LuaStack.Push(L, LuaStack.ReadText(L, 1));
+        return 1;
     }
 
     private static int DescribeObject(nint L)

@@ -25,6 +25,7 @@ public sealed unsafe partial class LuaState : IDisposable
         LuaLibrary.Load();
         this.readScript = readScript;
         live = this;
+        isHome = true;
         try
         {
             LuaLibrary.OpenRoom();
@@ -52,13 +53,16 @@ public sealed unsafe partial class LuaState : IDisposable
     public int ReferenceCount => references.Count;
 
     /// <summary>The memory of the scripts in bytes.</summary>
-    public long Memory => lua_gc(main, 3, 0) * 1024L + lua_gc(main, 4, 0);
+    public long Memory => lua_gc(Own, 3, 0) * 1024L + lua_gc(Own, 4, 0);
 
     internal static LuaState Live => live ?? throw new InvalidOperationException("The scripts have ended.");
 
     internal ScriptObjects Objects { get; private set; } = null!;
 
     internal ScriptReferences References => references;
+
+    /// <summary>The stack in use, as long as this is the living state.</summary>
+    private nint Own => live == this ? Stack : throw new ObjectDisposedException(nameof(LuaState));
 
     /// <summary>Lets scripts use what is marked for them in an assembly.</summary>
     public void Use(ScriptLibrary library)
@@ -74,7 +78,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <param name="name">What tracebacks call it.</param>
     public object?[] Run(ReadOnlySpan<byte> code, string name)
     {
-        var L = stack;
+        var L = Own;
         var bottom = lua_gettop(L);
         var handler = BeginCall(L);
         Load(L, code, "@" + name, bottom);
@@ -86,7 +90,7 @@ public sealed unsafe partial class LuaState : IDisposable
     public bool TryCall(string name, ReadOnlySpan<object?> arguments, out object?[] results)
     {
         results = [];
-        var L = stack;
+        var L = Own;
         var bottom = lua_gettop(L);
         MakeRoom(L, arguments.Length);
         var handler = BeginCall(L);
@@ -106,7 +110,7 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Opens one of the modules that come with the host, or one from the system's packages, as a global.</summary>
     public void OpenModule(string name)
     {
-        var L = stack;
+        var L = Own;
         var handler = BeginCall(L);
         lua_rawgeti(L, Registry, openModule);
         LuaStack.Push(L, name);
@@ -118,21 +122,24 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Once a frame: releases the functions and tables that the core has dropped, and what was destroyed.</summary>
     public void Collect()
     {
-        references.ReleaseDropped(main);
+        references.ReleaseDropped(Own);
         Objects.LetGoOfDestroyed();
     }
 
     /// <summary>Collects all garbage of the scripts now.</summary>
-    public void CollectAll() => lua_gc(main, 2, 0);
+    public void CollectAll() => lua_gc(Own, 2, 0);
 
     public void Dispose()
     {
         if (live != this) return;
+        if (depth > 0) throw new InvalidOperationException("The scripts cannot end inside one of their own calls.");
+        if (!isHome) RefuseCall();
         if (main != 0) lua_close(main);
         LuaLibrary.CloseRoom();
         references.Clear();
         TextCache.Forget();
         (stack, depth) = (0, 0);
+        isHome = false;
         live = null;
     }
 
@@ -200,15 +207,23 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Every call has room for twenty values.</summary>
     internal static void MakeRoom(nint L, int arguments)
     {
-        if (arguments > 10) lua_checkstack(L, arguments + 4);
+        if (arguments > 10 && lua_checkstack(L, arguments + 4) == 0)
+            throw new ScriptArgumentException($"{arguments} arguments are too many for a script");
     }
 
     internal static object?[] TakeResults(nint L, int bottom)
     {
         var count = lua_gettop(L) - bottom;
-        var results = count == 0 ? [] : new object?[count];
-        for (var i = 0; i < count; i++) results[i] = LuaStack.ReadAny(L, bottom + 1 + i);
-        lua_settop(L, bottom);
-        return results;
+        if (count == 0) return [];
+        try
+        {
+            var results = new object?[count];
+            for (var i = 0; i < count; i++) results[i] = LuaStack.ReadAny(L, bottom + 1 + i);
+            return results;
+        }
+        finally
+        {
+            lua_settop(L, bottom);
+        }
     }
 }

@@ -25,8 +25,7 @@ public sealed class LuaTable : IEquatable<LuaTable>
     {
         get
         {
-            var L = LuaState.Stack;
-            Push(L);
+            var L = Open();
             var count = (int)lua_objlen(L, -1);
             lua_settop(L, -2);
             return count;
@@ -60,12 +59,26 @@ public sealed class LuaTable : IEquatable<LuaTable>
 
     private object? Get<T>(T key)
     {
+        var L = Open();
+        var table = lua_gettop(L);
+        try
+        {
+            LuaStack.Push(L, key);
+            lua_rawget(L, table);
+            return LuaStack.ReadAny(L, table + 1);
+        }
+        finally
+        {
+            lua_settop(L, table - 1);
+        }
+    }
+
+    /// <summary>Puts the table on the stack, which it gives.</summary>
+    private nint Open()
+    {
+        if (!owner.IsAlive) ScriptReferences.RefuseEnded();
         var L = LuaState.Stack;
         Push(L);
-        LuaStack.Push(L, key);
-        lua_rawget(L, -2);
-        var value = LuaStack.ReadAny(L, lua_gettop(L));
-        lua_settop(L, -3);
-        return value;
+        return L;
     }
 }

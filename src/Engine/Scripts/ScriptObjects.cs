@@ -92,6 +92,9 @@ internal sealed unsafe class ScriptObjects
         objects[handle] = null;
         free.Push(handle);
         if (handles.TryGetValue(value, out var current) && current == handle) handles.Remove(value);
+        // Another object may get the handle, and the destroyed one still come by.
+        if (value is WeakReference<object> weak && weak.TryGetTarget(out var destroyed)
+            && handlesOfDestroyed.TryGetValue(destroyed, out var last) && last.Value == handle) handlesOfDestroyed.Remove(destroyed);
     }
 
     private bool TryFind(object value, out int handle)

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
 using static Engine.LuaApi;
 
 namespace Engine;
@@ -47,6 +48,9 @@ internal sealed class ScriptReferences
             if (functions.TryGetValue(one.Place, out var known) && !known.TryGetTarget(out _)) functions.Remove(one.Place);
         }
     }
+
+    [DoesNotReturn]
+    public static void RefuseEnded() => throw new InvalidOperationException("The scripts that this belongs to have ended.");
 
     public void Clear()
     {

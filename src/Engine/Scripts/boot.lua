@@ -1,22 +1,23 @@
 -- Prepares a new script state: errors with tracebacks, scripts by name, the core's classes as globals.
-local ffi, jit_opt, vmdef = require 'ffi', require 'jit.opt', require 'jit.vmdef'
+local ffi, jit_opt, jit_util = require 'ffi', require 'jit.opt', require 'jit.util'
 local host, wraps, scratch, status = ...
 
 -- A flush would give back the compiler's memory, which may not be found again: so the limits are high and nobody flushes.
 jit_opt.start('sizemcode=32768', 'maxmcode=32768', 'maxtrace=60000')
-local refusals = 0
-jit.attach(function(what, _, _, _, reason)
-  if what ~= 'abort' or vmdef.traceerr[reason] ~= 'failed to allocate mcode memory' then return end
-  refusals = refusals + 1
-  if refusals == 20 then jit.off() end
-end, 'trace')
+function jit.flush() end
 for _ = 1, 3 do loadstring 'local s = 0 for i = 1, 200 do s = s + i end' () end
+-- Without memory it would try for ever. Do not listen to its events for that: a listener ruins the stack of functions that the
+-- core calls and that end in a call of a built-in one.
+if not jit_util.traceinfo(1) then jit.off() end
 
-local function traceback(message)
-  message = tostring(message)
+-- Scripts may replace what this needs.
+local tostring, type, pcall, find, trace = tostring, type, pcall, string.find, debug.traceback
+local function traceback(problem)
+  local fine, message = pcall(tostring, problem)
+  if not fine or type(message) ~= 'string' then message = 'an error that is a ' .. type(problem) end
   -- An error that came through the core has one already.
-  if message:find('\nstack traceback:', 1, true) then return message end
-  return debug.traceback(message, 2)
+  if find(message, '\nstack traceback:', 1, true) then return message end
+  return trace(message, 2)
 end
 
 -- Without machine code for it, the core's functions give a success flag first, and the error is raised here.
@@ -28,7 +29,33 @@ local function raising(f)
   if not wraps then return f end
   return function(...) return check(f(...)) end
 end
-for name, f in pairs(host) do host[name] = raising(f) end
+for name, f in pairs(host) do
+  -- The garbage collector's function gives no flag.
+  if name ~= 'release' then host[name] = raising(f) end
+end
+
+-- The garbage collector may run finalizers while the core uses the stack: an error that left one would end the process.
+local function harmless(finalizer)
+  return finalizer and function(object)
+    local fine, problem = xpcall(finalizer, traceback, object)
+    if not fine then pcall(host.report, problem) end
+  end
+end
+local collected, metatype, new_proxy = ffi.gc, ffi.metatype, newproxy
+function ffi.gc(data, finalizer) return collected(data, harmless(finalizer)) end
+function ffi.metatype(kind, meta)
+  meta.__gc = harmless(meta.__gc)
+  return metatype(kind, meta)
+end
+function newproxy(from)
+  local proxy = new_proxy(from)
+  if from == true then
+    setmetatable(getmetatable(proxy), { __newindex = function(meta, key, value)
+      rawset(meta, key, key == '__gc' and harmless(value) or value)
+    end })
+  end
+  return proxy
+end
 
 function print(...)
   local texts = {}
@@ -121,10 +148,15 @@ local records = {
 local problem = ffi.cast('int *', status)
 local function fast(code, signature)
   local call = ffi.cast(signature, code)
-  local names, values = {}, {}
+  local names, values, checks = {}, {}, {}
   for kind in signature:match '%(%*%)%((.*)%)':gmatch '[^,]+' do
-    if kind == 'size_t' then
-      values[#values + 1] = '#' .. names[#names]
+    if kind == 'void*' then
+      -- The compiler knows the type already; another pointer would be read as an object.
+      names[1], values[1], checks[1] = 'object', 'object', "if type(object) ~= 'userdata' then object = nil end"
+    elseif kind == 'size_t' then
+      local text = names[#names]
+      checks[#checks + 1] = ("if type(%s) ~= 'string' then %s = to_text(%s) end"):format(text, text, text)
+      values[#values + 1] = text .. ' and #' .. text .. ' or 0'
     else
       names[#names + 1] = 'a' .. #names
       values[#values + 1] = names[#names]
@@ -132,12 +164,14 @@ local function fast(code, signature)
   end
   local result = signature:find '^const char' and 'r ~= nil and text(r, problem[1]) or nil' or 'r'
   return loadstring(([[
-    local call, problem, fail, text = ...
+    local call, problem, fail, text, to_text, type = ...
     return function(%s)
+      %s
       local r = call(%s)
-      if problem[0] ~= 0 then fail() end
+      if problem[0] ~= 0 then return fail() end
       return %s
-    end]]):format(table.concat(names, ', '), table.concat(values, ', '), result), '=fast')(call, problem, host.fail, ffi.string)
+    end]]):format(table.concat(names, ', '), table.concat(checks, ' '), table.concat(values, ', '), result), '=fast')(
+    call, problem, host.fail, ffi.string, host.to_text, type)
 end
 
 local classes = {}
@@ -165,7 +199,7 @@ local function define(name, base)
   function meta.__newindex(object, key, value)
     local set = setters[key]
     if not set then error(name .. " has no member '" .. tostring(key) .. "' that can be set", 2) end
-    set(object, value)
+    return set(object, value)
   end
 
   function class_meta.__index(_, key)
@@ -178,7 +212,7 @@ local function define(name, base)
   function class_meta.__newindex(_, key, value)
     local set = class_setters[key]
     if not set then error(name .. " has no member '" .. tostring(key) .. "' that can be set", 2) end
-    set(value)
+    return set(value)
   end
   function class_meta.__tostring() return 'class ' .. name end
 

@@ -241,6 +241,7 @@ function pb.decode(name, bytes)
       end
     end
   end
+  if at > #bytes + 1 then error 'the message is cut short' end
   return message
 end
 

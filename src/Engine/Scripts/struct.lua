@@ -83,6 +83,7 @@ function struct.unpack(format, bytes, from)
   each(format, function(kind, size, big)
     if kind == 'c' and size == 0 then
       size = values[count]
+      if type(size) ~= 'number' or size < 0 then error('no length lies before the text', 3) end
       values[count], count = nil, count - 1
     end
     if at + size - 1 > #bytes then error('the bytes are too short', 3) end

@@ -17,6 +17,8 @@ public sealed class BindingTests : ScriptTest
         { "Counter(5):Scale(0.5, 2)", 5 },
         { "Counter(5):Greet('小狐')", "你好，小狐" },
         { "Counter(5):Greet('')", "你好，" },
+        { "Counter(5):Greet(0.1 + 0.2) .. Counter(5):Greet(7)", "你好，0.3你好，7" },
+        { "Counter(5):Greet(nil)", "你好，" },
         { "Counter.Largest({Counter(2), Counter(7), Counter(3)}).Value", 7 },
         { "Counter.Sum(1, 2, 3)", 6 },
         { "Counter.Places(nil, 1, nil)", 3 },
@@ -58,6 +60,9 @@ public sealed class BindingTests : ScriptTest
     [InlineData("Counter(1):Break()", "the spring broke")]
     [InlineData("Counter(5):Scale(1, -1)", "no such times")]
     [InlineData("Counter.Scale(nil, 1, 1)", "Counter expected")]
+    [InlineData("Counter.Scale(require('ffi').cast('void *', 2 ^ 40), 1, 1)", "Counter expected")]
+    [InlineData("Counter(5):Greet({})", "text expected")]
+    [InlineData("error(setmetatable({}, {__tostring = error}))", "an error that is a table")]
     [InlineData("(function() local c = Counter(1) c.Place = Vector2(1, 2) end)()", "Vector3 expected")]
     [InlineData("require 'nowhere'", "no script 'nowhere'")]
     [InlineData("error('by itself')", "by itself")]

@@ -32,11 +32,13 @@ public sealed class ModuleTests : ScriptTest
     [InlineData("tostring((struct.unpack('<L', ('\\255'):rep(8))))", "18446744073709551615ULL")]
     [InlineData("tostring(struct.size('>BHi4d'))", "15")]
     [InlineData("tostring((pcall(struct.unpack, 'i', 'abc')))", "false")]
+    [InlineData("tostring((pcall(struct.unpack, 'bc0', '\\255abc')))", "false")]
     // These bytes follow from the published encoding.
     [InlineData("hex(pb.encode('Bag', {items = {{id = 150, kind = 'COIN', name = 'a'}}}))", "0a0808960110021a0161")]
     [InlineData("hex(pb.encode('Bag', {owner = -1, debt = -2, open = true}))", "10ffffffffffffffffff0128033801")]
     [InlineData("table.concat(pb.decode('Bag', '\\34\\3\\3\\150\\1').marks, ' ')", "3 150")]
     [InlineData("tostring((pcall(pb.decode, 'Bag', '\\10\\200')))", "false")]
+    [InlineData("tostring((pcall(pb.decode, 'Bag', '\\121\\1')))", "false")]
     public void BytesAreAsOthersWriteThem(string expression, string expected) => Assert.Equal(expected, Value(expression));
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine.Tests;
 
 /// <summary>The boundary under load: nothing may pile up, and the scripts' compiler must stay on.</summary>
@@ -15,6 +17,22 @@ public sealed class ScriptLoadTests : ScriptTest
         Assert.InRange(State.Memory, 0, memory + 50_000);
         Assert.InRange(State.ReferenceCount, 0, 10);
         Assert.Equal(true, Value("jit.status()"));
+    }
+
+    [Fact]
+    public void SteadyCallsLeaveNoGarbageInTheCore()
+    {
+        Run("c = Counter(1) c:AddChanged(function() end) c.Ended = function() end");
+        var frame = (LuaFunction)Value("""
+            function()
+              c:Add(1) c.Ended() c.Mood = c.Mood c.Place = c.Place + Vector3(1, 0, 0) c.Id = c.Id c.Name = 'Gate' c.Speed = c.Speed + 1
+            end
+            """)!;
+        for (var i = 0; i < 1000; i++) frame.Call();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 1000; i++) frame.Call();
+        // The runtime itself may leave a little while it compiles.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 10_000);
     }
 
     [Fact]
@@ -52,6 +70,14 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
+    public void FunctionsThatTheCoreCallsOftenAreCompiledSafely()
+    {
+        var function = (LuaFunction)Value("function(value) return tostring(value) end")!;
+        for (var i = 0; i < 1000; i++) Assert.Equal("(1, 2, 3)", function.AskFor<string>(new Vector3(1, 2, 3)));
+        Assert.Equal(true, Value("jit.status()"));
+    }
+
+    [Fact]
     public void DyingScriptObjectsAreNotMistakenForNewOnes()
     {
         // An object comes and goes while its last script object waits for the garbage collector.
@@ -83,6 +109,7 @@ public sealed class ScriptLoadTests : ScriptTest
             {
                 var error = Assert.Throws<LuaException>(() => state.Run("\n\nCounter(1):Add('much')"u8, "test"));
                 Assert.StartsWith("test:3: bad argument", error.Message);
+                state.CollectAll();
             }
         }
         finally

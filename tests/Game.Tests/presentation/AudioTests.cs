@@ -78,6 +78,9 @@ public sealed class AudioTests : GameTest
     {
         audio.PlayBgMusic(Unpacked);
         Assert.Contains("music/unpacked", Assert.Single(LoggedErrors));
+        // Whoever fails with a sound that is there hears of it.
+        Load(Click);
+        Assert.Throws<ArgumentException>(() => audio.GetAudioClipById(Click, static _ => throw new ArgumentException()));
     }
 
     [Fact]

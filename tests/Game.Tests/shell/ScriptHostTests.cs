@@ -55,8 +55,10 @@ public sealed class ScriptHostTests : ScriptHostTest
         Assert.Null(Host.CallFunction(""));
         Assert.Null(Host.CallFunction("Missing", 1));
         Assert.Null(Host.CallFunction("Silent", 1));
+        Host.CallFunc("error", "broken");
         Assert.Equal([3], Host.CallFunction("Answer", null, 1, null));
-        Assert.Equal(["Lua还未初始化!", "不能调用空的函数名!", "未找到Lua的方法：Missing"], LoggedErrors);
+        Assert.Equal(["Lua还未初始化!", "不能调用空的函数名!", "未找到Lua的方法：Missing"], LoggedErrors.Take(3));
+        Assert.StartsWith("broken", LoggedErrors.Last());
     }
 
     [Theory]
@@ -65,6 +67,7 @@ public sealed class ScriptHostTests : ScriptHostTest
     [InlineData("return 7", "7", 7, 0)]
     [InlineData("", "", 0, 2)]
     [InlineData("error 'broken'", "", 0, 2)]
+    [InlineData("return coroutine.create(print)", "", 0, 2)]
     public void DataRequestsNeverBreakTheCaller(string answer, string text, int number, int errors)
     {
         Start($"function GetLuaData(kind, ...) {answer} end");

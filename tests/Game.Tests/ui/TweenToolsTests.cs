@@ -100,17 +100,18 @@ public sealed class TweenToolsTests : PanelTest
     }
 
     [Fact]
-    public void A_value_tween_is_stopped_by_whatever_key_it_got()
+    public void A_value_tween_goes_on_in_slow_motion_until_it_is_stopped_by_whatever_key_it_got()
     {
+        Clock.TimeScale = 0.001f;
+        StepFrames(1);
         Run("""
             key = {}
             TweenTools.DoChangeVector4ForLua(Vector4(0, 0, 0, 0), Vector4(1, 2, 3, 4), 1, function(v) value = v.w end, done, nil, key)
             """);
-        StepFrames(1, 0.25f);
-        var value = Number("value");
+        StepFrames(1, 0.5f);
         Assert.Equal([false, true], Run("return TweenTools.StopTweenForLua({}), TweenTools.StopTweenForLua(key)"));
         StepFrames(20, 0.1f);
-        Assert.Equal(value, Number("value"));
+        Assert.Equal(3, Number("value"));
         Assert.Equal("", Heard());
     }
 

@@ -84,12 +84,13 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
         try
         {
             if (IsLost(name)) Release(id, name);
-            Assets.LoadAsset<SoundClip>(AssetType.Music, name, Take);
         }
         catch (ArgumentException)
         {
             // No file list knows it, which is logged already. A scene is not given up for want of its music.
+            return;
         }
+        Assets.LoadAsset<SoundClip>(AssetType.Music, name, Take);
 
         void Take(SoundClip? clip)
         {

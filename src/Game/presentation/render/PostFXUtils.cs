@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine;
 
 /// <summary>Draws the main camera's picture out from a point and lets it come to rest.</summary>
-public sealed partial class PostFXUtils : Component, IImageEffect
+public sealed class PostFXUtils : Component, IImageEffect
 {
     private readonly Material material = new(ShaderManager.Instance.Find("Custom/Post/RadialBlur"));
     private float amount;

@@ -28,7 +28,7 @@ public sealed class LuaDataManager : Singleton<LuaDataManager>
                 return Convert.ToString(answer, CultureInfo.InvariantCulture)!;
             EngineLog.Error($"{Question} gives nothing for the kind {arguments[0]}.");
         }
-        catch (LuaException error)
+        catch (Exception error) when (error is LuaException or ScriptArgumentException)
         {
             EngineLog.Error(error.Message);
         }

@@ -62,8 +62,18 @@ public class LuaScrManager
         return args.Length == 0 || results.Length == 0 ? null : results;
     }
 
-    /// <summary>Calls a global script function whose results nobody needs.</summary>
-    public void CallFunc(string name, params ReadOnlySpan<object?> args) => state?.TryCall(name, args, out _);
+    /// <summary>Calls a global script function whose results nobody needs; its error is logged.</summary>
+    public void CallFunc(string name, params ReadOnlySpan<object?> args)
+    {
+        try
+        {
+            state?.TryCall(name, args, out _);
+        }
+        catch (LuaException error)
+        {
+            EngineLog.Error(error.Message);
+        }
+    }
 
     /// <summary>The bytes of a script of the bundle, which can be read again from then on.</summary>
     public byte[]? CacheFile(string fileName)

@@ -6,7 +6,7 @@ namespace UIExtend;
 /// The ordered click list of the button on its object. What stands in the list replaces the button's own listeners whenever a
 /// function is added.
 /// </summary>
-public sealed partial class UIEventHandlerDic : Component
+public sealed class UIEventHandlerDic : Component
 {
     public readonly List<Action> btnCallList = [];
     public readonly Dictionary<LuaFunction, Action> luafuncCallDic = [];

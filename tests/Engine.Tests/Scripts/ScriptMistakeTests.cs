@@ -1,0 +1,93 @@
+namespace Engine.Tests;
+
+/// <summary>Mistakes of scripts and of the core that would end the process if nobody caught them.</summary>
+public sealed class ScriptMistakeTests : ScriptTest
+{
+    [Theory]
+    [InlineData("getmetatable(newproxy(true)).__gc = function() Counter(1):Break() end")]
+    [InlineData("require('ffi').gc(require('ffi').new('int[1]'), function() Counter(1):Break() end)")]
+    public void AFinalizersErrorIsLogged(string code)
+    {
+        Run(code);
+        State.CollectAll();
+        Assert.Contains("the spring broke", Assert.Single(LoggedErrors));
+    }
+
+    [Fact]
+    public void ADestroyedObjectIsNotMistakenForTheNextOne()
+    {
+        var dead = new SceneObject("Dead");
+        Run("c = Counter(1)");
+        Counter.Made[^1].Anything = dead;
+        Run("held = c.Anything");
+        dead.Destroy();
+        for (var i = 0; i < 30; i++) State.Collect();
+        Run("held = nil");
+        State.CollectAll();
+        Run("others = {} for i = 1, 10 do others[i] = SceneObject('Other') end");
+        Assert.Equal("Dead", Value("c.Anything.Name"));
+    }
+
+    [Fact]
+    public void ValuesThatTheCoreCannotHoldLeaveNothingOnTheStack()
+    {
+        var table = (LuaTable)Value("{coroutine.create(print)}")!;
+        for (var i = 0; i < 70_000; i++)
+        {
+            Assert.Throws<ScriptArgumentException>(() => table[1]);
+            Assert.Throws<ScriptArgumentException>(() => Value("coroutine.create(print)"));
+        }
+        Assert.Equal(1, Value("1"));
+    }
+
+    [Fact]
+    public void MoreArgumentsThanFitAreRefused()
+    {
+        var count = (LuaFunction)Value("function(...) return select('#', ...) end")!;
+        Assert.Equal([7000], count.Ask(new object?[7000]));
+        Assert.Throws<ScriptArgumentException>(() => count.Ask(new object?[100_000]));
+    }
+
+    [Fact]
+    public void EndedScriptsRefuseEveryCall()
+    {
+        Run("c = Counter(1) c.Ended = function() end");
+        var callback = Counter.Made[^1].Ended!;
+        var table = (LuaTable)Value("{1}")!;
+        State.Dispose();
+        using var next = new LuaState(static _ => null);
+        foreach (var call in (Action[])[callback, () => _ = table[1], State.Collect, State.CollectAll, () => Run("return 1")])
+            Assert.ThrowsAny<InvalidOperationException>(call);
+        Assert.Equal([1], next.Run("return 1"u8, "test"));
+    }
+
+    [Fact]
+    public void ScriptsDoNotEndInsideTheirOwnCall()
+    {
+        Run("c = Counter(1)");
+        Counter.Made[^1].Ended = State.Dispose;
+        Assert.Contains("cannot end", Assert.Throws<LuaException>(() => Run("c.Ended()")).Message);
+        Assert.Equal(1, Value("c.Value"));
+    }
+
+    [Fact]
+    public void OtherThreadsAreRefused()
+    {
+        Run("c = Counter(1) c.Ended = function() end");
+        var refused = false;
+        var thread = new Thread(() =>
+        {
+            try
+            {
+                Counter.Made[^1].Ended!();
+            }
+            catch (InvalidOperationException)
+            {
+                refused = true;
+            }
+        });
+        thread.Start();
+        thread.Join();
+        Assert.True(refused);
+    }
+}

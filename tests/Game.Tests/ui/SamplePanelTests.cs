@@ -1,0 +1,89 @@
+using com.game.uiBase;
+using Engine;
+using GameLoad;
+
+namespace Game.Tests.Ui;
+
+/// <summary>What the sample game's panels stand on.</summary>
+public sealed class SamplePanelTests : ScriptHostTest
+{
+    private const string Key = "prefab/ui/modulepanel/bagpanel.bdlpack";
+
+    private static int HeldTemplates => ResourceManager.Instance.GetAssetReferencedCount(AssetType.UIPrefab, "Prefab/UI/ModulePanel/BagPanel");
+
+    [Fact]
+    public void A_panel_that_fails_to_open_leaves_nothing_and_opens_later()
+    {
+        ViewTree.UIRootCanvas = new SceneObject("UIRootCanvas").Add<Canvas>().Object;
+        var stored = new SceneObject("BagPanel");
+        stored.Add<UiRect>();
+        new SceneObject("BtnClose", stored).Add<UiButton>();
+        var template = new Template(stored) { Name = "BagPanel" };
+        stored.DestroyNow();
+        Start("""
+            local Panel = require 'base.Panel'
+            Panels = require 'base.Panels'
+            local Bag = Panel.class 'BagPanel'
+            function Bag:opened() self:onClick('BtnClose', self[action]) end
+            Panels.register(1, Bag)
+            """, Script("Panel"), Script("Panels"), Script("Events"));
+        Package.Add(Key, template).Damage(Key);
+        AssertFails("no template BagPanel");
+        Package.Add(Key, template);
+        AssertFails("nothing to do for BtnClose");
+
+        Value("rawset(_G, 'action', 'close')");
+        Value("Panels.show(1)");
+        Assert.Equal(1, HeldTemplates);
+        World.Find("BagPanel/BtnClose")!.Get<UiButton>()!.Click();
+        AssertClosed();
+    }
+
+    [Fact]
+    public void Toasts_do_not_lie_over_one_another()
+    {
+        var stored = new SceneObject("ToastPanel");
+        stored.Add<UiRect>();
+        var pattern = new SceneObject("QuickTips", stored) { Active = false };
+        pattern.Add<UiRect>();
+        new SceneObject("BG", pattern).Add<UiImage>();
+        new SceneObject("Context", pattern).Add<UiText>();
+        Package.Add("prefab/ui/modulepanel/toastpanel.bdlpack", new Template(stored) { Name = "ToastPanel" });
+        stored.DestroyNow();
+        ViewTree.QuickTipsCanvas = new SceneObject("QuickTipsCanvas").Add<Canvas>().Object;
+        Start("Toasts = require 'common.Toasts'", Script("Toasts", "common"), Script("Events"));
+        foreach (var text in (string[])["一", "一", "二"]) Value($"Toasts.show('{text}')");
+        StepFrames(50);
+        Assert.Equal(["一"], Shown().Select(TextOf));
+        StepFrames(15);
+        Assert.Equal(["一", "二"], Shown().Select(TextOf));
+        Assert.True(Shown()[0].LocalPosition.Y - Shown()[1].LocalPosition.Y > 56);
+        StepFrames(120);
+        Assert.Empty(Shown());
+        Value("Toasts.show('二')");
+        Assert.Single(Shown());
+
+        static SceneObject[] Shown() => [.. World.FindAll<UiText>().Select(static text => text.Object.Parent!)];
+
+        static string TextOf(SceneObject toast) => toast.Find("Context")!.Get<UiText>()!.Text;
+    }
+
+    private static void AssertFails(string problem)
+    {
+        Assert.Contains(problem, (string)Value("select(2, pcall(Panels.show, 1))")!);
+        AssertClosed();
+    }
+
+    private static void AssertClosed()
+    {
+        StepFrames(1);
+        Assert.Equal((null, true, null), (World.Find("BagPanel"), HeldTemplates <= 0, Value("Panels.find(1)")));
+    }
+
+    private static (string, string) Script(string name, string folder = "base")
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "scripts"))) at = at.Parent;
+        return (name + ".lua", File.ReadAllText(Path.Combine(at.FullName, "content/scripts", folder, name + ".lua")));
+    }
+}
