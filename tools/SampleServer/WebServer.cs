@@ -8,6 +8,7 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.FileProviders;
+using Microsoft.Extensions.Hosting;
 
 namespace SampleServer;
 
@@ -27,6 +28,7 @@ public sealed class WebServer : IDisposable
         this.signingKey = signingKey;
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port));
+        builder.Services.AddSingleton<IHostLifetime, ProgramLifetime>();
         application = builder.Build();
         if (fileRoot is not null)
         {
@@ -69,5 +71,13 @@ public sealed class WebServer : IDisposable
     {
         var signed = $"{query["account"]}{query["channel"]}{query["time"]}{signingKey}";
         return query["sign"] == Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(signed)));
+    }
+
+    /// <summary>Leaves the signals alone, which must end the whole program and not the web server in it.</summary>
+    private sealed class ProgramLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }

@@ -45,6 +45,7 @@ function LoginPanel:enter()
   if account == '' then return Toasts.show '请先写下你的账号' end
   if not Servers.chosen then return Toasts.show '服务器还没有找到，请稍等' end
   if not SDK.isLogin then Memory.set('account', account) end
+  self:find('Waiting').Active = true
   Session.start(account)
 end
 

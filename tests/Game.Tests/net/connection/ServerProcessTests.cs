@@ -1,0 +1,27 @@
+using System.Diagnostics;
+
+namespace Game.Tests.Net;
+
+public sealed class ServerProcessTests
+{
+    [Fact]
+    public void TheServerEndsWhenTheSystemAsksItTo()
+    {
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "SampleServer.dll")])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        };
+        using var server = Process.Start(start)!;
+        try
+        {
+            Assert.StartsWith("ready", server.StandardOutput.ReadLine());
+            Process.Start("kill", ["-TERM", server.Id.ToString()]).WaitForExit();
+            Assert.True(server.WaitForExit(5000));
+        }
+        finally
+        {
+            server.Kill();
+        }
+    }
+}
