@@ -42,7 +42,10 @@ public sealed class ChannelTests : GameTest
     public void AFailedStartIsReportedAndALaterSuccessStillCounts()
     {
         Start(new NotingChannel());
-        platform.Host.SendText("initCallback", """{"resultCode":1,"msg":"closed"}""");
+        // The game's own logger is still off at the start.
+        GameLogManager.Instance.IsEnableLog = false;
+        platform.Host.Get<EventHandle>()!.OnInitializeFailed("closed for today");
+        Assert.Contains(Logged, static line => line.Text.Contains("closed for today"));
         Assert.Equal([false], starts);
         Assert.False(SDK.loginPlatform);
         platform.Host.SendText("initCallback", """{"resultCode":2}""");
