@@ -95,6 +95,19 @@ public sealed class ChannelTests : GameTest
         Assert.Contains(platform.ScriptEvents, static e => e.Name == CoreEvent.LOGIN_RESET_LOGIN);
     }
 
+    [Fact]
+    public void WhoLogsInBeforeTheGameStandsHasAWholeAccount()
+    {
+        var settings = PlatformFixture.Settings.Channel;
+        Start(new SampleChannel(settings, 0.1f));
+        StepFrames(10, 0.1f);
+        SDKHandler.Instance.LoginSDK("login");
+        StepFrames(3, 0.1f);
+        var sdk = SDK.Instance;
+        Assert.Equal((true, settings.Uid, settings.Token, settings.UserName, settings.Version),
+            (SDK.isLogin, sdk.uid, sdk.accessToken, sdk.channelUid, sdk.productId));
+    }
+
     [Theory]
     [InlineData("""{"resultCode":3,"msg":"wrong"}""", null)]
     [InlineData("""{"resultCode":4}""", "before")]
