@@ -9,6 +9,7 @@ Panels.register(PanelIds.LOGIN_PANEL, require 'login.LoginPanel')
 Panels.register(PanelIds.SERVERLIST_PANEL, require 'login.ServerListPanel')
 Panels.register(PanelIds.MAIN_ROLE_PANEL, require 'login.RolePanel')
 Panels.register(PanelIds.TEST_UI, require 'common.GalleryPanel')
+Panels.register(PanelIds.PHONE_INFO_PANEL, require 'common.PhonePanel')
 require 'common.Toasts'
 require 'login.Session'
 

@@ -58,9 +58,13 @@ public sealed class ClientTour : IDisposable
             Player.Await(() => World.Find("10001") is { } anew && anew != hero, "the town once more");
             SceneHost.Picture("town-again", 60);
 
-            Input.Press(Key.Escape);
-            Player.Await("AlertBox");
-            SceneHost.Picture("exit-question", 10);
+            for (var i = 0; i < 2; i++)
+            {
+                Input.Press(Key.Escape);
+                Player.Await("AlertBox");
+                SceneHost.Picture("exit-question", 10);
+            }
+            Assert.Single(World.FindAll<AlertController>());
             return true;
         });
         Assert.Equal(errors, EngineLog.ErrorCount);
@@ -83,11 +87,13 @@ public sealed class ClientTour : IDisposable
             Player.Press("LoginPanel/BtnEnter");
             Player.Await("10001");
             SceneHost.Picture("channel-town", 60);
+            TryServices();
 
             // Whoever leaves the channel stands before the login again, and gets in by the channel's own.
-            SDKHandler.Instance.LogoutSDK("");
+            Player.Press("PhonePanel/Window/Buttons/BtnLogout");
             Player.Await("LoginPanel");
             Assert.False(SDK.isLogin);
+            Assert.Null(World.Find("PhonePanel") ?? World.Find("GalleryPanel"));
             SceneHost.Picture("channel-left", 30);
             Player.Press("LoginPanel/BtnEnter");
             Player.Await(static () => SDK.isLogin && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇", "the channel's account");
@@ -146,6 +152,34 @@ public sealed class ClientTour : IDisposable
             ViewTree.CloseView(ModulePanelID.TEST_UI);
             GameWindow.ShowFrame(1 / 60f);
         }
+    }
+
+    /// <summary>All that the phone and its channel do goes from the scripts to them and back.</summary>
+    private static void TryServices()
+    {
+        const string Log = "PhonePanel/Window/Stage/TxtLog";
+        Player.Press("RolePanel/BtnGallery");
+        Player.Press("GalleryPanel/Window/BtnPhone");
+        Press("BtnPay");
+        Player.Await(static () => World.FindAll<UiText>().Any(static t => t.Text == "已支付6.00元：荷花灯"), "the channel's receipt");
+        SceneHost.Picture("phone-paid", 5);
+        Press("BtnShare");
+        Player.Await(static () => Player.TextOf(Log) == "分享成功", "the channel's answer");
+        Press("BtnRecord");
+        Assert.Equal("停止", Player.TextOf("PhonePanel/Window/Buttons/BtnRecord/Text"));
+        for (var i = 0; i < 100; i++) GameWindow.ShowFrame(1 / 60f);
+        Press("BtnRecord");
+        Press("BtnPlay");
+        Press("BtnShot");
+        Player.Await(static () => World.Find("PhonePanel/Window/Frame/Shot") is not null, "the picture of the screen");
+        Player.Await(static () => Player.TextOf(Log) == "分享成功\n今晚去湖边看灯吗？（3秒）\n正在播放……\n播放完了", "the recording's end");
+        Press("BtnVibrate");
+        Press("BtnCopy");
+        Assert.Equal("10001", Input.Clipboard);
+        Assert.Contains("83%\n无线  -48 dBm", Player.TextOf("PhonePanel/Window/Stage/TxtFacts"));
+        SceneHost.Picture("phone-panel", 5);
+
+        static void Press(string button) => Player.Press("PhonePanel/Window/Buttons/" + button);
     }
 
     /// <summary>How many functions of scripts the core still holds once all garbage is gone.</summary>

@@ -1,4 +1,4 @@
--- Reads JSON texts.
+-- Reads and writes JSON texts.
 local lpeg = require 'lpeg'
 local P, R, S, V, C, Cc, Cf, Cg, Cs, Ct = lpeg.P, lpeg.R, lpeg.S, lpeg.V, lpeg.C, lpeg.Cc, lpeg.Cf, lpeg.Cg, lpeg.Cs, lpeg.Ct
 
@@ -37,6 +37,19 @@ function Json.read(source)
   local value = document:match(source)
   if value == nil then error('this is no JSON: ' .. source:sub(1, 40), 2) end
   return value
+end
+
+local function quote(value)
+  return '"' .. value:gsub('[%c"\\]', function(c) return ('\\u%04x'):format(c:byte()) end) .. '"'
+end
+
+-- A record of texts and numbers.
+function Json.write(record)
+  local entries = {}
+  for key, value in pairs(record) do
+    entries[#entries + 1] = quote(key) .. ':' .. (type(value) == 'number' and value or quote(value))
+  end
+  return '{' .. table.concat(entries, ',') .. '}'
 end
 
 return Json

@@ -59,6 +59,14 @@ function Panel:setText(path, text)
   self:part(path, 'Text').Text = text
 end
 
+-- Writes a line below the others; the oldest makes room.
+function Panel:addLine(path, line, most)
+  local label = self:part(path, 'Text')
+  local text = label.Text == '' and line or label.Text .. '\n' .. line
+  if select(2, text:gsub('\n', '')) >= most then text = text:match '\n(.*)' end
+  label.Text = text
+end
+
 function Panel:hear(event, listener)
   if not listener then error('nobody to hear ' .. tostring(event), 2) end
   self:keep(Events.on(event, function(...) return listener(self, ...) end))

@@ -1,5 +1,7 @@
 -- One of everything that panels are made of, for trying out.
 local Panel = require 'base.Panel'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
 local Toasts = require 'common.Toasts'
 
 local OUT_BACK, IN_OUT_SINE = 27, 4
@@ -7,7 +9,6 @@ local OUT_BACK, IN_OUT_SINE = 27, 4
 local GalleryPanel = Panel.class('GalleryPanel', 'ThirdUICanvas')
 
 function GalleryPanel:opened()
-  self.lines = {}
   self:onClick('Window/BtnClose', self.close)
   self:bindButtons()
   self:bindControls()
@@ -15,9 +16,7 @@ function GalleryPanel:opened()
 end
 
 function GalleryPanel:log(...)
-  table.insert(self.lines, table.concat({ ... }, ' '))
-  if #self.lines > 3 then table.remove(self.lines, 1) end
-  self:setText('Window/Stage/TxtLog', table.concat(self.lines, '\n'))
+  self:addLine('Window/Stage/TxtLog', table.concat({ ... }, ' '), 3)
 end
 
 function GalleryPanel:bindButtons()
@@ -27,6 +26,10 @@ function GalleryPanel:bindButtons()
   self:keep(UIEventHandler.AddButtonClickListenerToTail(main, say '二', true))
   self:keep(UIEventHandler.AddButtonClickListenerToTail(main, say '三', true))
   self:keep(UIEventHandler.AddButtonClickListenerToHead(main, say '一', true))
+  self:onClick('Window/BtnPhone', function()
+    self:close()
+    Panels.show(PanelIds.PHONE_INFO_PANEL)
+  end)
   self:onClick('Window/Buttons/BtnQuiet', function() Toasts.show '湖上起风了' end)
   self:onClick('Window/Buttons/BtnWarning', LuaExtendLib.ExitApp)
 end

@@ -35,8 +35,10 @@ function LoginPanel:showAccount()
   self:setText('InputAccount/Placeholder', SDK.loginPlatform and '请登录渠道账号' or '请输入账号')
 end
 
+-- The servers of a channel's player are known once he has logged in there.
 function LoginPanel:showServer()
-  self:setText('BtnServer/TxtServer', Servers.chosen and Servers.chosen.server_name or '正在寻找服务器……')
+  local missing = SDK.loginPlatform and not SDK.isLogin and '登录后可选' or '正在寻找服务器……'
+  self:setText('BtnServer/TxtServer', Servers.chosen and Servers.chosen.server_name or missing)
 end
 
 function LoginPanel:enter()

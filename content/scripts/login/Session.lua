@@ -1,4 +1,5 @@
 -- From the connected server to the role in the game.
+local Channel = require 'login.Channel'
 local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
@@ -30,6 +31,7 @@ end)
 Events.on('m_client_enter_game_toc', function()
   Panels.close(PanelIds.LOGIN_PANEL)
   Panels.show(PanelIds.MAIN_ROLE_PANEL)
+  Channel.reportEntry()
 end)
 
 -- The server says where the role stands; others who come are the scene's business.
@@ -40,7 +42,7 @@ end)
 -- The core has forgotten the server too.
 Events.on('LOGIN_RESET_LOGIN', function()
   Player.id, Servers.chosen = '0', nil
-  Panels.close(PanelIds.MAIN_ROLE_PANEL)
+  for _, id in ipairs { PanelIds.MAIN_ROLE_PANEL, PanelIds.TEST_UI, PanelIds.PHONE_INFO_PANEL } do Panels.close(id) end
 end)
 
 return Session

@@ -33,6 +33,11 @@ internal static class PanelScene
             Write(panel, "Window/Stage/TxtLog", "点击了 BtnMain\n音量 60");
             panel.Find("Window/DropQuality")!.Get<UiDropDown>()!.Open();
         },
+        ["ModulePanel/PhonePanel"] = static panel =>
+        {
+            Write(panel, "Window/Stage/TxtFacts", "21:48\n83%\n无线  -48 dBm\n33 毫秒\n移动\n3.2GB\n64GB / 128GB");
+            Write(panel, "Window/Stage/TxtLog", "今晚去湖边看灯吗？（3秒）\n正在播放……\n播放完了\n分享成功");
+        },
     };
 
     private static readonly (string Name, string Text)[] Notices =

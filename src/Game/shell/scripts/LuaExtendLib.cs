@@ -1,5 +1,4 @@
 using System.Globalization;
-using com.game.uiBase;
 using Engine;
 using GameBase.UtilsExt;
 using GameLoad;
@@ -40,7 +39,7 @@ public static class LuaExtendLib
     public static void ExitApp()
     {
         if (GameDefine.IsSdk) SDKHandler.Instance.ExitSDK("exitCallback");
-        else Alert.Show("是否退出游戏？", static _ => GameWindow.AskToClose(), null);
+        else ExitQuestion.Show();
     }
 
     public static void ExitAppByKick() => GameWindow.AskToClose();

@@ -4,6 +4,7 @@ using Game.Tests.Net;
 using GameEvent;
 using MORV.SceneExt;
 using SampleServer;
+using UIExtend;
 
 namespace Game.Tests.Shell;
 
@@ -88,6 +89,36 @@ public sealed class CommandTests : ConnectionTest
         var requests = Server.Journal[..^1];
         Assert.InRange(requests.Length, 4, 6);
         Assert.All(requests, request => Assert.Equal(3604, request.Id));
+    }
+
+    [Fact]
+    public void ThePanelRunsItsLineAtAClick()
+    {
+        GoOnline();
+        var view = new SceneObject("View").Add<GmView>();
+        var field = view.inputField = new SceneObject("Field").Add<UiInputField>();
+        view.btn = new SceneObject("Run").Add<UiButton>();
+        Pass(0.01);
+        Click();
+        Until(() => Server.Journal.Length == 1);
+        Assert.Equal("exp,10000", Sent<m_client_exe_cmd_tos>(0).cmd);
+
+        field.Text = "log:0";
+        Click();
+        Assert.False(EngineLog.Enabled);
+        field.Text = "log:1";
+        Click();
+        Assert.True(EngineLog.Enabled);
+        field.Text = "no command";
+        Click();
+        Assert.Empty(LoggedErrors);
+        Assert.Single(Server.Journal);
+
+        void Click()
+        {
+            view.btn.Object.Get<UIEventHandlerBase>()!.OnPointerClick(new PointerEvent());
+            Pass(0.5);
+        }
     }
 
     private void Run(string text, string first = "", string second = "")

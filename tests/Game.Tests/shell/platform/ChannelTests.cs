@@ -42,7 +42,10 @@ public sealed class ChannelTests : GameTest
     public void AFailedStartIsReportedAndALaterSuccessStillCounts()
     {
         Start(new NotingChannel());
-        platform.Host.SendText("initCallback", """{"resultCode":1,"msg":"closed"}""");
+        // The game's own logger is still off at the start.
+        GameLogManager.Instance.IsEnableLog = false;
+        platform.Host.Get<EventHandle>()!.OnInitializeFailed("closed for today");
+        Assert.Contains(Logged, static line => line.Text.Contains("closed for today"));
         Assert.Equal([false], starts);
         Assert.False(SDK.loginPlatform);
         platform.Host.SendText("initCallback", """{"resultCode":2}""");
@@ -90,6 +93,19 @@ public sealed class ChannelTests : GameTest
         platform.ScriptEvents.Clear();
         SDKHandler.Instance.LogoutSDK("");
         Assert.Contains(platform.ScriptEvents, static e => e.Name == CoreEvent.LOGIN_RESET_LOGIN);
+    }
+
+    [Fact]
+    public void WhoLogsInBeforeTheGameStandsHasAWholeAccount()
+    {
+        var settings = PlatformFixture.Settings.Channel;
+        Start(new SampleChannel(settings, 0.1f));
+        StepFrames(10, 0.1f);
+        SDKHandler.Instance.LoginSDK("login");
+        StepFrames(3, 0.1f);
+        var sdk = SDK.Instance;
+        Assert.Equal((true, settings.Uid, settings.Token, settings.UserName, settings.Version),
+            (SDK.isLogin, sdk.uid, sdk.accessToken, sdk.channelUid, sdk.productId));
     }
 
     [Theory]

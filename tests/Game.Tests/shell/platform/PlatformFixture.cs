@@ -10,7 +10,7 @@ internal sealed class PlatformFixture : IDisposable
     {
         Platform.Activity = Phone = new SamplePhone(Settings) { Restarts = () => Restarts++ };
         PluginTool.Instance.Init();
-        GameDefine.IsSdk = true;
+        GameDefine.IsSdk = GameDefine.IsOpenLog = true;
         GameLogManager.Instance.IsEnableLog = true;
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
     }
@@ -33,7 +33,7 @@ internal sealed class PlatformFixture : IDisposable
         SDK.isLogin = SDK.isInit = SDK.isInitSucc = SDK.loginPlatform = ChannelPayLifecyclePrimer.s_Primed = false;
         var sdk = SDK.Instance;
         (sdk.uid, sdk.channel, sdk.channelUid, sdk.accessToken, sdk.productId, sdk.channelStr) = (null, null, null, null, null, "");
-        GameDefine.IsSdk = GameLogManager.Instance.IsEnableLog = false;
+        GameDefine.IsSdk = GameDefine.IsOpenLog = GameLogManager.Instance.IsEnableLog = false;
     }
 
     private void Hear(string name, object? value, object? second, object? third) => ScriptEvents.Add((name, value));

@@ -37,14 +37,16 @@ public sealed class EventHandle : Component, IChannelListener
         var sdk = SDK.Instance;
         sdk.channel = channel.ChannelCode;
         CoreDispatcher.DispatchToLua(ChannelChange);
-        (sdk.channelStr, sdk.uid, sdk.accessToken, sdk.channelUid) = (channel.ChannelName, user.Uid, user.Token, user.UserName);
+        // All of the account: at the start nobody hears the answer yet.
+        (sdk.channelStr, sdk.productId) = (channel.ChannelName, channel.ChannelVersion);
+        (sdk.uid, sdk.accessToken, sdk.channelUid) = (user.Uid, user.Token, user.UserName);
         SDK.isLogin = true;
         Send<SDKCallBack>("loginCallback", SDK.Type_Login_Success, ("data", new JsonObject
         {
             ["uid"] = user.Uid,
             ["accessToken"] = user.Token,
             ["channel"] = sdk.channel,
-            ["productId"] = channel.ChannelVersion,
+            ["productId"] = sdk.productId,
             ["channelUid"] = user.UserName,
         }));
     }

@@ -96,5 +96,9 @@ public sealed class SDK : Singleton<SDK>
         platformSdkInit.InitSDK("initCallback", "loginCallback", "payCallback", "shareCallback");
     }
 
-    internal static void Log(string text) => GameLogManager.Instance.Log(GameLogDefine.Default, $"{LOG_TAG} {text}");
+    /// <summary>The channel starts before the game's own logger does, and its first answers matter most.</summary>
+    internal static void Log(string text)
+    {
+        if (GameDefine.IsOpenLog) GameBase.LogExt.Log.Debug($"{LOG_TAG} {text}");
+    }
 }

@@ -55,7 +55,7 @@ public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
 
     protected override void OnStep()
     {
-        if (NetAppLayer.GetInstance()?.proto is { } proto) m_heartBeatInterval = Math.Floor(proto.HeartBeatInterval * 1000.0);
+        if (NetAppLayer.GetInstance()?.proto is { } proto) m_heartBeatInterval = MathF.Floor(proto.HeartBeatInterval * 1000);
     }
 
     private static string SignalOf(int wifiLevel) => wifiLevel switch

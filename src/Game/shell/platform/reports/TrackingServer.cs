@@ -14,6 +14,7 @@ public sealed class TrackingServer : SingletonComponent<TrackingServer>
     private UrlRequest? _request;
     private int _serverId;
     private string? _ratioStr;
+    private string? _equipmentExtra;
 
     /// <summary>Where the records go.</summary>
     internal string Address { get; set; } = ServiceSettings.Current.TrackingServer + "/TrackingServer/api";
@@ -70,7 +71,7 @@ public sealed class TrackingServer : SingletonComponent<TrackingServer>
 
     public string GetEquipmentValue() => "";
 
-    public string GetEquipmentExtra() => string.Create(
+    public string GetEquipmentExtra() => _equipmentExtra ??= string.Create(
         CultureInfo.InvariantCulture, $"ram:{(Device.MemoryMegabytes + 1023) / 1024}GB,CPU:{Device.Processor}");
 
     protected override void OnStep()

@@ -1,4 +1,6 @@
+using System.Globalization;
 using Engine;
+using GameEvent;
 
 /// <summary>A channel whose one player always logs in and pays, unless the settings say otherwise.</summary>
 public sealed class SampleChannel(ChannelSettings settings, float answerSeconds) : IChannelSdk
@@ -41,7 +43,11 @@ public sealed class SampleChannel(ChannelSettings settings, float answerSeconds)
     {
         EngineLog.Info($"The channel sells: {order}");
         var payment = new ChannelPayment($"sample-{++orders}", order.GameOrderId, order.Extras);
-        Answer(settings.PayProblem, l => l.OnPaid(payment), (l, _) => l.OnPayFailed(payment));
+        Answer(settings.PayProblem, l =>
+        {
+            Say(string.Create(CultureInfo.InvariantCulture, $"已支付{order.Price:f2}元：{order.GoodsName}"));
+            l.OnPaid(payment);
+        }, (l, _) => l.OnPayFailed(payment));
     }
 
     public void Report(ChannelReport kind, ChannelRole role) => EngineLog.Info($"The channel hears: {kind} {role}");
@@ -56,6 +62,9 @@ public sealed class SampleChannel(ChannelSettings settings, float answerSeconds)
     /// <summary>Nothing here depends on it.</summary>
     public void PassLifecycle(string step, PlatformActivity activity) { }
 
+    /// <summary>A channel tells its players itself how it went.</summary>
+    private static void Say(string words) => CoreDispatcher.DispatchToLua(CoreEvent.LUA_SHOW_QUICK_TIPS, words);
+
     private void Answer(Action<IChannelListener> call) => PhoneTimer.After(answerSeconds, () =>
     {
         if (listener is not null) call(listener);
@@ -64,7 +73,12 @@ public sealed class SampleChannel(ChannelSettings settings, float answerSeconds)
     private void Answer(string? problem, Action<IChannelListener> succeed, Action<IChannelListener, string> fail) =>
         Answer(l =>
         {
-            if (problem is null) succeed(l);
-            else fail(l, problem);
+            if (problem is null)
+            {
+                succeed(l);
+                return;
+            }
+            Say(problem);
+            fail(l, problem);
         });
 }

@@ -14,11 +14,11 @@ public sealed partial class VoiceCallback : SingletonComponent<VoiceCallback>
     private LuaFunction? volumeChangeCb;
 
     /// <summary>Called with the recognised text and the recording.</summary>
-    public void AddLuaFuncToTalkEndCallback(LuaFunction f) => talkWordEndCb = f;
+    public void AddLuaFuncToTalkEndCallback(LuaFunction? f) => talkWordEndCb = f;
 
-    public void AddLuaFuncToPlaySoundCompleteCallback(LuaFunction f) => playSoundCompleteCb = f;
+    public void AddLuaFuncToPlaySoundCompleteCallback(LuaFunction? f) => playSoundCompleteCb = f;
 
-    public void AddLuaFuncToVolumeChangeCallback(LuaFunction f) => volumeChangeCb = f;
+    public void AddLuaFuncToVolumeChangeCallback(LuaFunction? f) => volumeChangeCb = f;
 
     /// <summary>How long the last recording is, as the platform counts.</summary>
     public int GetTalkTime() => m_talkTime;

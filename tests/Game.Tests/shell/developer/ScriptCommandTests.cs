@@ -1,0 +1,47 @@
+using Engine;
+
+namespace Game.Tests.Shell;
+
+/// <summary>The commands that leave their work to the game's scripts, here played by a few lines.</summary>
+public sealed class ScriptCommandTests : ScriptHostTest
+{
+    private const string Main = """
+        done = ''
+        local function note(...) done = done .. table.concat({ ... }, ' ') .. ';' end
+        function LuaGC() end
+        UtilsForUI = { StringSplit2 = function(line, sign)
+          local pieces = {}
+          for piece in line:gmatch('[^' .. sign .. ']+') do pieces[#pieces + 1] = piece end
+          return pieces
+        end }
+        WINDOW_EVENT_SHOW_WINDOW = 'show'
+        ModulePanelID = { PINGDINGANBANG_REWARD_PANEL = 10199 }
+        GameDispatcher = { DispatchEvent = function(_, name, panel) note(name, panel.ModuleId) end }
+        DataCenter = {
+          HeroData = { GetRoleId = function() return '7' end },
+          ChatData = { SendMessage = function(_, channel, text, _, sender, receiver) note(channel, text:match '%d+', sender, receiver) end },
+          MailData = { ReqDeleteMail = function(_, mail) note(mail) end },
+          ShiLianTowerData = setmetatable({}, { __newindex = function(_, key, value) note(key, tostring(value)) end }),
+        }
+        """;
+
+    [Theory]
+    [InlineData("addchatmsg,2,3,9", "3 1 7 9;3 2 7 9;")]
+    [InlineData("addchatmsg", "1 1 7 0;")]
+    [InlineData("autoslt", "autoslt true;")]
+    [InlineData("autoslt,0", "autoslt false;")]
+    [InlineData("deletemail,12", "12;")]
+    [InlineData("deletemail", "")]
+    [InlineData("pd", "show 10199;")]
+    public void ScriptsDoTheirPart(string line, string done)
+    {
+        new SceneObject("Timers").Add<GlobalTimer>();
+        var tool = new SceneObject("Commands").Add<TestClientExeCmd>();
+        StepFrames(1);
+        Start(Main);
+        (tool.Cmd, tool.RunNow) = (line, true);
+        StepFrames(100, 0.1f);
+        Assert.Equal(done, Value("done"));
+        Assert.Empty(LoggedErrors);
+    }
+}
