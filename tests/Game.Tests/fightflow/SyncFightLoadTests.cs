@@ -1,6 +1,7 @@
 using Engine;
 using GameBase.UtilsExt;
 using GameEvent;
+using GameLoad;
 
 namespace Game.Tests.FightFlow;
 
@@ -59,5 +60,30 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
         Scenes.SwapScene(QuietFight, 0, FightData(FightType.TREASURE_MAP, isSync: true));
         StepFrames(1, 3);
         Assert.Equal(0, Reports);
+    }
+
+    /// <summary>In whichever frame of the load the fight ends, the way back leads to a whole scene.</summary>
+    [Fact]
+    public void FromAFightThatEndsWhileItsSceneLoadsThePlayerComesBack()
+    {
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
+        for (var frames = 0; ; frames++)
+        {
+            Enter(Town);
+            Assert.Equal(("SceneTown", true), (Engine.Scenes.Current, World.Find("/SceneTown") is not null));
+            Assert.Equal(1, ResourceManager.Instance.GetAssetReferencedCount(AssetType.Scene, "Scenes/SceneTown"));
+            tips.Clear();
+            Scenes.SwapScene(CourtFight, 0, FightData(FightType.TREASURE_MAP, isSync: true));
+            for (var i = 0; i < frames; i++)
+            {
+                StepFrames(1);
+                Thread.Sleep(1);
+            }
+            var isLoaded = tips.Count > 0;
+            CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
+            Assert.False(Scenes.IsLoading);
+            if (isLoaded) break;
+        }
+        Assert.Empty(LoggedErrors);
     }
 }

@@ -27,6 +27,7 @@ public sealed class NoticeBoardTests : InterfaceTest
         AddImage(ViewTree.SecondUICanvas, "panel").Rect.Fill();
         Assert.Equal("panel", TouchedName());
         UpdateWorkPanel2.Open(true);
+        Assert.Null(World.Find("UpdateWorkPanel2/Background"));
         StepFrames(2);
         Assert.True(UiEvents.FindAt(Middle)!.IsInside(UpdateWorkPanel2.Instance.Object));
         AddImage(ViewTree.AlertUICanvas, "question").Rect.Fill();

@@ -113,7 +113,8 @@ public sealed partial class UpdateWorkPanel2 : Component
         var isSplash = now == UpdateWorkState.Splash;
         updatePart.Active = true;
         splash.Active = isSplash;
-        background.Active = noticeView.Active = !isSplash;
+        noticeView.Active = !isSplash;
+        background.Active = !isSplash && firstRun;
         alert.Active = CanRetry;
         if (isSplash)
         {
@@ -142,7 +143,6 @@ public sealed partial class UpdateWorkPanel2 : Component
         if (!firstRun)
         {
             closeButton.Clicked += Close;
-            background.Active = false;
             LieBelowQuestions();
         }
         StartRoutine(FetchNotices());
