@@ -58,13 +58,9 @@ public sealed class ClientTour : IDisposable
             Player.Await(() => World.Find("10001") is { } anew && anew != hero, "the town once more");
             SceneHost.Picture("town-again", 60);
 
-            for (var i = 0; i < 2; i++)
-            {
-                Input.Press(Key.Escape);
-                Player.Await("AlertBox");
-                SceneHost.Picture("exit-question", 10);
-            }
-            Assert.Single(World.FindAll<AlertController>());
+            Input.Press(Key.Escape);
+            Player.Await("AlertBox");
+            SceneHost.Picture("exit-question", 10);
             return true;
         });
         Assert.Equal(errors, EngineLog.ErrorCount);

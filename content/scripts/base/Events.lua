@@ -25,7 +25,8 @@ end
 
 -- One listener's mistake does not keep the event from the others.
 function Events.send(name, ...)
-  if Events.traced then print('event', name, ...) end
+  -- Packets are no text; what the scripts read in them follows under its own name.
+  if Events.traced and name ~= 'C2L_PROTO_TO_LUA' then print('event', name, ...) end
   local list = listeners[name]
   if not list then return end
   local first, second, third = ...

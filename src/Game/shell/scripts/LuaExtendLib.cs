@@ -1,4 +1,5 @@
 using System.Globalization;
+using com.game.uiBase;
 using Engine;
 using GameBase.UtilsExt;
 using GameLoad;
@@ -39,7 +40,7 @@ public static class LuaExtendLib
     public static void ExitApp()
     {
         if (GameDefine.IsSdk) SDKHandler.Instance.ExitSDK("exitCallback");
-        else ExitQuestion.Show();
+        else Alert.Show("是否退出游戏？", static _ => GameWindow.AskToClose(), null);
     }
 
     public static void ExitAppByKick() => GameWindow.AskToClose();

@@ -1,4 +1,6 @@
 using System.Text.Json.Nodes;
+using com.game.uiBase;
+using Engine;
 using GameEvent;
 
 /// <summary>What follows from the channel's answers.</summary>
@@ -19,8 +21,16 @@ public sealed class PlatformSDKCB : IPlatformSDKCB
     public void exitCallback(JsonObject json)
     {
         var handler = SDKHandler.Instance;
-        if (ChannelJson.CodeOf(json) == SDK.Type_Exit_Channel) handler.ReleaseResource();
-        else ExitQuestion.Show(handler.ReleaseResource);
+        if (ChannelJson.CodeOf(json) == SDK.Type_Exit_Channel)
+        {
+            handler.ReleaseResource();
+            return;
+        }
+        Alert.Show("是否退出游戏？", _ =>
+        {
+            handler.ReleaseResource();
+            GameWindow.AskToClose();
+        }, null);
     }
 
     /// <summary>The game server brings what was bought, so nothing is kept here.</summary>
