@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -16,8 +17,8 @@ public static unsafe class FastCall
     /// <summary>Whether the last call failed, and the length of the text it gave.</summary>
     internal static int* Status { get; } = (int*)NativeMemory.AllocZeroed(2 * sizeof(int));
 
-    public static T Self<T>(void* self) => LuaState.Live.Objects.Find((ObjectMark*)self) is T found ? found
-        : throw new ScriptArgumentException($"{typeof(T).Name} expected as the object; methods are called with a colon");
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static T Self<T>(void* self) => ScriptObjects.Find((ObjectMark*)self) is T found ? found : Refuse<T>();
 
     public static string? Read(byte* start, nint length) => start is null ? null : TextCache.Read(start, (int)length);
 
@@ -37,6 +38,9 @@ public static unsafe class FastCall
         problem = exception.Message;
         Status[0] = 1;
     }
+
+    private static T Refuse<T>() =>
+        throw new ScriptArgumentException($"{typeof(T).Name} expected as the object; methods are called with a colon");
 
     internal static int Raise(nint L)
     {

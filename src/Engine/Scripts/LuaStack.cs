@@ -17,8 +17,8 @@ public static unsafe partial class LuaStack
     public static bool IsNone(nint L, int index) => lua_type(L, index) <= Nil;
 
     /// <summary>The object that a member was called on.</summary>
-    public static T Self<T>(nint L) => ReadObject(L, 1) is T self ? self : throw new ScriptArgumentException(
-        $"{typeof(T).Name} expected as the object, got {Describe(L, 1)}; methods are called with a colon");
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static T Self<T>(nint L) => ReadObject(L, 1) is T self ? self : RefuseSelf<T>(L);
 
     public static T Read<T>(nint L, int index)
     {
@@ -215,7 +215,7 @@ public static unsafe partial class LuaStack
     internal static object? ReadObject(nint L, int index)
     {
         if (lua_type(L, index) != LuaApi.Object) return null;
-        return LuaState.Live.Objects.Find((ObjectMark*)lua_touserdata(L, index));
+        return ScriptObjects.Find((ObjectMark*)lua_touserdata(L, index));
     }
 
     internal static ReadOnlySpan<byte> ReadSpan(nint L, int index)
@@ -317,6 +317,9 @@ public static unsafe partial class LuaStack
     }
 
     private static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+
+    private static T RefuseSelf<T>(nint L) => throw new ScriptArgumentException(
+        $"{typeof(T).Name} expected as the object, got {Describe(L, 1)}; methods are called with a colon");
 
     private static string Describe(nint L, int index) => lua_type(L, index) switch
     {

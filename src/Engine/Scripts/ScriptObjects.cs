@@ -21,6 +21,9 @@ internal sealed unsafe class ScriptObjects
 {
     private const int SweptInFrame = 100;
 
+    /// <summary>Of the one living state: every call of a script looks here first.</summary>
+    private static object?[] objects = [];
+
     private readonly Dictionary<object, int> handles = new(ReferenceEqualityComparer.Instance);
     private readonly ConditionalWeakTable<object, StrongBox<int>> handlesOfDestroyed = [];
     private readonly Stack<int> free = [];
@@ -28,7 +31,6 @@ internal sealed unsafe class ScriptObjects
 
     /// <summary>A table of the scripts from handles to script objects that does not keep them alive.</summary>
     private readonly int known;
-    private object?[] objects = new object?[1024];
     private int used;
     private int swept;
 
@@ -36,11 +38,12 @@ internal sealed unsafe class ScriptObjects
     {
         this.classes = classes;
         this.known = known;
+        objects = new object?[1024];
     }
 
     public int Count => used - free.Count;
 
-    public object? Find(ObjectMark* mark)
+    public static object? Find(ObjectMark* mark)
     {
         var found = mark is not null && mark->Sign == ObjectMark.Ours ? objects[mark->Handle] : null;
         return found is WeakReference<object> destroyed ? destroyed.TryGetTarget(out found) ? found : Vanished.Instance : found;
