@@ -18,7 +18,12 @@ EngineLog.Written += static line => (line.Kind >= LogKind.Error ? Console.Error 
 GameWindow.Open("青石镇", smoothEdges: options.ShotFolder is null);
 if (options.ShotFolder is null) SoundMixer.Open();
 Launch.Start();
-if (options.ShotFolder is not null) new SceneObject("Shots").Add<ShotTaker>().Begin(options.ShotFolder, options.Seconds);
+if (options.ShotFolder is not null)
+{
+    var visit = new SceneObject("Visit") { SurvivesSceneChange = true };
+    visit.Add<ShotTaker>().Begin(options.ShotFolder, options.Seconds);
+    visit.Add<Visitor>();
+}
 GameWindow.Run();
 SoundMixer.Close();
 return options.ShotFolder is not null && EngineLog.ErrorCount > 0 ? 1 : 0;

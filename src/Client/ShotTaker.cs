@@ -12,7 +12,6 @@ internal sealed class ShotTaker : Component
     {
         folder = into;
         Directory.CreateDirectory(folder);
-        Object.SurvivesSceneChange = true;
         StartRoutine(Take(Math.Max((int)seconds, 1)));
     }
 

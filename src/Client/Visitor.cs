@@ -1,0 +1,33 @@
+using System.Numerics;
+using Engine;
+
+namespace Client;
+
+/// <summary>Plays in runs that nobody watches: cuts the film short, lets the game update itself, logs in and walks about.</summary>
+internal sealed class Visitor : Component
+{
+    /// <summary>Between two presses, so that there is a picture of each place.</summary>
+    private const float Pause = 1.5f;
+
+    private static readonly Vector2[] Ways = [new(0.3f, 0.5f), new(0.45f, 0.25f), new(0.7f, 0.4f), new(0.55f, 0.7f)];
+
+    protected override void OnStart() => StartRoutine(Play());
+
+    private static IEnumerator<Wait> Play()
+    {
+        for (var step = 0; ; step++)
+        {
+            yield return Wait.RealSeconds(Pause);
+            if (World.Find("Update/Main") is { ActiveInScene: true } update) Press(update);
+            else if (World.Find("RolePanel") is not null) Input.Tap(Screen.Size * Ways[step % Ways.Length]);
+            else if (World.Find("LoginPanel/InputAccount")?.Get<UiInputField>() is { Text: "" } account) account.Text = "阿青";
+            else if (World.Find("LoginPanel/BtnEnter") is { } enter) Press(enter);
+        }
+    }
+
+    private static void Press(SceneObject button)
+    {
+        var centre = button.PointToWorld(new Vector3(button.Rect!.Centre, 0));
+        Input.Tap(new Vector2(centre.X, centre.Y));
+    }
+}
