@@ -52,7 +52,7 @@ internal sealed class Townsperson : Component
         animator?.Set("Move", agent.HasPath);
         if (Camera.Main is not { } camera) return;
         var place = camera.WorldToScreen(Object.Position + AboveHead);
-        plate.Object.Active = place.Z > 0;
+        plate.Object.Active = missing == 0 && place.Z > 0;
         plate.Object.Position = new Vector3(MathF.Round(place.X), MathF.Round(place.Y), 0);
     }
 
