@@ -28,12 +28,14 @@ end
 
 local answers = {
   [GetLuaDataType.ROLE_DATA] = function(role) return role == Player.id and Player.name or nil end,
-  [GetLuaDataType.ITEM_NAME] = function(item) return '物品' .. item end,
+  -- Gap: "ITEM_NAME" is answered once the player has a bag.
   [GetLuaDataType.GANG_ID] = function() return Player.gang end,
+  -- Clothes do not change with their level here: all keep their first look.
   [GetLuaDataType.LOOK_PHASE] = function() return '1' end,
 }
 
 -- What the core asks the scripts.
 function GetLuaData(kind, ...)
-  return answers[kind](...)
+  local answer = answers[kind]
+  if answer then return answer(...) end
 end

@@ -25,7 +25,7 @@ internal sealed class Visitor : Component
         }
     }
 
-    private static void Press(SceneObject button)
+    internal static void Press(SceneObject button)
     {
         var centre = button.PointToWorld(new Vector3(button.Rect!.Centre, 0));
         Input.Tap(new Vector2(centre.X, centre.Y));

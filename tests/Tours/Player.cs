@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Client;
 
 namespace Tours;
 
@@ -27,8 +28,7 @@ internal static class Player
 
     public static void Press(SceneObject button)
     {
-        var centre = button.PointToWorld(new Vector3(button.Rect!.Centre, 0));
-        Input.Tap(new Vector2(centre.X, centre.Y));
+        Visitor.Press(button);
         for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
     }
 

@@ -29,11 +29,7 @@ function Events.send(name, ...)
   if Events.traced and name ~= 'C2L_PROTO_TO_LUA' then print('event', name, ...) end
   local list = listeners[name]
   if not list then return end
-  local first, second, third = ...
-  for i = 1, #list do
-    local listener = list[i]
-    xpcall(function() listener(first, second, third) end, report)
-  end
+  for i = 1, #list do xpcall(list[i], report, ...) end
 end
 
 return Events

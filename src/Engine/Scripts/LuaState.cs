@@ -40,9 +40,6 @@ public sealed unsafe partial class LuaState : IDisposable
         }
     }
 
-    /// <summary>Whether scripts can run.</summary>
-    public static bool IsLive => live is not null;
-
     /// <summary>Whether what scripts print comes into the log.</summary>
     public static bool IsPrinting { get; set; } = true;
 
@@ -58,8 +55,6 @@ public sealed unsafe partial class LuaState : IDisposable
     internal static LuaState Live => live ?? throw new InvalidOperationException("The scripts have ended.");
 
     internal ScriptObjects Objects { get; private set; } = null!;
-
-    internal ScriptReferences References => references;
 
     /// <summary>The stack in use, as long as this is the living state.</summary>
     private nint Own => live == this ? Stack : throw new ObjectDisposedException(nameof(LuaState));

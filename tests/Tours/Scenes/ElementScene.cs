@@ -57,10 +57,7 @@ internal static class ElementScene
     {
         TestScenes.AddCamera(Vector3.Zero);
         TestScenes.AddGround();
-        var camera = new SceneObject("UICamera") { LocalPosition = new Vector3(0, 0, -1000) }.Add<Camera>();
-        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order) = (true, 1, 3000, ClearMode.Depth, 10);
-        var canvas = new SceneObject("Canvas").Add<Canvas>();
-        canvas.Camera = camera;
+        var canvas = TestScenes.AddCanvas();
         canvas.Object.Add<UiRaycaster>();
 
         AddNumbers(InterfaceScene.AddPanel(canvas.Object, "Numbers", 32, 406, 400, 312));

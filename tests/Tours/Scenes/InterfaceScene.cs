@@ -18,10 +18,7 @@ internal static class InterfaceScene
     {
         TestScenes.AddGround();
         TestScenes.AddCamera(Vector3.Zero);
-        var camera = new SceneObject("UICamera") { LocalPosition = new Vector3(0, 0, -1000) }.Add<Camera>();
-        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order) = (true, 1, 3000, ClearMode.Depth, 10);
-        var canvas = new SceneObject("Canvas").Add<Canvas>();
-        canvas.Camera = camera;
+        var canvas = TestScenes.AddCanvas();
         canvas.Object.Add<UiRaycaster>();
 
         BuildTexts(AddPanel(canvas.Object, "Texts", 32, 406, 600, 312));

@@ -35,10 +35,7 @@ internal static class KeptScene
         var post = new MeshBuilder { Color = TestScenes.Lantern }.Box(Vector3.UnitY, new Vector3(0.5f, 2, 0.5f)).Build();
         TestScenes.AddMesh("Post", post, Vector3.Zero);
 
-        var ui = new SceneObject("UICamera") { Position = new Vector3(0, 0, -1000) }.Add<Camera>();
-        (ui.IsOrthographic, ui.Near, ui.Far, ui.Clear, ui.Order, ui.LayerMask) = (true, 1, 3000, ClearMode.Depth, 10, 0);
-        var canvas = new SceneObject("Canvas").Add<Canvas>();
-        canvas.Camera = ui;
+        var canvas = TestScenes.AddCanvas();
         var frame = new SceneObject("Frame", canvas.Object).Add<UiImage>();
         var image = new SceneObject("Kept", frame.Object).Add<UiRawImage>();
         (frame.Color, image.Rect.Size) = (TestScenes.Gold, Screen.Size * 0.25f);

@@ -18,10 +18,7 @@ internal static class MotionScene
     {
         TestScenes.AddGround();
         TestScenes.AddCamera(Vector3.Zero);
-        var camera = new SceneObject("UICamera") { LocalPosition = new Vector3(0, 0, -1000) }.Add<Camera>();
-        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order) = (true, 1, 3000, ClearMode.Depth, 10);
-        var canvas = new SceneObject("Canvas").Add<Canvas>();
-        canvas.Camera = camera;
+        var canvas = TestScenes.AddCanvas();
         for (var ease = 1; ease <= Easings; ease++) AddCell(canvas.Object, ease);
         Clock.TimeScale = 0.001f;
     }

@@ -70,11 +70,7 @@ internal static class PictureScene
         (view.FieldOfView, view.LayerMask, view.ClearColor, view.Order) = (32, 1 << PanelLayer, Color.Clear, -5);
         view.Target = new RenderTexture(300, 400) { HasSmoothEdges = true, Name = "Shown hero" };
 
-        var camera = new SceneObject("UICamera") { Position = new Vector3(0, 0, -1000) }.Add<Camera>();
-        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order, camera.LayerMask) =
-            (true, 1, 3000, ClearMode.Depth, 10, 0);
-        var canvas = new SceneObject("Canvas").Add<Canvas>();
-        canvas.Camera = camera;
+        var canvas = TestScenes.AddCanvas();
         var back = new SceneObject("Back", canvas.Object).Add<UiImage>();
         back.Color = Color.Parse("#1B2230E0");
         var image = new SceneObject("Picture", back.Object).Add<UiRawImage>();

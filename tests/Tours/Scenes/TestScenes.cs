@@ -41,6 +41,17 @@ internal static class TestScenes
         return camera;
     }
 
+    /// <summary>A canvas over the picture of the scene.</summary>
+    public static Canvas AddCanvas()
+    {
+        var camera = new SceneObject("UICamera") { Position = new Vector3(0, 0, -1000) }.Add<Camera>();
+        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order, camera.LayerMask) =
+            (true, 1, 3000, ClearMode.Depth, 10, 0);
+        var canvas = new SceneObject("Canvas").Add<Canvas>();
+        canvas.Camera = camera;
+        return canvas;
+    }
+
     public static MeshRenderer AddMesh(string name, Mesh mesh, Vector3 position, Material? material = null)
     {
         var renderer = new SceneObject(name) { Position = position }.Add<MeshRenderer>();
