@@ -36,8 +36,8 @@ internal static class DataBench
                 own.Add(Measure("o" + folder));
                 others.Add(Measure("p" + folder));
             }
-            var (ownTime, ownMemory) = (Median(own, r => r.Time), Median(own, r => r.Memory));
-            var (otherTime, otherMemory) = (Median(others, r => r.Time), Median(others, r => r.Memory));
+            var (ownTime, ownMemory) = (Figures.Median(own.Select(static r => r.Time)), Figures.Median(own.Select(static r => r.Memory)));
+            var (otherTime, otherMemory) = (Figures.Median(others.Select(static r => r.Time)), Figures.Median(others.Select(static r => r.Memory)));
             figures.Add("Import of 65 tables with 100,000 rows, fresh process", ownTime, "ms");
             figures.Add("  the same rows mapped from System.Formats.Nrbf", otherTime, "ms");
             figures.Add("  our share of its time", ownTime / otherTime, "", 0.25);
@@ -49,9 +49,6 @@ internal static class DataBench
             Directory.Delete(folder, recursive: true);
         }
     }
-
-    private static double Median(List<(double, double)> results, Func<(double Time, double Memory), double> part) =>
-        results.Select(part).Order().ElementAt(results.Count / 2);
 
     private static (double, double) Measure(string task)
     {

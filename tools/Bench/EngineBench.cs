@@ -102,7 +102,7 @@ internal static unsafe partial class EngineBench
             Renderer.DrawFrame();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
-        return times.Order().ElementAt(times.Length / 2);
+        return Bench.Figures.Median(times);
     }
 
     private static void Move()

@@ -36,7 +36,13 @@ internal sealed class Figures
                 times[i][round] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
         }
-        return [.. times.Select(t => t.Order().ElementAt(rounds / 2))];
+        return [.. times.Select(Median)];
+    }
+
+    public static double Median(IEnumerable<double> values)
+    {
+        double[] sorted = [.. values.Order()];
+        return sorted[sorted.Length / 2];
     }
 
     private static string Text(double value) => value.ToString(Math.Abs(value) >= 100 ? "F0" : "G3", CultureInfo.InvariantCulture);

@@ -20,8 +20,9 @@ internal static class StartBench
             using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
             Pack(folder, server.Web.Port);
             var times = Enumerable.Range(0, Rounds).Select(_ => Measure(folder)).ToArray();
-            figures.Add("From the program's start to the splash", Median(times.Select(static t => t.ToSplash)), "s");
-            figures.Add("From the program's start to the login panel, less splash and film", Median(times.Select(static t => t.ToLogin)), "s", 3);
+            figures.Add("From the program's start to the splash", Figures.Median(times.Select(static t => t.ToSplash)), "s");
+            figures.Add("From the program's start to the login panel, less splash and film",
+                Figures.Median(times.Select(static t => t.ToLogin)), "s", 3);
         }
         finally
         {
@@ -75,6 +76,4 @@ internal static class StartBench
         while (!File.Exists(Path.Combine(at.FullName, "GameClient.slnx"))) at = at.Parent!;
         return at.FullName;
     }
-
-    private static double Median(IEnumerable<double> values) => values.Order().ElementAt(Rounds / 2);
 }
