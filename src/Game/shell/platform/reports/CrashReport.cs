@@ -37,12 +37,12 @@ public static class CrashReport
         lock (Guard)
         {
             (app, reportLevel) = (appId, level);
-            var isFirst = file.Length == 0;
             file = AppFolders.Persistent + "/crashes.txt";
             if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) File.Delete(file);
             Known.Clear();
-            if (!isFirst) return;
         }
+        // A restart of the client comes here again.
+        EngineLog.Written -= Hear;
         EngineLog.Written += Hear;
         ErrorReport.Reporter = Report;
     }
