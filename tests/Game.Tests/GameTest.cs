@@ -81,6 +81,8 @@ public abstract class GameTest : IDisposable
 
     private void Keep(LogEntry entry)
     {
+        // The panel of an earlier test may be collected during this one.
+        if (entry.Text == "UpdateWorkPanel2 destructor") return;
         lock (log) log.Add(entry);
     }
 }
