@@ -12,9 +12,9 @@ public sealed partial class TestClientExeCmd
           local receiver = pieces[4] or '0'
           local sender = DataCenter.HeroData:GetRoleId()
           local attachments = {
-            { id = 1, type = 9, content = '109460' },
-            { id = 2, type = 9, content = '108311' },
-            { id = 3, type = 9, content = '107211' },
+            { id = 1, atta_type = 9, atta_content = '109460' },
+            { id = 2, atta_type = 9, atta_content = '108311' },
+            { id = 3, atta_type = 9, atta_content = '107211' },
           }
           local sent = 0
           local timer = TimerForLua()

@@ -126,6 +126,7 @@ public sealed class DeviceTests : ScriptHostTest
         Assert.Equal("true", Value("tostring(MachineInfo.RatioProduct > 0 and PluginTool.Instance.activity ~= nil)"));
         Value("NativeFunctionTool.Instance:copyToClipboard '青石镇'");
         Assert.Equal("青石镇", Input.Clipboard);
+        Clock.TimeScale = Clock.LowestScale;
         Value("NativeFunctionTool.Instance:Restart(1000)");
         StepFrames(9, 0.1f);
         Assert.Equal(0, platform.Restarts);

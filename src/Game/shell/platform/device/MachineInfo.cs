@@ -4,7 +4,7 @@ using GameBase.LogExt;
 using GameUpdate;
 
 /// <summary>What the login tells the server of the device.</summary>
-[ForScripts]
+[ForScripts(Only = "PhoneType GraphicsDeviceName IsLowDevice RatioProduct")]
 public static class MachineInfo
 {
     private static int affiliate = -1;

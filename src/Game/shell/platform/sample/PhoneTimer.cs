@@ -1,16 +1,22 @@
 using Engine;
 
-/// <summary>Lets the sample's phone answer some time after it was asked.</summary>
+/// <summary>Lets the sample's phone answer some time after it was asked, however slowly the game runs.</summary>
 public sealed class PhoneTimer : Component
 {
     private static PhoneTimer? instance;
 
-    public static ScheduledCall After(float seconds, Action action) =>
-        (instance.IfExists() ?? new SceneObject("Phone").Add<PhoneTimer>()).CallAfter(seconds, action);
+    public static Routine After(float seconds, Action action) =>
+        (instance.IfExists() ?? new SceneObject("Phone").Add<PhoneTimer>()).StartRoutine(Run(Clock.UnscaledTime + seconds, action));
 
     protected override void OnCreate()
     {
         instance = this;
         Object.SurvivesSceneChange = true;
+    }
+
+    private static IEnumerator<Wait> Run(double due, Action action)
+    {
+        yield return Wait.Until(() => Clock.UnscaledTime >= due);
+        action();
     }
 }

@@ -12,22 +12,22 @@ internal sealed class SampleVoice(VoiceSettings settings)
 
     private static string Folder => AppFolders.Persistent + "/voice";
 
-    private ScheduledCall? speaking;
-    private ScheduledCall? playing;
+    private Routine? speaking;
+    private Routine? playing;
     private int spoken;
 
     public void TellFolder() => Send("GetTalkDir", Folder);
 
     public void Record()
     {
-        speaking?.Cancel();
+        speaking?.Stop();
         spoken = 0;
         speaking = PhoneTimer.After(WordSeconds, Speak);
     }
 
     public void StopRecording()
     {
-        speaking?.Cancel();
+        speaking?.Stop();
         speaking = null;
         var path = $"{Folder}/{LastRecording}";
         SafeFile.Write(path, Encoding.UTF8.GetBytes(string.Concat(settings.Words[..spoken])));
@@ -51,7 +51,7 @@ internal sealed class SampleVoice(VoiceSettings settings)
 
     public void StopPlaying()
     {
-        playing?.Cancel();
+        playing?.Stop();
         playing = null;
     }
 
