@@ -95,6 +95,10 @@ public sealed class ClientTour : IDisposable
             Player.Await(static () => SDK.isLogin && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇", "the channel's account");
             Player.Press("LoginPanel/BtnEnter");
             Player.Await("10001");
+
+            Input.Press(Key.Escape);
+            Player.Await("AlertBox");
+            SceneHost.Picture("channel-exit", 10);
             return true;
         });
         Assert.Equal(errors, EngineLog.ErrorCount);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using com.game.uiBase;
 using Engine;
 using GameEvent;
 
@@ -35,7 +36,7 @@ public sealed class SampleChannel(ChannelSettings settings, float answerSeconds)
 
     public void Logout() => Answer(static l => l.OnLoggedOut());
 
-    public void ShowExitDialog() => Answer(static l => l.OnExitConfirmed());
+    public void ShowExitDialog() => Alert.Show($"要离开{settings.Name}吗？", _ => Answer(static l => l.OnExitConfirmed()), null);
 
     public void EndGame() => GameWindow.AskToClose();
 
