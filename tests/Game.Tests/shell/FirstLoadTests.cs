@@ -128,9 +128,10 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     }
 
     [Theory]
-    [InlineData("luas64")]
-    [InlineData("prefab/ui/modulepanel/uirootcanvas")]
-    public void WithDamagedFilesThePlayerIsToldAndCanLeave(string damaged)
+    [InlineData("luas64", "LuaException")]
+    [InlineData("shader", "KeyNotFoundException")]
+    [InlineData("prefab/ui/modulepanel/uirootcanvas", "NullReferenceException")]
+    public void WithDamagedFilesThePlayerIsToldAndCanLeave(string damaged, string error)
     {
         World.Reset();
         GameLayer.Configure();
@@ -143,6 +144,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         StepUntil(static () => World.Find("UpdateWorkPanel2") is not null);
         StepFrames(2);
         Assert.Equal(("本地资源异常，请尝试清理缓存", "退出"), (TextAt("Update/Tip"), TextAt("Update/Main/Text")));
+        Assert.Contains(LoggedErrors, line => line.StartsWith(error));
     }
 
     private static string? TextAt(string path) => World.Find(path)?.Get<UiText>()?.Text;
