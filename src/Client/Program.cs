@@ -9,11 +9,11 @@ if (Options.Read(args) is not { } options)
 
 // The scripts' compiler finds its place in memory for certain while little else is there.
 LuaLibrary.Load();
+EngineLog.Written += static line => (line.Kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(line.Text);
 AppFolders.Package = options.PackageFolder;
 AppFolders.Persistent = options.PersistentFolder;
 Directory.CreateDirectory(AppFolders.Persistent);
 Preferences.Open(Path.Combine(AppFolders.Persistent, "preferences.json"));
-EngineLog.Written += static line => (line.Kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(line.Text);
 
 GameWindow.Open("青石镇", smoothEdges: options.ShotFolder is null);
 if (options.ShotFolder is null) SoundMixer.Open();

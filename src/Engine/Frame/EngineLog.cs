@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Reflection;
 
 namespace Engine;
 
@@ -38,8 +39,12 @@ public static class EngineLog
 
     public static void Error(string text) => Write(LogKind.Error, text, null);
 
-    public static void Exception(Exception exception) =>
+    public static void Exception(Exception exception)
+    {
+        // "new T()" wraps what a constructor throws, and the wrapping says nothing.
+        while (exception is TargetInvocationException { InnerException: { } cause }) exception = cause;
         Write(LogKind.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "");
+    }
 
     private static void Write(LogKind kind, string text, string? stackTrace)
     {

@@ -6,6 +6,7 @@ using GameBase.UtilsExt;
 using GameCore.LayerExt;
 using GameData;
 using GameEvent;
+using GameUpdate;
 using MORV.SceneExt;
 
 namespace Game.Tests;
@@ -125,6 +126,28 @@ public sealed class FirstLoadTests : Scenes.SceneTest
         Assert.Equal(0, GarbageOf(static () => StepFrames(1)));
         Assert.Empty(LoggedErrors);
     }
+
+    [Theory]
+    [InlineData("luas64", "LuaException")]
+    [InlineData("shader", "KeyNotFoundException")]
+    [InlineData("prefab/ui/modulepanel/uirootcanvas", "NullReferenceException")]
+    public void WithDamagedFilesThePlayerIsToldAndCanLeave(string damaged, string error)
+    {
+        World.Reset();
+        GameLayer.Configure();
+        Package.AddTemplate("prefab/ui/modulepanel/uirootcanvas");
+        Package.AddUpdatePanel();
+        Package.Damage(damaged + ".bdlpack");
+        using var platform = new PlatformFixture();
+        platform.Host.Add<PluginToolCallBack>();
+        new SceneObject("Update").Add<DllLoader>();
+        StepUntil(static () => World.Find("UpdateWorkPanel2") is not null);
+        StepFrames(2);
+        Assert.Equal(("本地资源异常，请尝试清理缓存", "退出"), (TextAt("Update/Tip"), TextAt("Update/Main/Text")));
+        Assert.Contains(LoggedErrors, line => line.StartsWith(error));
+    }
+
+    private static string? TextAt(string path) => World.Find(path)?.Get<UiText>()?.Text;
 
     private static object? Run(string code) =>
         LuaScrManager.Instance.GetMainState()!.Run(Encoding.UTF8.GetBytes(code), "test") is [var first, ..] ? first : null;

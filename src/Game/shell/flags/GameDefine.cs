@@ -15,7 +15,6 @@ public static class GameDefine
     public static string ServerListParam = "";
     public static bool IsSdk;
 
-    /// <summary>2 switches the patch update on.</summary>
     public static int IsOpenUpdate;
 
     /// <summary>The root address of the patch server.</summary>
@@ -28,6 +27,10 @@ public static class GameDefine
     public static string Identification = "";
     public static bool IsMask;
     public static string SdkType = "";
+
+    /// <summary>Only this one value switches updates on.</summary>
+    [NotForScripts]
+    public static bool IsUpdateOn => IsOpenUpdate == 2;
 
     private static readonly FieldInfo[] Flags = typeof(GameDefine).GetFields();
 

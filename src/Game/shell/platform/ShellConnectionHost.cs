@@ -9,7 +9,6 @@ using MORV.SceneExt;
 /// <summary>What the running client answers to its connection layer.</summary>
 public sealed class ShellConnectionHost : ConnectionHost
 {
-    private const int UpdateOn = 2;
     private const string ProtocolMarkFile = "proto_md5.lua";
     private const string ProtocolMarkScript = "network/protobuffer/proto_md5";
 
@@ -26,7 +25,7 @@ public sealed class ShellConnectionHost : ConnectionHost
     public override ServerListFlags ServerList => new(
         GameDefine.ServerListUrl, GameDefine.ServerListParam, GameDefine.Identification, GameDefine.PostManualSelectServerUrl);
 
-    public override string? VersionAddress => GameDefine.IsOpenUpdate == UpdateOn ? ResURL.remoteVersionFileUrl : null;
+    public override string? VersionAddress => GameDefine.IsUpdateOn ? ResURL.remoteVersionFileUrl : null;
 
     public override bool IsOutdated(string versionRecord) => GameVersion.TryCreate(versionRecord, out var newest)
         && (VersionManager.IsNeedUpdateApk(VersionManager.localVersion, newest)

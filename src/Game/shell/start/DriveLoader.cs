@@ -8,13 +8,6 @@ using GameLoad;
 /// </summary>
 public sealed class DriveLoader : BaseLoader
 {
-    private enum LoadingState
-    {
-        None,
-        Loading,
-        Finish,
-    }
-
     private const string Tip = "正在登入游戏";
     private const string MaskTip = "正在登入游戏，此过程不消耗流量";
 
@@ -24,7 +17,6 @@ public sealed class DriveLoader : BaseLoader
 
     private ConfigImporter? importer;
     private bool isLuaLoaded;
-    private LoadingState state;
     private float loadingProgress;
 
     public float GetConfigProgress() => importer?.Progress ?? 0;
@@ -33,8 +25,7 @@ public sealed class DriveLoader : BaseLoader
 
     protected override float TotalProgress()
     {
-        if (PreloadProgress() == 1) state = LoadingState.Finish;
-        if (state == LoadingState.Finish) loadingProgress = 1;
+        if (PreloadProgress() == 1) loadingProgress = 1;
         else if (loadingProgress < maxFakeProgress) loadingProgress += Clock.FrameTime / loadingFakeTime;
         UpdateTipsEvent(GameDefine.IsMask ? MaskTip : Tip);
         return loadingProgress;
@@ -43,7 +34,6 @@ public sealed class DriveLoader : BaseLoader
     protected override void OnStartLoaderByType()
     {
         loadingProgress = 0;
-        state = LoadingState.Loading;
         // Configuration and scripts load once, whichever request began it.
         if (isLuaLoaded) CompleteCustomLoad();
         else if (importer is not null) importer.Enabled = true;
@@ -73,7 +63,15 @@ public sealed class DriveLoader : BaseLoader
             isLuaLoaded = true;
             CompleteCustomLoad();
         };
-        LuaScrManager.Instance.Init();
+        try
+        {
+            LuaScrManager.Instance.Init();
+        }
+        catch
+        {
+            UpdateWorkPanel2.OpenForDamage();
+            throw;
+        }
         DriveWithLua.GetInstance()?.EnableLog(GameDefine.IsOpenLog);
     }
 }

@@ -10,7 +10,6 @@ using MORV.SceneExt;
 public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
 {
     private const string RootCanvas = "Prefab/UI/ModulePanel/UIRootCanvas";
-    private const int LoginScene = 1;
 
     /// <summary>A screen at least so much wider than high shows panels at its full height.</summary>
     private const float WideScreen = 1.7786666f;
@@ -89,7 +88,7 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
         // Gap: the models of fights, of other players and of the people who stand around follow the login.
         AddComponent<LoginControl>();
         CameraManager.Instance.OnInitialize();
-        ScenesManager.Instance.SwapScene(LoginScene);
+        ScenesManager.Instance.SwapScene(SceneId.Login);
     }
 
     /// <summary>The screen goes dim while nobody touches it.</summary>

@@ -7,7 +7,7 @@ namespace GameUpdate;
 /// <summary>Writing to the device, and the one data file that others look for under its plain name.</summary>
 public sealed partial class UpdateControl
 {
-    private const string DamagedFolder = "本地资源异常，请尝试清理缓存";
+    internal const string DamagedFiles = "本地资源异常，请尝试清理缓存";
     private const string FullDevice = "手机空间不足，请清理多余文件释放空间以安装更新";
 
     /// <summary>Puts the newest data file in its place: the downloaded one, or else the installed one.</summary>
@@ -44,7 +44,7 @@ public sealed partial class UpdateControl
         if (!FileTools.CreateDirectory(folder))
         {
             EngineLog.Error("创建文件夹失败:" + folder);
-            FailLocally(UpdateWorkExceptionState.SaveFile1, DamagedFolder);
+            FailLocally(UpdateWorkExceptionState.SaveFile1, DamagedFiles);
             return false;
         }
         return Guard(UpdateWorkExceptionState.SaveFile2, FullDevice, () => SafeFile.Write(path, bytes));

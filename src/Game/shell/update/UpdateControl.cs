@@ -14,9 +14,6 @@ public sealed partial class UpdateControl : Component
     private const string PackageMarkKey = "_version_hash";
     private const string InstalledPackageKey = "DEL_DOWNED_APK_KEY";
 
-    /// <summary>The value of the start-up flag that switches updates on.</summary>
-    private const int UpdateIsOpen = 2;
-
     private SimpleLoader loader = null!;
     private GameVersion localVersion = null!;
     private GameVersion? localCacheVersion;
@@ -42,7 +39,7 @@ public sealed partial class UpdateControl : Component
     {
         EngineLog.Info("播放：" + OpeningMovie);
         MovieScreen.Play(Path.Combine(AppFolders.Package, OpeningMovie), Color.White,
-            GameDefine.IsOpenUpdate == UpdateIsOpen ? CheckUpdate : StartByLoadDllFromAb);
+            GameDefine.IsUpdateOn ? CheckUpdate : StartByLoadDllFromAb);
     }
 
     public void StartGame() => StartByLoadDllFromAb();
@@ -81,7 +78,7 @@ public sealed partial class UpdateControl : Component
     private bool ForgetOldPackage()
     {
         if (GameDefine.VersionHash.Length == 0 || CookieUtil.GetStringCookie(PackageMarkKey) == GameDefine.VersionHash) return true;
-        if (!Guard(UpdateWorkExceptionState.SaveFile1, DamagedFolder, static () =>
+        if (!Guard(UpdateWorkExceptionState.SaveFile1, DamagedFiles, static () =>
         {
             if (Directory.Exists(ResURL.upgradeResUrl)) Directory.Delete(ResURL.upgradeResUrl, recursive: true);
         })) return false;
@@ -129,7 +126,7 @@ public sealed partial class UpdateControl : Component
             isDoneUpdate = true;
             AnalyzeDownloadRes();
         }
-        else if (!isDoneUpdate || Guard(UpdateWorkExceptionState.SaveFile1, DamagedFolder, UpgradeFolder.RemoveStaleFiles))
+        else if (!isDoneUpdate || Guard(UpdateWorkExceptionState.SaveFile1, DamagedFiles, UpgradeFolder.RemoveStaleFiles))
         {
             ProcessEncryptFile(StartByLoadDllFromAb);
         }

@@ -30,7 +30,7 @@ public sealed partial class UpdateWorkPanel2
     private IEnumerator<Wait> FetchNotices()
     {
         var board = GameDefine.UpdateWorkNoticeDownloadUrl is { Length: > 0 } named ? named : DevelopmentUrl;
-        var channel = $"{GameDefine.Identification}_{ConnectionHost.Current.Account.Channel}";
+        var channel = $"{GameDefine.Identification}_{SDK.Instance.channel}";
         var url = $"{board}?channel={Uri.EscapeDataString(channel)}";
         EngineLog.Info(url);
         using var request = new UrlRequest(url);

@@ -84,6 +84,15 @@ public sealed partial class UpdateWorkPanel2 : Component
         Instance.SetUpdateWorkState(inGame ? UpdateWorkState.Normal : UpdateWorkState.Splash, UpdateWorkExceptionState.None);
     }
 
+    /// <summary>For a game that cannot start with the files it has: the player reads so, and can only leave.</summary>
+    [NotForScripts]
+    public static void OpenForDamage()
+    {
+        Open(false);
+        Instance.SetUpdateWorkState(UpdateWorkState.Exception, UpdateWorkExceptionState.None);
+        Instance.SetTip(UpdateControl.DamagedFiles);
+    }
+
     public static void Close()
     {
         instance.IfExists()?.Object.Destroy();

@@ -1,5 +1,5 @@
 using Engine;
 
-/// <summary>Holds nothing; the scripts create it and hang their own values on it.</summary>
+/// <summary>Holds nothing; the scripts may create one.</summary>
 [ForScripts]
 public sealed class GlobalEnum;
