@@ -1,9 +1,11 @@
+using System.Collections;
 using System.Text;
 using Client;
 using Engine;
 
 // What members for scripts take and give, of assemblies that do not know the mark.
 [assembly: ForScripts(typeof(p_fashion_style))]
+[assembly: ForScripts(typeof(ICollection), Name = "CoreList", Only = "Count")]
 [assembly: ForScripts(typeof(DateTime), Only = "Year Month Day Hour Minute Second DayOfWeek ToString")]
 [assembly: ForScripts(typeof(Encoding), Only = "ASCII UTF8 Unicode GetEncoding")]
 [assembly: ForScripts(typeof(DirectoryInfo), Only = "FullName")]

@@ -69,7 +69,10 @@ end
 
 function Panel:hear(event, listener)
   if not listener then error('nobody to hear ' .. tostring(event), 2) end
-  self:keep(Events.on(event, function(...) return listener(self, ...) end))
+  self:keep(Events.on(event, function(...)
+    -- Somebody who heard it earlier may have closed the panel.
+    if self.root then listener(self, ...) end
+  end))
 end
 
 function Panel:onClick(path, action)

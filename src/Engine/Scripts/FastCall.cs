@@ -18,7 +18,7 @@ public static unsafe class FastCall
     internal static int* Status { get; } = (int*)NativeMemory.AllocZeroed(2 * sizeof(int));
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static T Self<T>(void* self) => ScriptObjects.Find((ObjectMark*)self) is T found ? found : Refuse<T>();
+    public static T Self<T>(void* self) => ScriptObjects.Find((ObjectMark*)self) is T found ? found : Refuse<T>(self);
 
     public static string? Read(byte* start, nint length) => start is null ? null : TextCache.Read(start, (int)length);
 
@@ -39,8 +39,7 @@ public static unsafe class FastCall
         Status[0] = 1;
     }
 
-    private static T Refuse<T>() =>
-        throw new ScriptArgumentException($"{typeof(T).Name} expected as the object; methods are called with a colon");
+    private static T Refuse<T>(void* self) => throw LuaStack.WrongSelf<T>(ScriptObjects.Find((ObjectMark*)self));
 
     internal static int Raise(nint L)
     {

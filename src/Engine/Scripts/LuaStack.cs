@@ -290,11 +290,18 @@ public static unsafe partial class LuaStack
 
     private static void PushAny(nint L, object? value)
     {
+        // Most are of these kinds; what the others need on the native stack takes longer to prepare than these to push.
+        if (value is null) lua_pushnil(L);
+        else if (value is string text) TextCache.Push(L, text);
+        else if (value is int number) lua_pushnumber(L, number);
+        else PushOther(L, value);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void PushOther(nint L, object value)
+    {
         switch (value)
         {
-            case null: lua_pushnil(L); break;
-            case int number: lua_pushnumber(L, number); break;
-            case string text: Push(L, text); break;
             case LuaFunction function: function.Push(L); break;
             case LuaTable table: table.Push(L); break;
             case bool flag: Push(L, flag); break;
@@ -318,8 +325,11 @@ public static unsafe partial class LuaStack
 
     private static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
 
-    private static T RefuseSelf<T>(nint L) => throw new ScriptArgumentException(
-        $"{typeof(T).Name} expected as the object, got {Describe(L, 1)}; methods are called with a colon");
+    internal static ScriptArgumentException WrongSelf<T>(object? found, string got = "") => new(
+        found is Vanished ? $"this {typeof(T).Name} was destroyed"
+            : $"{typeof(T).Name} expected as the object{got}; methods are called with a colon");
+
+    private static T RefuseSelf<T>(nint L) => throw WrongSelf<T>(ReadObject(L, 1), ", got " + Describe(L, 1));
 
     private static string Describe(nint L, int index) => lua_type(L, index) switch
     {
@@ -330,7 +340,12 @@ public static unsafe partial class LuaStack
         Text => "a text",
         Table => "a table",
         Function => "a function",
-        LuaApi.Object => ReadObject(L, index)?.GetType().Name ?? "a foreign object",
+        LuaApi.Object => ReadObject(L, index) switch
+        {
+            null => "a foreign object",
+            Vanished => "a destroyed object",
+            var known => known.GetType().Name,
+        },
         _ => "a foreign value",
     };
 }

@@ -56,6 +56,8 @@ internal sealed unsafe class ScriptObjects
         {
             swept = (swept + 1) % used;
             if (objects[swept] is not Destroyable { IsDestroyed: true } destroyed) continue;
+            // One that waits for the garbage collector is not what the scripts hold.
+            if (!handles.TryGetValue(destroyed, out var current) || current != swept) continue;
             objects[swept] = new WeakReference<object>(destroyed);
             handles.Remove(destroyed);
             handlesOfDestroyed.AddOrUpdate(destroyed, new StrongBox<int>(swept));

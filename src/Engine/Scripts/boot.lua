@@ -146,7 +146,7 @@ local records = {
 
 -- The fast road: a call with plain numbers that the compiler makes itself. The core must not call back on it.
 local problem = ffi.cast('int *', status)
-local function fast(code, signature)
+local function fast(code, signature, name)
   local call = ffi.cast(signature, code)
   local names, values, checks = {}, {}, {}
   for kind in signature:match '%(%*%)%((.*)%)':gmatch '[^,]+' do
@@ -170,7 +170,7 @@ local function fast(code, signature)
       local r = call(%s)
       if problem[0] ~= 0 then return fail() end
       return %s
-    end]]):format(table.concat(names, ', '), table.concat(checks, ' '), table.concat(values, ', '), result), '=fast')(
+    end]]):format(table.concat(names, ', '), table.concat(checks, ' '), table.concat(values, ', '), result), '=' .. name)(
     call, problem, host.fail, ffi.string, host.to_text, type)
 end
 
@@ -228,7 +228,7 @@ local function define(name, base)
   }
   local function add(kind, member, value, signature)
     if signature then
-      kind, value = kind:sub(5), fast(value, signature)
+      kind, value = kind:sub(5), fast(value, signature, name .. '.' .. member)
     elseif type(value) == 'function' then
       value = raising(value)
     end

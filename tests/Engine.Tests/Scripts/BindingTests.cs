@@ -59,6 +59,7 @@ public sealed class BindingTests : ScriptTest
     [InlineData("StringBuilder('four'):Clear()", "no member 'Clear'")]
     [InlineData("Counter(1):Break()", "the spring broke")]
     [InlineData("Counter(5):Scale(1, -1)", "no such times")]
+    [InlineData("Counter(5):Scale('much', 1)", "Counter.Scale")]
     [InlineData("Counter.Scale(nil, 1, 1)", "Counter expected")]
     [InlineData("Counter.Scale(require('ffi').cast('void *', 2 ^ 40), 1, 1)", "Counter expected")]
     [InlineData("Counter(5):Greet({})", "text expected")]

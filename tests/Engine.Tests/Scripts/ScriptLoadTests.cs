@@ -55,7 +55,9 @@ public sealed class ScriptLoadTests : ScriptTest
         }
         CollectAll();
         Assert.InRange(State.ObjectCount, 1, objects - 990);
-        Assert.Equal([true, false], Run("return first.IsDestroyed, (pcall(function() return first.Name end))"));
+        Assert.Equal(true, Value("first.IsDestroyed"));
+        foreach (var use in (string[])["first.Name", "first:Find('Label')"])
+            Assert.Contains("this SceneObject was destroyed", Assert.Throws<LuaException>(() => Value(use)).Message);
     }
 
     [Theory]

@@ -29,6 +29,28 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
+    public void ADestroyedObjectStaysTheSameKey()
+    {
+        // Its earlier script object may still wait for the garbage collector when the core lets go of it.
+        Run("c = Counter(1)");
+        Counter.Made[^1].Ended = State.Collect;
+        Assert.Equal(0, Value("""
+            (function()
+              local lost = 0
+              for i = 1, 20000 do
+                c.Anything = SceneObject('Gate')
+                for _ = 1, 20 do StringBuilder 'other' end
+                local gate = c.Anything
+                gate:Destroy()
+                c.Ended()
+                if c.Anything ~= gate then lost = lost + 1 end
+              end
+              return lost
+            end)()
+            """));
+    }
+
+    [Fact]
     public void ValuesThatTheCoreCannotHoldLeaveNothingOnTheStack()
     {
         var table = (LuaTable)Value("{coroutine.create(print)}")!;

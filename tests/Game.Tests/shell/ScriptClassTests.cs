@@ -29,6 +29,7 @@ public sealed class ScriptClassTests : ScriptHostTest
         { "events('LEVEL', 3, nil, 'x')", "LEVEL 3 nil x" },
         { "chosen(8016)", "8016 0" },
         { "CrossServerManager.GetInstance()", null },
+        { "marked('门')", "1门" },
         { "(function() local row = ConfigSerDataChar() row.BodySize = {1, 2} row.key = '7' return row:CopyData().BodySize[2] end)()", 2 },
         { "(function() local row = ConfigSerDataSceneEntity() row.scale = 2 row.Name = '门' return row.Name .. row.scale end)()", "门2" },
         { "(function() local style = p_fashion_style() style.back_mat = 12 return style.back_mat end)()", 12 },
@@ -69,6 +70,12 @@ public sealed class ScriptClassTests : ScriptHostTest
           value = CookieUtil.GetIntCookie(key)
           CookieUtil.DelCookie(key)
           return value
+        end
+
+        function marked(name)
+          SceneObject(name).Tag = 'Marked'
+          local all = World.FindAllWithTag 'Marked'
+          return all.Count .. GetValueForLua.GetValueInList(all, all.Count - 1).Name
         end
 
         function chosen(port)

@@ -43,6 +43,18 @@ public sealed class ScriptTimerTests : ScriptHostTest
     }
 
     [Theory]
+    [InlineData("timer:BeginTimer(0, 1, fail)", 2)]
+    [InlineData("timer:BeginTimerBeat(1, fail)", 2)]
+    [InlineData("timer:BeginTimerDelay(1, fail)", 1)]
+    [InlineData("unscaled:BeginTimer(0, 1, fail)", 2)]
+    public void AFailingCallKeepsItsRhythm(string start, int errors)
+    {
+        Value($"(function() function fail() error 'broken' end {start} end)()");
+        StepFrames(5, 0.5f);
+        Assert.Equal(errors, LoggedErrors.Count());
+    }
+
+    [Theory]
     [InlineData("timer")]
     [InlineData("unscaled")]
     public void StoppingInsideTheEndCallbackEndsOnce(string timer)

@@ -24,7 +24,11 @@ public sealed class SamplePanelTests : ScriptHostTest
             local Panel = require 'base.Panel'
             Panels = require 'base.Panels'
             local Bag = Panel.class 'BagPanel'
-            function Bag:opened() self:onClick('BtnClose', self[action]) end
+            function Bag:opened()
+              self:onClick('BtnClose', self[action])
+              self:hear('BAG_EMPTY', self.close)
+              self:hear('BAG_EMPTY', function() self:find 'BtnClose' end)
+            end
             Panels.register(1, Bag)
             """, Script("Panel"), Script("Panels"), Script("Events"));
         Package.Add(Key, template).Damage(Key);
@@ -37,6 +41,12 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Equal(1, HeldTemplates);
         World.Find("BagPanel/BtnClose")!.Get<UiButton>()!.Click();
         AssertClosed();
+
+        var errors = LoggedErrors.Count();
+        Value("Panels.show(1)");
+        Value("require('base.Events').send('BAG_EMPTY')");
+        AssertClosed();
+        Assert.Equal(errors, LoggedErrors.Count());
     }
 
     [Fact]

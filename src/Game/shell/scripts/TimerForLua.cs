@@ -23,7 +23,7 @@ public sealed class TimerForLua
     private CALL_BACK? coreTick;
     private CALL_BACK? coreEnd;
 
-    // Raised by every start: a timer that its own end callback starts again lives on.
+    // Raised by every start: a timer that the call after its delay starts again lives on.
     private int starts;
 
     public TimerForLua()

@@ -65,9 +65,16 @@ public sealed class UnscaleTimerForLua
     {
         m_timeIndex += dt;
         if (m_timeIndex < m_interval || m_timeIndex < m_delayTime) return;
-        if (luaTick is { IsPresent: true }) luaTick.Call();
-        coreTick?.Invoke();
-        m_delayTime = 0;
-        m_timeIndex -= m_interval;
+        try
+        {
+            if (luaTick is { IsPresent: true }) luaTick.Call();
+            coreTick?.Invoke();
+        }
+        finally
+        {
+            // After a mistake too, or it would come again in every frame.
+            m_delayTime = 0;
+            m_timeIndex -= m_interval;
+        }
     }
 }
