@@ -39,7 +39,10 @@ public static class SafeFile
         return full.StartsWith(prefix, StringComparison.Ordinal) ? full : null;
     }
 
-    /// <summary>The name stays the same, so that the next write takes over what a crash left. Only a second client needs one of its own.</summary>
+    /// <summary>
+    /// Always under the same name, so that the next write takes over what a crash left; only when a second client is writing there
+    /// right now, under another.
+    /// </summary>
     private static FileStream CreateBeside(string path)
     {
         var fresh = path + ".new";
