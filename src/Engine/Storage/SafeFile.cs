@@ -8,19 +8,18 @@ public static class SafeFile
     /// <summary>Replaces the file in one step: readers see the old content or the new, never a part.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
-        var fresh = path + ".new";
-        using var file = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None);
+        using var file = CreateBeside(path);
         try
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
             file.Close();
-            File.Move(fresh, path, overwrite: true);
+            File.Move(file.Name, path, overwrite: true);
         }
         catch
         {
             // What a full disk cut off would go on filling it.
-            File.Delete(fresh);
+            File.Delete(file.Name);
             throw;
         }
     }
@@ -38,5 +37,24 @@ public static class SafeFile
         var full = Path.GetFullPath(Path.Combine(root, Path.Combine(parts)));
         var prefix = root.EndsWith(Path.DirectorySeparatorChar) ? root : root + Path.DirectorySeparatorChar;
         return full.StartsWith(prefix, StringComparison.Ordinal) ? full : null;
+    }
+
+    /// <summary>
+    /// Always under the same name, so that the next write takes over what a crash left; only when a second client is writing there
+    /// right now, under another.
+    /// </summary>
+    private static FileStream CreateBeside(string path)
+    {
+        var fresh = path + ".new";
+        try
+        {
+            return Create(fresh);
+        }
+        catch (IOException) when (File.Exists(fresh))
+        {
+            return Create($"{path}.{Environment.ProcessId}.new");
+        }
+
+        static FileStream Create(string name) => new(name, FileMode.Create, FileAccess.Write, FileShare.None);
     }
 }

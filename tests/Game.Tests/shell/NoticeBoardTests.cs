@@ -1,3 +1,5 @@
+using System.Numerics;
+using System.Text;
 using com.game.uiBase;
 using Engine;
 using GameCore.LayerExt;
@@ -17,6 +19,7 @@ public sealed class NoticeBoardTests : InterfaceTest
     public override void Dispose()
     {
         base.Dispose();
+        GameDefine.Read(new TxtConfig());
         Layers.Reset();
         package.Dispose();
     }
@@ -33,5 +36,29 @@ public sealed class NoticeBoardTests : InterfaceTest
         AddImage(ViewTree.AlertUICanvas, "question").Rect.Fill();
         Assert.Equal("question", TouchedName());
         UpdateWorkPanel2.Close();
+    }
+    [Fact]
+    public void MoreNoticesThanTheBoardHasRoomForAreScrolledTo()
+    {
+        using var server = new FileServer
+        {
+            Content = Encoding.UTF8.GetBytes($"[{string.Join(',', Enumerable.Repeat("""{"name":"公告","content":"…"}""", 8))}]"),
+        };
+        GameDefine.UpdateWorkNoticeDownloadUrl = server.Root;
+        UpdateWorkPanel2.Open(true);
+        StepUntil(static () => World.FindAll<UiToggle>().Count == 8);
+        StepFrames(1);
+        var last = World.FindAll<UiToggle>()[^1].Object;
+        Assert.False(IsTouchable());
+        last.GetAbove<UiScrollView>()!.Position = Vector2.Zero;
+        StepFrames(1);
+        Assert.True(IsTouchable());
+        UpdateWorkPanel2.Close();
+
+        bool IsTouchable()
+        {
+            var centre = last.PointToWorld(new Vector3(last.Rect!.Centre, 0));
+            return UiEvents.FindAt(new Vector2(centre.X, centre.Y))?.IsInside(last) == true;
+        }
     }
 }

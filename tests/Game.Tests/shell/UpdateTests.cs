@@ -146,6 +146,18 @@ public sealed class UpdateTests : GameTest
     }
 
     [Fact]
+    public void A_second_client_may_write_the_same_files()
+    {
+        Start();
+        StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
+        Directory.CreateDirectory(ResURL.upgradeBundleUrl);
+        using var second = new FileStream(Upgraded("a") + ".new", FileMode.Create, FileAccess.Write, FileShare.None);
+        control.StartDownLoadRes();
+        StepUntil(() => HasHandedOver);
+        Assert.Equal("new", Read("a"));
+    }
+
+    [Fact]
     public void Another_installation_package_forgets_what_was_downloaded()
     {
         Update();

@@ -94,12 +94,12 @@ internal static class PanelScene
         foreach (var title in new[] { "Title1", "Title2" }) panel.Find("Notice/" + title)!.Rect!.Width = Screen.Width / 2 - 60;
         foreach (var (name, text) in Notices)
         {
-            var tab = AddRow(panel, "Notice/Board/Tabs/Tab");
+            var tab = AddRow(panel, "Notice/Board/Tabs/Content/Tab");
             Write(tab, "Text", name);
             tab.Get<UiToggle>()!.IsOn = text.Length > 0;
             if (text.Length > 0) Write(panel, "Notice/Board/View/Content/Text", text);
         }
-        panel.Find("Notice/Board/Tabs")!.Rect!.Size = new Vector2(210, Notices.Length * 91);
+        panel.Find("Notice/Board/Tabs/Content")!.Rect!.Size = new Vector2(210, Notices.Length * 91);
         panel.Find("Update/Progress")!.Get<UiSlider>()!.Value = 0.42f;
         Write(panel, "Update/Main/Text", "更新3.6M");
         Write(panel, "Update/Tip", "下载中1.5MB/3.6MB");

@@ -10,6 +10,9 @@ public sealed class CheckDefineInitializer : Component
 {
     private const string VersionKey = "version";
 
+    /// <summary>In seconds. The screen is black until then.</summary>
+    private const float LongestWait = 5;
+
     public Action? OnFinish { get; set; }
 
     protected override void OnCreate() => StartRoutine(Read());
@@ -32,7 +35,7 @@ public sealed class CheckDefineInitializer : Component
     private IEnumerator<Wait> Read()
     {
         // The time keeps caches from answering.
-        using var request = new UrlRequest($"{ResURL.remoteCheckFileUrl}?time={TimeUtil.GetTimeStamp()}");
+        using var request = new UrlRequest($"{ResURL.remoteCheckFileUrl}?time={TimeUtil.GetTimeStamp()}", silenceLimit: LongestWait);
         yield return Wait.Until(request);
         if (request.Error is null) Apply(request.Text);
         OnFinish?.Invoke();

@@ -87,7 +87,8 @@ public sealed partial class UpdateControl
         }
         downedBytes += file.Size;
         ShowDownloaded(downedBytes);
-        if (!Save(UpgradeFolder.PathOf(file.Name), bytes)) return;
+        // A second client may have brought it meanwhile.
+        if (!UpgradeFolder.Holds(file) && !Save(UpgradeFolder.PathOf(file.Name), bytes)) return;
         needDownFileList.Dequeue();
         DownloadNext();
     }

@@ -41,7 +41,7 @@ public static class CrashReport
             if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) File.Delete(file);
             Known.Clear();
         }
-        // A restart of the client comes here again.
+        // Tests start the client more than once in a process.
         EngineLog.Written -= Hear;
         EngineLog.Written += Hear;
         ErrorReport.Reporter = Report;

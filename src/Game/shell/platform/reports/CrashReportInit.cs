@@ -1,6 +1,5 @@
 using Engine;
-using GameBase.UtilsExt;
-using GameLoad;
+using GameUpdate;
 
 /// <summary>Sets up the crash reports at the start of the client.</summary>
 public static class CrashReportInit
@@ -8,9 +7,8 @@ public static class CrashReportInit
     public static void OnInit()
     {
         CrashReport.IsDebug = false;
-        if (FileTools.IsExistFile(ResURL.upgradeVersionFileUrl))
+        if (UpgradeFolder.ReadVersion()?.ToString(true) is { } version)
         {
-            var version = FileTools.ReadText(ResURL.upgradeVersionFileUrl);
             EngineLog.Info(version);
             CrashReport.AppVersion = version;
         }
