@@ -117,7 +117,9 @@ internal sealed class TownVisit : Component
         crowd?.Destroy();
         people.Clear();
         hero = null;
-        panel.IfExists()?.Object.Parent!.Destroy();
+        if (!panel.Exists()) return;
+        panel.Object.Parent!.Destroy();
+        ResourceManager.Instance.UnloadAsset(AssetType.UIPrefab, PanelName);
     }
 
     private void OpenPanel() =>
