@@ -109,6 +109,16 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
+    public void WhoLogsInAnewOnTheWayIntoTheTownComesBackToTheLogin()
+    {
+        EnterLogin();
+        Scenes.SwapScene(Town);
+        new ShellConnectionHost().ShowLogin();
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Equal((SceneType.Login, "SceneLogin"), (Scenes.currSceneType, Engine.Scenes.Current));
+    }
+
+    [Fact]
     public void ASceneThatWasLeftCannotTakeDownTheNext()
     {
         EnterLogin();
