@@ -1,6 +1,7 @@
 using Client;
 using com.game.uiBase;
 using GameData;
+using MORV.SceneExt;
 using SampleServer;
 using Tours.Scenes;
 
@@ -29,7 +30,10 @@ public sealed class ClientTour : IDisposable
             ReachLogin();
             TryGallery();
             LogIn();
+            Player.Await(static () => ScenesManager.Instance.IsLoading, "the way to the town");
+            SendNewcomer(server.Game, 77);
             var hero = Player.Await("10001");
+            Player.Await("77");
             SceneHost.Picture("town-arrival", 60);
             Assert.Equal(("云游客1", "竹院听风"), (Player.TextOf("RolePanel/Card/TxtName"), Player.TextOf("RolePanel/Card/TxtServer")));
             Assert.Null(World.Find("LoginPanel"));
@@ -205,6 +209,16 @@ public sealed class ClientTour : IDisposable
         Player.Write("LoginPanel/InputAccount", "阿青");
         SceneHost.Picture("start-account", 2);
         Player.Press("LoginPanel/BtnEnter");
+    }
+
+    /// <summary>Somebody who comes while the town still loads is there too.</summary>
+    private static void SendNewcomer(GameServer server, long id)
+    {
+        var clothes = new p_fashion_style { model_id = 1001, body_skin = 1002, body_mat = 1001 };
+        var role = new p_map_role { role_id = id, role_name = "小满", fashion = clothes, pos = new p_pos { tx = -2, tz = 3 } };
+        var body = new ByteStream();
+        CProto.EncodeProto(body, new m_map_enter_toc { return_self = false, map_id = 1001, other_roles = [role] });
+        server.SendToAll(PacketType.Script, 402, body.Written.ToArray());
     }
 
     private static void Walk(SceneObject hero)

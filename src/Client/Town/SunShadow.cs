@@ -68,7 +68,7 @@ internal sealed class SunShadow : Component
 
     protected override void OnCreate()
     {
-        view = new SceneObject("Shadow camera").Add<Camera>();
+        view = new SceneObject("Shadow camera", Object).Add<Camera>();
         view.Enabled = false;
         (view.IsOrthographic, view.HalfHeight, view.Near, view.Far) = (true, Reach, 0.01f, Reach * 4);
         (view.Clear, view.ClearColor) = (ClearMode.Color, Color.White);

@@ -20,6 +20,8 @@ internal sealed class TownVisit : Component
     /// <summary>The server counts speeds in hundredths of a unit.</summary>
     private const float SpeedUnits = 100;
 
+    /// <summary>Who else is on the map, known before it has loaded.</summary>
+    private readonly Dictionary<long, p_map_role> others = [];
     private readonly Dictionary<long, Townsperson> people = [];
     private readonly CProto codec = new();
     private SceneObject? crowd;
@@ -70,12 +72,26 @@ internal sealed class TownVisit : Component
         if (type is null) return;
         switch (codec.DecodeProto(new ByteStream(body), type))
         {
-            case m_map_enter_toc enter when enter.return_self: arrival = enter; break;
-            case m_map_enter_toc newcomers when hero is not null: Add(newcomers.other_roles); break;
-            case m_map_move_toc move when people.TryGetValue(move.role_id, out var walker):
-                walker.GoTo(new Vector3(move.x, move.y, move.z));
+            case m_map_enter_toc enter when enter.return_self:
+                arrival = enter;
+                others.Clear();
+                foreach (var role in enter.other_roles ?? []) others[role.role_id] = role;
                 break;
-            case m_map_role_quit_toc quit when people.Remove(quit.role_id, out var left): left.Object.Destroy(); break;
+            case m_map_enter_toc newcomers:
+                foreach (var role in newcomers.other_roles ?? [])
+                {
+                    others[role.role_id] = role;
+                    if (hero is not null) Add(role);
+                }
+                break;
+            case m_map_move_toc move:
+                if (people.TryGetValue(move.role_id, out var walker)) walker.GoTo(new Vector3(move.x, move.y, move.z));
+                else if (others.TryGetValue(move.role_id, out var role)) role.pos = new p_pos { tx = move.x, ty = move.y, tz = move.z };
+                break;
+            case m_map_role_quit_toc quit:
+                others.Remove(quit.role_id);
+                if (people.Remove(quit.role_id, out var left)) left.Object.Destroy();
+                break;
         }
     }
 
@@ -83,15 +99,17 @@ internal sealed class TownVisit : Component
     {
         var scenes = ScenesManager.Instance;
         if (scenes.currSceneType != SceneType.City || arrival is null) return;
+        // A damaged scene has nothing to stand on; its error was logged.
+        if (World.Find("ground") is not { } ground) return;
         OpenPanel();
         crowd = new SceneObject("People");
         hero = Add(arrival.map_role!);
-        Add(arrival.other_roles);
+        foreach (var role in others.Values) Add(role);
         foreach (var row in ConfigHelper<ConfigSerDataSceneEntity>.Default)
             if (row.BornScene == arrival.map_id) AddResident(row);
         CameraManager.Instance.mainCamera!.Object.GetOrAdd<TownCamera>().Follow(hero.Object, scenes.GetConfigScene(arrival.map_id)!);
         hero.Object.Add<SunShadow>();
-        World.Find("ground")!.Get<MeshRenderer>()!.SharedMaterial = new Material(SunShadow.Ground);
+        ground.Get<MeshRenderer>()!.SharedMaterial = new Material(SunShadow.Ground);
     }
 
     private void Leave()
@@ -99,18 +117,15 @@ internal sealed class TownVisit : Component
         crowd?.Destroy();
         people.Clear();
         hero = null;
-        panel.IfExists()?.Object.Destroy();
+        if (!panel.Exists()) return;
+        panel.Object.Parent!.Destroy();
+        ResourceManager.Instance.UnloadAsset(AssetType.UIPrefab, PanelName);
     }
 
     private void OpenPanel() =>
         // Templates load inside the call.
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, PanelName,
             template => panel = template!.Copy().Find("Canvas")!.Add<VisitPanel>());
-
-    private void Add(p_map_role[]? roles)
-    {
-        foreach (var role in roles ?? []) Add(role);
-    }
 
     private Townsperson Add(p_map_role role)
     {

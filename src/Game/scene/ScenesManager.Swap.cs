@@ -13,9 +13,6 @@ public sealed partial class ScenesManager
 {
     private const string LoginSceneName = "SceneLogin";
 
-    /// <summary>What the process begins in; no bundle holds it.</summary>
-    private const string StartSceneName = "SceneStart";
-
     private readonly Queue<LoadingData> loadingQuene = [];
     private bool isFirstEnterScene = true;
 
@@ -64,25 +61,24 @@ public sealed partial class ScenesManager
         var loading = LoadingManager.Instance;
         if (IsLoading) loading.StopLoad();
         IsLoading = true;
-        if (!isFirstEnterScene)
-        {
-            CoreDispatcher.DispatchToLua(CoreEvent.SCENE_START_CHANGE_SCENE);
-            CoreDispatcher.Dispatch(CoreEvent.SCENE_START_CHANGE_SCENE);
-        }
-        // Gap: who leaves a city for another kind of scene tells the server where the role stood last.
-        data.preSceneType = _currSceneType;
-        data.preSceneName = Scenes.Current == StartSceneName ? "" : Scenes.Current;
-        data.isNeedLoadScene = IsNeedLoadScene(data.sceneName);
-        loading.HideAllLoadingPanel();
-        ResourceManager.Instance.PreLoadingScene(data.isNeedLoadScene);
-
         try
         {
+            if (!isFirstEnterScene)
+            {
+                CoreDispatcher.DispatchToLua(CoreEvent.SCENE_START_CHANGE_SCENE);
+                CoreDispatcher.Dispatch(CoreEvent.SCENE_START_CHANGE_SCENE);
+            }
+            // Gap: who leaves a city for another kind of scene tells the server where the role stood last.
+            data.preSceneType = _currSceneType;
+            data.preSceneName = Scenes.Current;
+            data.isNeedLoadScene = IsNeedLoadScene(data.sceneName);
+            loading.HideAllLoadingPanel();
+            ResourceManager.Instance.PreLoadingScene(data.isNeedLoadScene);
             StartRoute(data);
         }
         catch
         {
-            // What cannot be loaded must not hold up the changes after it.
+            // A change that fails must not hold up those after it.
             loading.StopLoad();
             IsLoading = false;
             SwapToNext();
@@ -180,8 +176,14 @@ public sealed partial class ScenesManager
         }
         if (GetConfigScene(data.sceneId) is not { } row) return false;
         (data.sceneConfData, data.sceneType, data.sceneName) = (row, (SceneType)row.Type, row.SceneName);
-        if (_SceneDict.ContainsKey((data.sceneType, SubTypeOf(data)))) return true;
-        EngineLog.Error($"The scene {row.ID} is of a kind that does not exist: type {row.Type}, subtype {row.SubType}.");
-        return false;
+        if (!_SceneDict.ContainsKey((data.sceneType, SubTypeOf(data))))
+        {
+            EngineLog.Error($"The scene {row.ID} is of a kind that does not exist: type {row.Type}, subtype {row.SubType}.");
+            return false;
+        }
+        // One that no file has is an error here, while the player still stands somewhere.
+        var resources = ResourceManager.Instance;
+        resources.GetAssetPathWrap(AssetType.Scene, resources.GetAssetName(AssetType.Scene, row.SceneName));
+        return true;
     }
 }

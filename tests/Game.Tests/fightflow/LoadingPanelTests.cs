@@ -22,6 +22,7 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
     public override void Dispose()
     {
         GameDefine.IsMask = false;
+        Global.Instance.level = 0;
         base.Dispose();
     }
 
@@ -41,6 +42,16 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
         // It is the same panel for every way there.
         Scenes.SwapScene(Tower);
         Assert.True(panel.Object.Active);
+    }
+
+    [Fact]
+    public void ALoadDoesNotEndAtAPictureThatIsMissing()
+    {
+        StepUntil(static () => Scenes.IsInCity);
+        // The picture for grown players is in no package.
+        Global.Instance.level = 15;
+        Enter(Tower);
+        Assert.Equal(Tower, Scenes.GetCurrentSceneID());
     }
 
     [Fact]

@@ -36,15 +36,22 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void ASceneThatCannotBeLoadedHoldsUpNobody()
+    public void AChangeThatFailsHoldsUpNobody()
     {
         EnterLogin();
-        Assert.Throws<ArgumentException>(static () => Scenes.SwapScene(Unpacked));
+        CoreDispatcher.AddEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Fail);
+        Assert.Throws<InvalidOperationException>(static () => Scenes.SwapScene(Town));
+        CoreDispatcher.RemoveEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Fail);
+        Assert.Throws<ArgumentException>(SwapToUnpacked);
         Scenes.SwapScene(Town);
-        Scenes.SwapScene(Unpacked);
+        SwapToUnpacked();
         Scenes.SwapScene(Court);
         StepUntil(static () => !Scenes.IsLoading && Scenes.EnterTaskCount == 0);
         Assert.Equal(Court, Scenes.GetCurrentSceneID());
+
+        static void Fail() => throw new InvalidOperationException();
+
+        static void SwapToUnpacked() => Scenes.SwapSceneByData(RequestFor(Unpacked, "SceneUnpacked"));
     }
 
     [Fact]
@@ -102,6 +109,16 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
+    public void WhoLogsInAnewOnTheWayIntoTheTownComesBackToTheLogin()
+    {
+        EnterLogin();
+        Scenes.SwapScene(Town);
+        new ShellConnectionHost().ShowLogin();
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Equal((SceneType.Login, "SceneLogin"), (Scenes.currSceneType, Engine.Scenes.Current));
+    }
+
+    [Fact]
     public void ASceneThatWasLeftCannotTakeDownTheNext()
     {
         EnterLogin();
@@ -130,7 +147,8 @@ public sealed class SceneSwapTests : SceneTest
         Assert.Equal((false, 0), (Scenes.IsLoading, Scenes.EnterTaskCount));
         Assert.Collection(LoggedErrors, static line => Assert.Contains("12345", line), static line => Assert.Contains("9001", line));
         Enter(Town);
-        Assert.True(Scenes.IsInCity);
+        Assert.Throws<ArgumentException>(static () => Scenes.SwapScene(Unpacked));
+        Assert.Equal((true, Town), (Scenes.IsInCity, Scenes.GetCurrentSceneID()));
     }
 
     private static LoadingData RequestFor(int id, string scene) => new()

@@ -73,7 +73,15 @@ public sealed class LoadingPanel : Component
 
     private void SetBackground(string path, float imgRatio, bool immediately)
     {
-        TextureManager.Instance.SetTexture(backgroundCom, path);
+        try
+        {
+            TextureManager.Instance.SetTexture(backgroundCom, path);
+        }
+        catch (ArgumentException)
+        {
+            // The log names the missing picture. The last one stays, and the load goes on.
+            return;
+        }
         if (immediately) DoSetRatio(imgRatio);
         else StartRoutine(SetRatioInNextFrame(imgRatio));
     }

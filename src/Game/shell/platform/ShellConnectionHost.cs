@@ -76,8 +76,10 @@ public sealed class ShellConnectionHost : ConnectionHost
 
     public override void ShowLogin()
     {
-        if (ScenesManager.Instance.currSceneType == SceneType.Login) ViewTree.ShowView(ModulePanelID.LOGIN_PANEL);
-        else ScenesManager.Instance.SwapScene(SceneId.Login);
+        var scenes = ScenesManager.Instance;
+        // The way from the login into the game may have begun.
+        if (scenes is { IsLoading: false, currSceneType: SceneType.Login }) ViewTree.ShowView(ModulePanelID.LOGIN_PANEL);
+        else scenes.SwapScene(SceneId.Login);
     }
 
     public override void AskToExit() => LuaExtendLib.ExitApp();
