@@ -43,8 +43,13 @@ internal static unsafe class GpuTextures
         Gl.TexParameteri(Gl.Texture2D, Gl.MagFilter, texture.Filter == TextureFilter.Point ? Gl.Nearest : Gl.Linear);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapS, wrap);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapT, wrap);
-        var dropped = small == Gl.LinearMipmapLinear ? Math.Min(TextureQuality.DroppedLevels, levels) : 0;
-        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, dropped);
+        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, 0);
+        if (small == Gl.LinearMipmapLinear)
+        {
+            // The smaller copies are made from the lowest level in use.
+            Gl.GenerateMipmap(Gl.Texture2D);
+            Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, Math.Min(TextureQuality.DroppedLevels, levels));
+        }
         texture.SeenSampling = SamplingOf(texture);
     }
 
@@ -68,7 +73,6 @@ internal static unsafe class GpuTextures
             else Gl.TexSubImage2D(Gl.Texture2D, 0, x, texture.Height - y - height, width, height, Gl.Rgba, Gl.UnsignedByte, data);
         }
         ArrayPool<byte>.Shared.Return(turned);
-        if (texture.Filter == TextureFilter.Smooth) Gl.GenerateMipmap(Gl.Texture2D);
         if (!texture.KeepsPixels) texture.Pixels = null;
     }
 }
