@@ -338,6 +338,10 @@ public sealed class WidgetTests : UiTest
         StepFrames(1);
         Assert.Equal([0, 1, 2, 3, 50, 51, 52, 53], filled);
         Assert.Equal(1500, content.AnchoredPosition.Y, 0.01f);
+        StepFrames(2);
+        content.AnchoredPosition = Vector2.Zero;
+        StepFrames(1);
+        Assert.Equal(12, filled.Count);
     }
 
     [Fact]

@@ -151,7 +151,9 @@ public partial class UiScrollView
     /// </summary>
     private UiArea ContentArea()
     {
-        var (min, max) = new UiPlacement(ToWindow(content!.Object)).Cover(content.Min, content.Max);
+        // It tells of its next move only once its present place was read.
+        _ = content!.Object.ToWorld;
+        var (min, max) = new UiPlacement(ToWindow(content.Object)).Cover(content.Min, content.Max);
         var missing = Vector2.Max(Window.Size - (max - min), Vector2.Zero);
         return new UiArea(min - missing * content.Pivot, max + missing * (Vector2.One - content.Pivot));
     }
