@@ -127,6 +127,6 @@ internal sealed class DrawList(Camera camera)
     private int CompareInHierarchy(int a, int b)
     {
         var (one, other) = (items[a].Owner.Object, items[b].Owner.Object);
-        return one == other ? a.CompareTo(b) : one.ComesAfter(other) ? 1 : -1;
+        return one.ComesAfter(other) ? 1 : other.ComesAfter(one) ? -1 : a.CompareTo(b);
     }
 }
