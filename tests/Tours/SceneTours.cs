@@ -92,18 +92,22 @@ public class SceneTours
     [Fact]
     public void Cameras_draw_into_panels_and_corners_and_water_shows_what_is_behind()
     {
-        var (panel, map, water, errors) = SceneHost.Visit("pictures", () =>
+        var (panel, map, water, after, errors) = SceneHost.Visit("pictures", () =>
         {
             var before = EngineLog.ErrorCount;
             var picture = SceneHost.Picture("pictures", 10);
             var post = Camera.Main!.WorldToScreen(new Vector3(0, 1, 0));
+            // A camera that lost its picture draws nowhere, and so not into what others show.
+            World.Find("ShownCamera")!.Get<Camera>()!.Target!.Destroy();
+            var later = SceneHost.Picture("pictures-less");
             return (picture.At(new Vector3(195, 286, 0)), picture.At(new Vector3(1120, 600, 0)), picture.At(post),
-                EngineLog.ErrorCount - before);
+                later.At(new Vector3(1120, 600, 0)), EngineLog.ErrorCount - before);
         });
         Assert.Equal(0, errors);
         Assert.True(panel.R > 0.6f && panel.B < 0.4f, panel.ToString());
         Assert.True(map.R is > 0.35f and < 0.6f, map.ToString());
         Assert.True(water.R > water.G, water.ToString());
+        Assert.Equal(map, after);
     }
 
     [Fact]
@@ -194,15 +198,39 @@ public class SceneTours
         var errors = new List<string>();
         void Keep(LogEntry entry) => errors.Add(entry.Text);
         EngineLog.Written += Keep;
-        var color = SceneHost.Visit("space", () =>
+        var colors = SceneHost.Visit("space", () =>
         {
             var block = World.Find("Right")!.Get<MeshRenderer>()!;
-            block.SharedMaterial = new Material(new Shader("Broken", text));
-            return SceneHost.Picture("broken").At(Camera.Main!.WorldToScreen(new Vector3(3, 0.5f, -0.5f)));
+            var colors = new List<Color>();
+            // The second one needs the same stand-in when the first is gone.
+            for (var i = 0; i < 2; i++)
+            {
+                block.SharedMaterial = new Material(new Shader("Broken", text));
+                colors.Add(SceneHost.Picture("broken").At(Camera.Main!.WorldToScreen(new Vector3(3, 0.5f, -0.5f))));
+                block.SharedMaterial.Shader.Destroy();
+            }
+            return colors;
         });
         EngineLog.Written -= Keep;
-        Assert.StartsWith("The shader \"Broken\", line 7 does not compile", Assert.Single(errors));
-        Assert.True(color.R > 0.8f && color.B > 0.6f && color.G < 0.3f, color.ToString());
+        Assert.Equal(2, errors.Count);
+        Assert.All(errors, static line => Assert.StartsWith("The shader \"Broken\", line 7 does not compile", line));
+        Assert.All(colors, static color => Assert.True(color.R > 0.8f && color.B > 0.6f && color.G < 0.3f, color.ToString()));
+    }
+
+    [Fact]
+    public void A_texture_can_become_smooth_after_it_was_drawn()
+    {
+        var (before, after) = SceneHost.Visit("space", () =>
+        {
+            var texture = new Texture(64, 64, [.. Enumerable.Repeat((byte)255, 64 * 64 * 4)]);
+            World.Find("Right")!.Get<MeshRenderer>()!.SharedMaterial!.MainTexture = texture;
+            var before = Look();
+            texture.Filter = TextureFilter.Smooth;
+            return (before, Look());
+
+            static Color Look() => SceneHost.Picture("smooth").At(Camera.Main!.WorldToScreen(new Vector3(3, 0.5f, -0.5f)));
+        });
+        Assert.Equal(before, after);
     }
 
     /// <summary>Along a row of pixels: contours that fade into each other make more of them.</summary>

@@ -76,9 +76,9 @@ public static class BundleFile
             }
             return (address, entries);
         }
-        catch (EndOfStreamException exception)
+        catch (Exception exception) when (exception is IOException or FormatException)
         {
-            throw new InvalidDataException("The bundle is cut off.", exception);
+            throw new InvalidDataException("The bundle is damaged or cut off.", exception);
         }
     }
 

@@ -60,7 +60,17 @@ public static class Collisions
     internal static void RefreshMoved()
     {
         if (Stale.Count == 0) return;
-        foreach (var collider in Stale) collider.Refresh();
+        foreach (var collider in Stale)
+        {
+            try
+            {
+                collider.Refresh();
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception);
+            }
+        }
         Stale.Clear();
     }
 

@@ -40,11 +40,7 @@ public sealed partial class Mesh : Asset
     /// <summary>From mesh space into each bone's own space in the pose in which the mesh was made.</summary>
     [Stored] public Matrix4x4[] BindPoses { get; set; } = [];
 
-    public Bounds Bounds
-    {
-        get => bounds ??= Bounds.Around(Positions);
-        set => bounds = value;
-    }
+    public Bounds Bounds => bounds ??= Bounds.Around(Positions);
 
     /// <summary>How many bones its vertices follow, with or without a resting pose of theirs.</summary>
     public int BoneCount

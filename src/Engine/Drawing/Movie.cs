@@ -16,7 +16,7 @@ public sealed class Movie : IRequest, IDisposable
     private readonly BlockingCollection<byte[]> ready = new(BufferedPictures);
     private readonly ConcurrentBag<byte[]> idle = [];
     private readonly CancellationTokenSource stop = new();
-    private readonly Task<SoundClip?> sound;
+    private readonly Task<short[]> sound;
     private readonly SceneObject? speaker;
     private readonly float pictureTime;
     private Process? pictures;
@@ -72,15 +72,14 @@ public sealed class Movie : IRequest, IDisposable
         }
     }
 
-    private static SoundClip? DecodeSound(string path)
+    private static short[] DecodeSound(string path)
     {
         // Silent films are no errors, and what else may be wrong the pictures' decoder tells.
         using var decoder = StartDecoder("-loglevel", "quiet", "-i", path, "-map", "0:a:0?", "-f", "s16le", "-ac", "2", "-ar", "44100", "-");
-        if (decoder is null) return null;
+        if (decoder is null) return [];
         var bytes = new MemoryStream();
         decoder.StandardOutput.BaseStream.CopyTo(bytes);
-        return bytes.Length < 4 ? null : new SoundClip("movie",
-            MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length & ~3)).ToArray(), SoundMixer.Rate, 2);
+        return MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length & ~3)).ToArray();
     }
 
     private void ReadPictures(Stream film)
@@ -108,8 +107,8 @@ public sealed class Movie : IRequest, IDisposable
     private IEnumerator<Wait> Play()
     {
         while (!sound.IsCompleted || (ready.Count == 0 && !ready.IsAddingCompleted)) yield return Wait.NextFrame;
-        if (sound.IsCompletedSuccessfully && sound.Result is { } clip && speaker.Exists())
-            speaker.Add<SoundSource>().PlayOnce(clip);
+        if (sound.IsCompletedSuccessfully && sound.Result.Length > 0 && speaker.Exists())
+            speaker.Add<SoundSource>().PlayOnce(new SoundClip("movie", sound.Result, SoundMixer.Rate, 2));
         while (!IsDone && !ready.IsCompleted)
         {
             time += Clock.UnscaledFrameTime;

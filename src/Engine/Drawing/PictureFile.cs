@@ -5,7 +5,10 @@ namespace Engine;
 /// <summary>Pictures as files. Works without a window.</summary>
 public static unsafe class PictureFile
 {
-    /// <summary>A PNG or JPEG picture; null when the bytes are neither, or damaged.</summary>
+    /// <summary>Graphics cards take no larger ones, and the library miscounts the bytes of those far beyond.</summary>
+    private const int LongestSide = 16384;
+
+    /// <summary>A PNG or JPEG picture; null when the bytes are neither, damaged, or too large a picture.</summary>
     public static Texture? Read(ReadOnlySpan<byte> file)
     {
         var type = file.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']) ? ".png"u8 : ".jpg"u8;
@@ -13,6 +16,11 @@ public static unsafe class PictureFile
         {
             var image = Raylib.LoadImageFromMemory((sbyte*)kind, data, file.Length);
             if (image.Data is null) return null;
+            if (Math.Max(image.Width, image.Height) > LongestSide)
+            {
+                Raylib.UnloadImage(image);
+                return null;
+            }
             Raylib.ImageFormat(&image, PixelFormat.UncompressedR8G8B8A8);
             var pixels = new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray();
             var texture = new Texture(image.Width, image.Height, pixels);

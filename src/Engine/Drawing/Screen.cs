@@ -32,6 +32,6 @@ public static class Screen
         if (pixelWidth <= 0 || pixelHeight <= 0 || (pixelWidth == PixelWidth && pixelHeight == PixelHeight)) return;
         (PixelWidth, PixelHeight) = (pixelWidth, pixelHeight);
         PixelsPerUnit = Math.Min(pixelWidth / LeastWidth, pixelHeight / LeastHeight);
-        Resized?.Invoke();
+        Listeners.Call(Resized);
     }
 }

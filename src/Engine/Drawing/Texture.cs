@@ -19,6 +19,8 @@ public enum TextureWrap
 [ForScripts]
 public partial class Texture : Asset
 {
+    private const int MostParts = 100;
+
     public Texture() { }
 
     /// <summary>Four bytes a pixel, red first. The graphics card gets them when the texture is first drawn.</summary>
@@ -53,25 +55,21 @@ public partial class Texture : Asset
     internal uint GpuId { get; set; }
 
     /// <summary>Marks changed pixels for the next upload.</summary>
-    public void PixelsChanged() => PixelsChanged(0, 0, Width, Height);
+    public void PixelsChanged()
+    {
+        ChangedParts.Clear();
+        ChangedParts.Add((0, 0, Width, Height));
+    }
 
     /// <summary>Marks a part, counted from the upper left, so that only it is uploaded.</summary>
     public void PixelsChanged(int x, int y, int width, int height)
     {
-        if (Changed)
-        {
-            var (oldX, oldY, oldWidth, oldHeight) = ChangedArea;
-            var (right, bottom) = (Math.Max(x + width, oldX + oldWidth), Math.Max(y + height, oldY + oldHeight));
-            (x, y) = (Math.Min(x, oldX), Math.Min(y, oldY));
-            (width, height) = (right - x, bottom - y);
-        }
-        ChangedArea = (x, y, width, height);
-        Changed = true;
+        if (ChangedParts.Count == MostParts) PixelsChanged();
+        else ChangedParts.Add((x, y, width, height));
     }
 
-    internal bool Changed { get; set; }
-
-    internal (int X, int Y, int Width, int Height) ChangedArea { get; set; }
+    /// <summary>Each goes up by itself: two new letters far apart must not take the whole atlas along.</summary>
+    internal List<(int X, int Y, int Width, int Height)> ChangedParts { get; } = [];
 
     /// <summary>With which filter, wrapping and dropped levels the graphics card has it.</summary>
     internal int SeenSampling { get; set; } = -1;

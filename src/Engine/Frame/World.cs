@@ -90,7 +90,7 @@ public static class World
         return all;
     }
 
-    /// <summary>All running components of a kind, in no special order.</summary>
+    /// <summary>All components of a kind on active objects, or on hidden ones too, in no special order.</summary>
     public static List<T> FindAll<T>(bool hiddenToo = false) where T : class
     {
         var all = new List<T>();

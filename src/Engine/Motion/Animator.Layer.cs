@@ -168,7 +168,7 @@ public sealed partial class Animator
         public void AddTo(BonePose[] pose, float weight)
         {
             if (clip is null || bones is null) return;
-            var at = (float)(clip.Loops && clip.Length > 0 ? Time % clip.Length : Math.Min(Time, clip.Length));
+            var at = (float)(clip.Loops && clip.Length > 0 ? Time % clip.Length : Math.Clamp(Time, 0, Math.Max(clip.Length, 0)));
             if (at < 0) at += clip.Length;
             for (var i = 0; i < bones.Length; i++)
             {

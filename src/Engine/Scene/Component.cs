@@ -56,8 +56,9 @@ public abstract class Component : Destroyable, IStored
     public void StopRoutines()
     {
         if (routines is null) return;
-        for (var i = routines.Count - 1; i >= 0; i--) routines[i].Stop();
-        routines.Clear();
+        // The end of one may stop others or start new ones.
+        var all = routines.ToArray();
+        for (var i = all.Length - 1; i >= 0; i--) all[i].Stop();
     }
 
     /// <summary>Calls once after some scaled seconds, also while the object is hidden.</summary>

@@ -123,6 +123,16 @@ public sealed partial class SceneObject
 
     public Vector3 DirectionFromWorld(Vector3 world) => Vector3.Transform(world, Quaternion.Conjugate(Rotation));
 
+    internal Matrix4x4 ToParent
+    {
+        get
+        {
+            var matrix = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
+            matrix.Translation = LocalPosition;
+            return matrix;
+        }
+    }
+
     /// <summary>A stale object has only stale children, so the walk down ends at the first one already known as stale.</summary>
     internal void InvalidatePose()
     {
@@ -148,16 +158,14 @@ public sealed partial class SceneObject
     private void RefreshPose()
     {
         if (!poseStale) return;
-        var local = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
-        local.Translation = LocalPosition;
         if (Parent is null)
         {
-            toWorld = local;
+            toWorld = ToParent;
             worldRotation = localRotation;
         }
         else
         {
-            toWorld = local * Parent.ToWorld;
+            toWorld = ToParent * Parent.ToWorld;
             worldRotation = Parent.worldRotation * localRotation;
         }
         poseStale = false;

@@ -260,7 +260,8 @@ public sealed partial class SceneObject : Destroyable
         for (var i = components.Count - 1; i >= 0; i--) components[i].DestroyNow();
         EndComponentWalk();
         ActiveInScene = false;
-        if (Parent is not null) Parent.children.Remove(this);
+        // Looked for from the end, where whole trees begin to go.
+        if (Parent is not null) Parent.children.RemoveAt(Parent.children.LastIndexOf(this));
         else if (!IsStored) World.RemoveRoot(this);
         Parent = null;
     }

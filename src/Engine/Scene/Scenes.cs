@@ -26,7 +26,7 @@ public static class Scenes
         Current = name;
         SceneObject.CopyAll(content.Root.Children, null, stored: false);
         // A component may have loaded another scene meanwhile, which was told of then.
-        if (load == loads) Entered?.Invoke(name);
+        if (load == loads) Listeners.Call(Entered, name);
         return true;
     }
 

@@ -75,6 +75,7 @@ public static class Space
     private static float Degrees(float radians)
     {
         var degrees = radians * RadiansToDegrees % 360;
-        return degrees < 0 ? degrees + 360 : degrees;
+        // A tiny step back from 0 would round up to 360 itself.
+        return degrees < 0 ? (degrees + 360) % 360 : degrees;
     }
 }

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Numerics;
 using Engine.Generated;
 using Engine.Tests.Scene;
@@ -120,6 +121,16 @@ public sealed class BundleTests : WorldTest
             }
         }
         Assert.True(broken > good.Length && partly > good.Length && whole < 50, $"{whole} {partly} {broken}");
+    }
+
+    [Fact]
+    public void ADirectoryOfRubbishIsADamagedFileThoughItsChecksumHolds()
+    {
+        var packed = new MemoryStream();
+        using (var packer = new ZLibStream(packed, CompressionMode.Compress)) packer.Write([255, 255, 255, 255, 255, 255]);
+        var head = Pack("a").AsSpan(0, 4).ToArray();
+        byte[] file = [.. head, .. BitConverter.GetBytes(6), .. BitConverter.GetBytes((int)packed.ToArray().Length), .. packed.ToArray()];
+        Assert.Throws<InvalidDataException>(() => Bundle.Open(file));
     }
 
     [Fact]

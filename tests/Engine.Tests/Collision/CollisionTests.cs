@@ -176,6 +176,16 @@ public sealed class CollisionTests : WorldTest
         Assert.Equal(1.5f, hit.Point.Y, 0.01f);
     }
 
+    [Fact]
+    public void ADamagedMeshIsAnErrorLineAndTheOthersStand()
+    {
+        new SceneObject("damaged").Add<MeshCollider>().Mesh = new Mesh { Positions = [default], Indices = [0, 1, 2] };
+        Box("wall", Vector3.Zero, Vector3.One, isTrigger: false);
+        StepFrames(2);
+        Assert.Single(LoggedErrors);
+        Assert.True(Collisions.Ray(new Ray(new Vector3(0, 9, 0), -Vector3.UnitY), 20, 1, out _));
+    }
+
     private static CapsuleController Hero(Vector3 at, int layer = 0) =>
         new SceneObject("hero") { Position = at, Layer = layer }.Add<CapsuleController>();
 

@@ -135,6 +135,30 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
+    public void ARoutineMayStopTheOthersWhenItEndsWithItsObject()
+    {
+        var owner = new SceneObject("owner").Add<Idle>();
+        var others = Enumerable.Range(0, 2).Select(_ => owner.StartRoutine(Steps(static () => { }))).ToList();
+        owner.StartRoutine(Steps(owner.StopRoutines));
+        owner.Object.Destroy();
+        StepFrames(1);
+        Assert.True(World.Roots.IsEmpty);
+        Assert.All(others, static r => Assert.True(r.IsDone));
+
+        static IEnumerator<Wait> Steps(Action atEnd)
+        {
+            try
+            {
+                while (true) yield return Wait.NextFrame;
+            }
+            finally
+            {
+                atEnd();
+            }
+        }
+    }
+
+    [Fact]
     public void CallsGoOnWhileTheObjectIsHiddenAndEndWithTheComponent()
     {
         var owner = new SceneObject("owner").Add<Idle>();

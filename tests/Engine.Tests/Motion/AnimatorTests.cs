@@ -124,6 +124,21 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
+    public void PlayedBackwardsAClipRestsAtItsBeginning()
+    {
+        var bow = Clip("Bow", 0, 1, loops: false);
+        bow.Tracks[0].Values[1] = new Vector4(10, 0, 0, 0);
+        animator.ReplaceClip("Bow", bow);
+        animator.SetLayerWeight(1, 1);
+        animator.Play("Bow", 1, 1);
+        animator.Speed = -1;
+        StepFrames(1, 0.5f);
+        Assert.Equal(5, arm.LocalPosition.X, 0.01f);
+        StepFrames(2, 0.4f);
+        Assert.Equal(0, arm.LocalPosition.X);
+    }
+
+    [Fact]
     public void UnseenItsTimeGoesOnButItsPoseRests()
     {
         var camera = new SceneObject("camera") { Position = new Vector3(0, 0, -10) }.Add<Camera>();

@@ -30,6 +30,9 @@ public sealed class SceneObjectTests : WorldTest
     }
 
     [Fact]
+    public void AHairBelowNoTurnIsNoWholeTurn() => Assert.Equal(0, Space.ToAngles(Space.FromAngles(0, -1e-6f, 0)).Y);
+
+    [Fact]
     public void LookingAlongNothingKeepsTheFacingAndNotANumberPasses()
     {
         var o = new SceneObject("o") { LocalAngles = new Vector3(0, 33, 0) };

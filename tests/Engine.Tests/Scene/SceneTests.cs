@@ -45,6 +45,19 @@ public sealed class SceneTests : WorldTest
     }
 
     [Fact]
+    public void AListenersErrorHoldsUpNoChangeOfScene()
+    {
+        Scenes.Entered += Fail;
+        var loading = Scenes.LoadInBackground("town");
+        StepFrames(3);
+        Scenes.Entered -= Fail;
+        Assert.Equal((true, false), (loading.IsDone, loading.Failed));
+        Assert.Contains("broken", Assert.Single(LoggedErrors));
+
+        static void Fail(string scene) => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
     public void ScenesSwapInsideAnyCallback()
     {
         var entered = new List<string>();

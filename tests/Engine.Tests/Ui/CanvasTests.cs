@@ -208,6 +208,20 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
+    public void WhatAppearsOverAMovedElementIsDrawnAfterIt()
+    {
+        Add<UiImage>("back", 0, 0, 100, 100);
+        var icon = Add<UiImage>("icon", 200, 200, 50, 50);
+        icon.Sprite = new Sprite(new Texture(20, 20, null));
+        StepFrames(1);
+        icon.Rect.AnchoredPosition = new Vector2(500, 200);
+        StepFrames(1);
+        Add<UiImage>("label", 500, 200, 50, 50);
+        StepFrames(1);
+        Assert.Equal([null, icon.Texture, null], Canvas.Drawing.Batches.Select(static b => b.Texture));
+    }
+
+    [Fact]
     public void ScrollingAThousandRowsMakesNoGarbage()
     {
         var window = Add<UiRectMask>("window", 0, 0, 300, 500);

@@ -59,6 +59,12 @@ public sealed class EventTests : UiTest
         image.Object.LocalPosition = image.Object.LocalPosition with { Z = 0 };
         window.Object.Add<UiGroup>().TakesTouches = false;
         Assert.Null(UiEvents.FindAt(new Vector2(40, 40)));
+
+        // A mask without a rectangle lies in nobody's way.
+        var plain = new SceneObject("plain", Canvas.Object);
+        plain.Add<UiMask>();
+        Add<UiImage>("free", 0, 0, 10, 10, plain);
+        Assert.Equal("free", UiEvents.FindAt(Screen.Size / 2 + new Vector2(5))?.Name);
     }
 
     [Fact]

@@ -80,6 +80,9 @@ public sealed class LayoutTests : UiTest
         (grid.Limit, grid.LimitCount) = (GridLimit.Columns, 2);
         StepFrames(1);
         AssertPlace(cells[3], 40, 25);
+        // Any number of cells without a width fits into one row.
+        (grid.Limit, grid.CellSize, grid.Spacing) = (GridLimit.None, new Vector2(0, 20), Vector2.Zero);
+        Assert.Equal(20, grid.SizesAlong(1).Preferred);
 
         var text = Add<UiText>("text", 0, 0, 1, 1);
         text.Wraps = false;

@@ -225,6 +225,9 @@ public sealed class WidgetTests : UiTest
         StepFrames(1);
         Assert.Equal(expected, field.Text);
         Assert.Equal(kind == InputKind.Password ? "******" : expected, field.Label!.Text);
+        if (kind != InputKind.Anything) return;
+        field.Text = typed;
+        Assert.Equal(expected, field.Text);
     }
 
     [Fact]
@@ -314,6 +317,31 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(row.Width, row.Object.Children[0].Rect!.Width);
         // The template and the rows, used again.
         Assert.Equal(1 + 4, content.Object.ChildCount);
+    }
+
+    [Fact]
+    public void AListCanBeScrolledBeforeItsPanelGrowsFromNothing()
+    {
+        var panel = Add<UiRect>("panel", 0, 0, 200, 200);
+        panel.Object.LocalScale = Vector3.Zero;
+        var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100, panel.Object);
+        var mask = Add<UiRect>("mask", 0, 0, 100, 100, view.Object);
+        var content = Add<UiRect>("content", 0, 0, 100, 0, mask.Object);
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
+        (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
+        var filled = new List<int>();
+        view.FillRow = (_, i) => filled.Add(i);
+        view.Count = 100;
+        view.ScrollTo(50);
+        StepFrames(1);
+        panel.Object.LocalScale = Vector3.One;
+        StepFrames(1);
+        Assert.Equal([0, 1, 2, 3, 50, 51, 52, 53], filled);
+        Assert.Equal(1500, content.AnchoredPosition.Y, 0.01f);
+        StepFrames(2);
+        content.AnchoredPosition = Vector2.Zero;
+        StepFrames(1);
+        Assert.Equal(12, filled.Count);
     }
 
     [Fact]

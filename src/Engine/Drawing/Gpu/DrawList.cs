@@ -16,6 +16,8 @@ internal sealed class DrawList(Camera camera)
     private Vector3 eye, forward;
     private float distance;
 
+    private Comparison<int> ByHierarchy => field ??= CompareInHierarchy;
+
     public Camera Camera => camera;
 
     public int Count { get; private set; }
@@ -111,17 +113,20 @@ internal sealed class DrawList(Camera camera)
     private void Sort()
     {
         keys.AsSpan(0, Count).Sort(order.AsSpan(0, Count));
-        for (var i = 1; i < Count; i++)
+        for (var (first, end) = (0, 1); first < Count; first = end++)
         {
-            if (keys[i] != keys[i - 1]) continue;
-            var item = order[i];
-            var at = i;
-            for (; at > 0 && keys[at - 1] == keys[i] && IsBefore(in items[item], in items[order[at - 1]]); at--)
-                order[at] = order[at - 1];
-            order[at] = item;
+            while (end < Count && keys[end] == keys[first]) end++;
+            var equal = order.AsSpan(first, end - first);
+            if (equal.Length == 1) continue;
+            // Solid things hide each other by their depth, so any lasting order will do: the hierarchy's costs far more.
+            if (IsTransparent(in items[equal[0]])) equal.Sort(ByHierarchy);
+            else equal.Sort();
         }
     }
 
-    private static bool IsBefore(in DrawItem a, in DrawItem b) =>
-        a.Owner == b.Owner ? a.Part < b.Part : b.Owner.Object.ComesAfter(a.Owner.Object);
+    private int CompareInHierarchy(int a, int b)
+    {
+        var (one, other) = (items[a].Owner.Object, items[b].Owner.Object);
+        return one.ComesAfter(other) ? 1 : other.ComesAfter(one) ? -1 : a.CompareTo(b);
+    }
 }

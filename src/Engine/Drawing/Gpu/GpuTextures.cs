@@ -8,7 +8,7 @@ internal static unsafe class GpuTextures
     public static uint IdOf(Texture? texture)
     {
         if (texture is null || texture.IsDestroyed) texture = PlainTextures.White;
-        if (texture.GpuId == 0 || texture.Changed || texture.SeenSampling != SamplingOf(texture)) Refresh(texture);
+        if (texture.GpuId == 0 || texture.ChangedParts.Count > 0 || texture.SeenSampling != SamplingOf(texture)) Refresh(texture);
         return texture.GpuId;
     }
 
@@ -17,16 +17,20 @@ internal static unsafe class GpuTextures
 
     private static void Refresh(Texture texture)
     {
-        var isNew = texture.GpuId == 0;
-        if (isNew)
-        {
-            uint id;
-            Gl.GenTextures(1, &id);
-            texture.GpuId = id;
-        }
-        GlState.SelectTexture(texture.GpuId);
-        if (isNew || texture.Changed) Upload(texture, isNew);
+        if (texture.GpuId == 0) Create(texture);
+        else GlState.SelectTexture(texture.GpuId);
+        Upload(texture);
         SetSampling(texture);
+    }
+
+    private static void Create(Texture texture)
+    {
+        uint id;
+        Gl.GenTextures(1, &id);
+        texture.GpuId = id;
+        GlState.SelectTexture(id);
+        Gl.TexImage2D(Gl.Texture2D, 0, Gl.Rgba8, texture.Width, texture.Height, 0, Gl.Rgba, Gl.UnsignedByte, null);
+        texture.PixelsChanged();
     }
 
     private static void SetSampling(Texture texture)
@@ -43,32 +47,38 @@ internal static unsafe class GpuTextures
         Gl.TexParameteri(Gl.Texture2D, Gl.MagFilter, texture.Filter == TextureFilter.Point ? Gl.Nearest : Gl.Linear);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapS, wrap);
         Gl.TexParameteri(Gl.Texture2D, Gl.WrapT, wrap);
-        var dropped = small == Gl.LinearMipmapLinear ? Math.Min(TextureQuality.DroppedLevels, levels) : 0;
-        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, dropped);
+        Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, 0);
+        if (small == Gl.LinearMipmapLinear)
+        {
+            // The smaller copies are made from the lowest level in use.
+            Gl.GenerateMipmap(Gl.Texture2D);
+            Gl.TexParameteri(Gl.Texture2D, Gl.BaseLevel, Math.Min(TextureQuality.DroppedLevels, levels));
+        }
         texture.SeenSampling = SamplingOf(texture);
     }
 
-    private static void Upload(Texture texture, bool isNew)
+    private static void Upload(Texture texture)
     {
-        var (x, y, width, height) = isNew ? (0, 0, texture.Width, texture.Height) : texture.ChangedArea;
-        texture.Changed = false;
-        if (texture.Pixels is not { } pixels)
+        var parts = texture.ChangedParts;
+        while (parts.Count > 0)
         {
-            if (isNew) Gl.TexImage2D(Gl.Texture2D, 0, Gl.Rgba8, texture.Width, texture.Height, 0, Gl.Rgba, Gl.UnsignedByte, null);
-            return;
+            var part = parts[^1];
+            parts.RemoveAt(parts.Count - 1);
+            if (texture.Pixels is { } pixels) Upload(texture, pixels, part);
         }
+        if (!texture.KeepsPixels) texture.Pixels = null;
+    }
+
+    private static void Upload(Texture texture, byte[] pixels, (int X, int Y, int Width, int Height) part)
+    {
+        var (x, y, width, height) = part;
         // The card counts rows from the bottom, pictures from the top.
         var rowBytes = width * 4;
         var turned = ArrayPool<byte>.Shared.Rent(rowBytes * height);
         for (var row = 0; row < height; row++)
             pixels.AsSpan(((y + row) * texture.Width + x) * 4, rowBytes).CopyTo(turned.AsSpan((height - 1 - row) * rowBytes));
         fixed (byte* data = turned)
-        {
-            if (isNew) Gl.TexImage2D(Gl.Texture2D, 0, Gl.Rgba8, width, height, 0, Gl.Rgba, Gl.UnsignedByte, data);
-            else Gl.TexSubImage2D(Gl.Texture2D, 0, x, texture.Height - y - height, width, height, Gl.Rgba, Gl.UnsignedByte, data);
-        }
+            Gl.TexSubImage2D(Gl.Texture2D, 0, x, texture.Height - y - height, width, height, Gl.Rgba, Gl.UnsignedByte, data);
         ArrayPool<byte>.Shared.Return(turned);
-        if (texture.Filter == TextureFilter.Smooth) Gl.GenerateMipmap(Gl.Texture2D);
-        if (!texture.KeepsPixels) texture.Pixels = null;
     }
 }

@@ -89,7 +89,7 @@ internal static unsafe class Renderer
     /// <summary>Draws a picture over a whole target with one pass of a material.</summary>
     public static void Fill(RenderTexture target, Texture source, Material material, int pass)
     {
-        if (!GameWindow.IsOpen) return;
+        if (!GameWindow.IsOpen || target.IsDestroyed) return;
         var passes = material.Shader.CurrentPasses;
         if (pass >= passes.Count) return;
         (target.Area ?? new DrawTarget(target)).Use();
@@ -104,7 +104,7 @@ internal static unsafe class Renderer
     private static void Draw(Camera camera, Shader? replacement, ShaderName tag)
     {
         var target = TargetOf(camera);
-        if (target.Width <= 0 || target.Height <= 0) return;
+        if (target.Width <= 0 || target.Height <= 0 || target.Texture is { IsDestroyed: true }) return;
         var effects = replacement is null ? EffectChain.Count(camera) : 0;
         var into = target;
         if (effects > 0)

@@ -30,7 +30,6 @@ internal sealed class ShaderPass
 
     public void Release()
     {
-        foreach (var program in programs.Values) program.Release();
         programs.Clear();
         last = null;
     }

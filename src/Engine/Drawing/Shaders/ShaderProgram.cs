@@ -54,6 +54,9 @@ internal sealed unsafe partial class ShaderProgram
         }
     }
 
+    /// <summary>Only when no pass holds it any more: the plain program stands in for many.</summary>
+    ~ShaderProgram() => GpuTrash.Programs.Enqueue(id);
+
     /// <summary>The numbers that the graphics card gives to the types.</summary>
     private enum SlotKind
     {
@@ -106,8 +109,6 @@ internal sealed unsafe partial class ShaderProgram
     {
         if (maskEdge >= 0) Gl.Uniform1fv(maskEdge, 1, &alpha);
     }
-
-    public void Release() => GpuTrash.Programs.Enqueue(id);
 
     /// <summary>A material's own value comes first, then a declared default, then what is set for all.</summary>
     private static ref readonly ShaderValue Find(ShaderValues own, ShaderValues defaults, ShaderName name)

@@ -101,7 +101,7 @@ public static class GameWindow
     public static void Close()
     {
         if (!IsOpen) return;
-        Closing?.Invoke();
+        Listeners.Call(Closing);
         Preferences.Save();
         Screenshot.FinishFiles();
         IsOpen = false;

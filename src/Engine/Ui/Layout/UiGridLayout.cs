@@ -92,6 +92,6 @@ public sealed partial class UiGridLayout : UiLayoutGroup
         var columns = limit == GridLimit.Columns ? limitCount : Math.Max(1, (int)(room / (cellSize.X + spacing.X)));
         return (Math.Min(columns, count), Across(count, columns));
 
-        static int Across(int all, int along) => (all + along - 1) / along;
+        static int Across(int all, int along) => (all - 1) / along + 1;
     }
 }

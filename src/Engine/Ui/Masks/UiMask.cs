@@ -22,7 +22,7 @@ public sealed partial class UiMask : Component, ITouchFilter
         }
     }
 
-    public bool Accepts(Vector2 screenPoint, Camera? camera) => Object.Rect!.IsAt(screenPoint, camera);
+    public bool Accepts(Vector2 screenPoint, Camera? camera) => Object.Rect?.IsAt(screenPoint, camera) ?? true;
 
     protected override void OnEnable() => Canvas.HostOf(Object)?.RestructureLater();
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>What keys do to the text.</summary>
@@ -7,23 +9,23 @@ public sealed partial class UiInputField
     {
         if (IsReadOnly) return;
         var before = text;
-        var result = Without(Selection);
+        // A list, since a new text for every letter would make long pastes endless.
+        List<char> result = [.. Without(Selection)];
         var place = Selection.First;
         foreach (var character in written)
         {
-            if (LengthLimit > 0 && result.Length >= LengthLimit) break;
+            if (LengthLimit > 0 && result.Count >= LengthLimit) break;
             if (character is '\r' or '\0' || (character == '\n' && Lines != InputLines.Many)) continue;
-            var accepted = Filter(result, place, character);
-            if (accepted != 0 && Validate is { } validate) accepted = AskValidator(validate, result, place, accepted);
+            var accepted = Filter(CollectionsMarshal.AsSpan(result), place, character);
+            if (accepted != 0 && Validate is { } validate)
+                accepted = AskValidator(validate, string.Concat(result), place, accepted);
             if (accepted == 0) continue;
-            result = result.Insert(place, accepted.ToString());
-            place++;
+            result.Insert(place++, accepted);
         }
         // Half of a pair that the limit cut in two would show as rubbish.
         var isHalf = place > 0 && char.IsHighSurrogate(result[place - 1]);
-        if (isHalf && (place == result.Length || !char.IsLowSurrogate(result[place])))
-            result = result.Remove(--place, 1);
-        Replace(before, result, place);
+        if (isHalf && (place == result.Count || !char.IsLowSurrogate(result[place]))) result.RemoveAt(--place);
+        Replace(before, string.Concat(result), place);
     }
 
     private void Obey(Key key)
@@ -117,7 +119,7 @@ public sealed partial class UiInputField
         }
     }
 
-    private char Filter(string written, int place, char c)
+    private char Filter(ReadOnlySpan<char> written, int place, char c)
     {
         var isSign = c == '-' && place == 0 && !written.Contains('-');
         var isAccepted = Accepts switch

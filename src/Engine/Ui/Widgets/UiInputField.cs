@@ -160,7 +160,8 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     private void SetText(string value, bool tells)
     {
         if (Lines != InputLines.Many) value = value.Replace("\n", "").Replace("\r", "");
-        if (LengthLimit > 0 && value.Length > LengthLimit) value = value[..LengthLimit];
+        if (LengthLimit > 0 && value.Length > LengthLimit)
+            value = value[..(char.IsHighSurrogate(value[LengthLimit - 1]) ? LengthLimit - 1 : LengthLimit)];
         if (text == value) return;
         text = value;
         (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));

@@ -65,7 +65,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
     private void ShowRows()
     {
         if (!RowTemplate.Exists() || !Content.Exists() || RowStep <= 0) return;
-        var top = Window.Object.PointFromWorld(Content.Object.PointToWorld(new Vector3(0, Content.Max.Y, 0))).Y - Window.Max.Y;
+        var top = Vector3.Transform(new Vector3(0, Content.Max.Y, 0), ToWindow(Content.Object)).Y - Window.Max.Y;
         var first = Math.Max((int)(top / RowStep), 0);
         var last = Math.Min((int)((top + Window.Height) / RowStep), count - 1);
         leaving.Clear();

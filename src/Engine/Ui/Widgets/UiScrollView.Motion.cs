@@ -140,9 +140,9 @@ public partial class UiScrollView
         if (!ScrollsAcross) step.X = 0;
         if (!ScrollsUp) step.Y = 0;
         if (step == Vector2.Zero) return;
-        var (moved, window) = (content!.Object, Window.Object);
-        if (moved.Parent == window) content.AnchoredPosition += step;
-        else moved.Position = window.PointToWorld(window.PointFromWorld(moved.Position) + new Vector3(step, 0));
+        if (content!.Object.Parent is { } parent && Matrix4x4.Invert(ToWindow(parent), out var toParent))
+            step = Vector2.TransformNormal(step, toParent);
+        content.AnchoredPosition += step;
         Wake();
     }
 
@@ -151,17 +151,26 @@ public partial class UiScrollView
     /// </summary>
     private UiArea ContentArea()
     {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        content!.GetWorldCorners(corners);
-        var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
-        Matrix4x4.Invert(Window.Object.ToWorld, out var toWindow);
-        foreach (var corner in corners)
-        {
-            var local = Vector3.Transform(corner, toWindow);
-            (min, max) = (Vector2.Min(min, new Vector2(local.X, local.Y)), Vector2.Max(max, new Vector2(local.X, local.Y)));
-        }
+        // It tells of its next move only once its present place was read.
+        _ = content!.Object.ToWorld;
+        var (min, max) = new UiPlacement(ToWindow(content.Object)).Cover(content.Min, content.Max);
         var missing = Vector2.Max(Window.Size - (max - min), Vector2.Zero);
         return new UiArea(min - missing * content.Pivot, max + missing * (Vector2.One - content.Pivot));
+    }
+
+    /// <summary>
+    /// From an object's space to the window's. It does not lead through the world, where a panel that grows from nothing has no
+    /// size yet.
+    /// </summary>
+    private protected Matrix4x4 ToWindow(SceneObject from)
+    {
+        var (matrix, window) = (Matrix4x4.Identity, Window.Object);
+        for (var at = from; at is not null; at = at.Parent)
+        {
+            if (at == window) return matrix;
+            matrix *= at.ToParent;
+        }
+        return Matrix4x4.Invert(window.ToWorld, out var fromWorld) ? matrix * fromWorld : default;
     }
 
     /// <summary>The way back for a content that would leave a gap after a step.</summary>
