@@ -208,6 +208,20 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
+    public void WhatComesToLieOverAnElementThatMovedCoversIt()
+    {
+        Add<UiImage>("ground", 0, 0, 100, 30);
+        var label = Add<UiText>("label", 200, 0, 100, 30);
+        label.Text = "字";
+        StepFrames(1);
+        label.Rect.AnchoredPosition += new Vector2(200, 0);
+        StepFrames(1);
+        Add<UiImage>("cover", 400, 0, 100, 30);
+        StepFrames(1);
+        Assert.Equal((400f, 0f, 500f, 30f), BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[^1]));
+    }
+
+    [Fact]
     public void ScrollingAThousandRowsMakesNoGarbage()
     {
         var window = Add<UiRectMask>("window", 0, 0, 300, 500);
