@@ -109,6 +109,16 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
+    public void SlantedLettersThatAMaskCutsLeaveRoomForUprightOnes()
+    {
+        var text = Add<UiText>("text", 0, 0, 100, 3000, Add<UiRectMask>("window", 0, 0, 100, 3000).Object);
+        text.Text = $"<i>{new string('斜', 160)}</i>{new string('直', 40)}";
+        StepFrames(1);
+        Assert.Empty(LoggedErrors);
+        Assert.True(Canvas.Drawing.VertexCount > 200 * 4);
+    }
+
+    [Fact]
     public void ImageMasksNestInStencilLevels()
     {
         var outer = Add<UiImage>("outer", 0, 0, 50, 50);
