@@ -48,6 +48,7 @@ function GalleryPanel:bindControls()
     audio.Volume = value
     self:setText('Window/TxtVolume', ('%d'):format(value * 100))
   end))
+  self:keep(function() audio:SaveVolume(audio.Volume) end)
   self:keep(UIEventHandler.AddInputendEditListener(self:part('Window/InputName', 'UiInputField'), function(_, text)
     self:log('名字', text)
   end))

@@ -109,6 +109,16 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
+    public void SlantedLettersThatAMaskCutsLeaveRoomForUprightOnes()
+    {
+        var text = Add<UiText>("text", 0, 0, 100, 3000, Add<UiRectMask>("window", 0, 0, 100, 3000).Object);
+        text.Text = $"<i>{new string('斜', 160)}</i>{new string('直', 40)}";
+        StepFrames(1);
+        Assert.Empty(LoggedErrors);
+        Assert.True(Canvas.Drawing.VertexCount > 200 * 4);
+    }
+
+    [Fact]
     public void ImageMasksNestInStencilLevels()
     {
         var outer = Add<UiImage>("outer", 0, 0, 50, 50);
@@ -208,17 +218,17 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void WhatAppearsOverAMovedElementIsDrawnAfterIt()
+    public void WhatComesToLieOverAnElementThatMovedCoversIt()
     {
-        Add<UiImage>("back", 0, 0, 100, 100);
-        var icon = Add<UiImage>("icon", 200, 200, 50, 50);
-        icon.Sprite = new Sprite(new Texture(20, 20, null));
+        Add<UiImage>("ground", 0, 0, 100, 30);
+        var label = Add<UiText>("label", 200, 0, 100, 30);
+        label.Text = "字";
         StepFrames(1);
-        icon.Rect.AnchoredPosition = new Vector2(500, 200);
+        label.Rect.AnchoredPosition += new Vector2(200, 0);
         StepFrames(1);
-        Add<UiImage>("label", 500, 200, 50, 50);
+        Add<UiImage>("cover", 400, 0, 100, 30);
         StepFrames(1);
-        Assert.Equal([null, icon.Texture, null], Canvas.Drawing.Batches.Select(static b => b.Texture));
+        Assert.Equal((400f, 0f, 500f, 30f), BoundsOf(Canvas.Drawing, Canvas.Drawing.Batches[^1]));
     }
 
     [Fact]

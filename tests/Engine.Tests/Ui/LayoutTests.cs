@@ -111,6 +111,31 @@ public sealed class LayoutTests : UiTest
         Assert.Equal(version, Canvas.Drawing.Version);
     }
 
+    [Fact]
+    public void WhatChangedIsArrangedAlsoWhenItsGroupOrFitterGoesInTheSameFrame()
+    {
+        var grid = Add<UiGridLayout>("grid", 0, 0, 300, 300);
+        var text = Add<UiText>("text", 0, 0, 1, 1, grid.Object);
+        text.Wraps = false;
+        var fitter = text.Object.Add<UiSizeFitter>();
+        fitter.Width = SizeFit.Preferred;
+        StepFrames(1);
+        (text.Text, grid.Enabled) = ("一二", false);
+        StepFrames(1);
+        Assert.Equal(48, text.Rect.Width);
+
+        (grid.Enabled, fitter.Enabled) = (true, false);
+        StepFrames(1);
+        Assert.Equal(grid.CellSize, text.Rect.Size);
+
+        fitter.Enabled = true;
+        StepFrames(1);
+        text.Text = "一二三";
+        text.Object.SetParent(Canvas.Object);
+        StepFrames(1);
+        Assert.Equal(72, text.Rect.Width);
+    }
+
     private static void AssertPlace(UiRect rect, float left, float top)
     {
         var parent = rect.Object.Parent!.Rect!;

@@ -309,14 +309,19 @@ public sealed class WidgetTests : UiTest
         view.Count = 1000;
         Assert.Equal([0, 1, 2, 3], filled);
         StepFrames(1);
+        // A higher window shows more rows at once, also where nobody scrolled.
+        view.Object.Rect!.Height = 130;
+        StepFrames(1);
+        Assert.Equal([4], filled[4..]);
+        view.Object.Rect.Height = 100;
         view.ScrollTo(500);
         StepFrames(1);
-        Assert.Equal([500, 501, 502, 503], filled[4..]);
+        Assert.Equal([500, 501, 502, 503], filled[5..]);
         // Rows with a layout of their own are arranged in the frame that brings them.
         var row = content.Object.Children[^1].Rect!;
         Assert.Equal(row.Width, row.Object.Children[0].Rect!.Width);
         // The template and the rows, used again.
-        Assert.Equal(1 + 4, content.Object.ChildCount);
+        Assert.Equal(1 + 5, content.Object.ChildCount);
     }
 
     [Fact]

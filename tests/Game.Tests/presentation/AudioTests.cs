@@ -109,6 +109,9 @@ public sealed class AudioTests : GameTest
     public void Effects_sound_only_while_they_are_switched_on(string way, float level)
     {
         Load(Click, Hit, Elder);
+        // However fast the fight runs, sounds take their time.
+        Clock.TimeScale = 4;
+        StepFrames(1);
         SoundMixer.StartRecording();
         Play();
         StepFrames(5, 0.1f);

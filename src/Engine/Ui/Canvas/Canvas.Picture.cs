@@ -97,7 +97,8 @@ public sealed partial class Canvas
             if ((now.VertexCount, now.IndexCount) != (before.VertexCount, before.IndexCount)) return false;
             if (now.Texture != before.Texture || now.Material != before.Material) return false;
             graphic.IsChanged = false;
-            graphic.Drawn = now with { FirstVertex = before.FirstVertex, FirstIndex = before.FirstIndex };
+            // Whoever is drawn anew later must know what this one covers now.
+            (graphic.Drawn.Area, graphic.Drawn.Clip) = (now.Area, now.Clip);
             if (now.VertexCount == 0) continue;
             writer.Vertices.AsSpan(0, now.VertexCount).CopyTo(Drawing.Vertices.AsSpan(before.FirstVertex));
             for (var index = 0; index < now.IndexCount; index++)

@@ -83,7 +83,6 @@ internal sealed class CanvasWriter
     private void AddQuads(UiMesh mesh, in UiPlacement place, uint tint, in UiArea clip, bool cuts)
     {
         var corners = mesh.Corners;
-        Reserve(corners.Length, corners.Length / 4 * 6);
         Span<CanvasVertex> quad = stackalloc CanvasVertex[4];
         for (var i = 0; i + 3 < corners.Length; i += 4)
         {
@@ -117,6 +116,7 @@ internal sealed class CanvasWriter
 
     private void AddQuad(ReadOnlySpan<CanvasVertex> quad)
     {
+        Reserve(4, 6);
         quad.CopyTo(Vertices.AsSpan(VertexCount, 4));
         var indices = Indices.AsSpan(IndexCount, 6);
         (indices[0], indices[1], indices[2]) = (VertexCount, VertexCount + 1, VertexCount + 2);

@@ -18,6 +18,8 @@ public abstract class UiArranger : Component
         UiLayout.Changed(Object);
     }
 
+    protected override void OnDisable() => UiLayout.Changed(Object);
+
     /// <summary>Has it work again when one of its settings becomes another.</summary>
     protected void Change<T>(ref T field, T value)
     {

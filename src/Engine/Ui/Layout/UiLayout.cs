@@ -88,7 +88,7 @@ public static class UiLayout
     {
         if (moved.Rect is not { } rect) return;
         if (rect.ArrangedBy.Exists() && rect.ArrangedBy.Object != moved.Parent) Changed(rect.ArrangedBy.Object);
-        Changed(moved.Parent);
+        Changed(moved);
     }
 
     private static bool HasArranger(SceneObject at, bool onlyGroups)
@@ -110,20 +110,20 @@ public static class UiLayout
     private static void Arrange(SceneObject at, int axis)
     {
         // Fitters come first: groups place the children in the size that results.
-        var arranges = Run(at, axis, groups: false) | Run(at, axis, groups: true);
-        if (!arranges) return;
+        Run(at, axis, groups: false);
+        Run(at, axis, groups: true);
+        // Below a group that was switched off in this frame others may still wait for their turn.
+        if (at.Rect is not { HasArranger: true }) return;
         foreach (var child in at.Children)
             if (child.ActiveInScene) Arrange(child, axis);
     }
 
-    private static bool Run(SceneObject at, int axis, bool groups)
+    private static void Run(SceneObject at, int axis, bool groups)
     {
-        var isThere = false;
         for (var i = 0; i < at.Components.Length; i++)
         {
             if (at.Components[i] is not UiArranger { IsRunning: true } arranger) continue;
             if (arranger.PlacesChildren != groups) continue;
-            isThere = true;
             try
             {
                 arranger.Arrange(axis);
@@ -133,6 +133,5 @@ public static class UiLayout
                 EngineLog.Exception(exception);
             }
         }
-        return isThere;
     }
 }

@@ -31,8 +31,6 @@ public abstract partial class UiLayoutGroup : UiArranger, ISized
 
     public abstract AxisSizes SizesAlong(int axis);
 
-    protected override void OnDisable() => UiLayout.Changed(Object);
-
     protected float PaddingAlong(int axis) => axis == 0 ? padding.X + padding.Z : padding.Y + padding.W;
 
     /// <summary>At the edge from which children are counted: left or top.</summary>

@@ -107,17 +107,17 @@ public partial class UiScrollView
         return step;
     }
 
-    /// <summary>Runs before anybody hears of the move.</summary>
+    /// <summary>The content moved or its window changed. Runs before anybody hears of it.</summary>
     private protected virtual void ContentMoved() { }
 
     private bool Tell()
     {
         var position = Position;
         ShowOnBars(position);
+        ContentMoved();
         if (position == lastPosition) return false;
         var isFirst = float.IsNaN(lastPosition.X);
         lastPosition = position;
-        ContentMoved();
         if (!isFirst) Listeners.Call(Moved, position);
         return true;
     }

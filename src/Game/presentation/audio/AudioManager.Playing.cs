@@ -85,7 +85,8 @@ public sealed partial class AudioManager
         {
             var sound = new SceneObject("Audio:" + audioId, parent.IfExists()) { Position = default };
             sound.Add<SoundSource>().PlayOnce(clip, GetAudioRealVolume(audioId) * volumeScale);
-            sound.Destroy(clip.Length);
+            // In real seconds, as sounds run: a fight at a higher speed must not cut them off.
+            new Tween(sound, clip.Length, static _ => { }).Unscaled().Then(sound.Destroy);
         });
     }
 
