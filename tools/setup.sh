@@ -17,7 +17,6 @@ ffmpeg|ffmpeg|the movies
 screen_needs='
 Xvfb|xvfb|a virtual screen, since this machine has none
 xauth|xauth|a virtual screen, since this machine has none
-xdotool|xdotool|pressing keys in tests
 '
 
 is_there() {

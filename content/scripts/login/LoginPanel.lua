@@ -21,6 +21,7 @@ end
 
 -- Also when somebody asks for the panel while it is open: the player may have logged out.
 function LoginPanel:show()
+  self:find('Waiting').Active = false
   self:showAccount()
   self:showServer()
   if not Servers.chosen then ServerListManager.Instance:StartDownloadServerlist() end

@@ -33,6 +33,8 @@ public static partial class Input
     internal static void Listen()
     {
         Raylib.PollInputEvents();
+        // The library forgets the close button when it looks again.
+        if (Raylib.WindowShouldClose()) GameWindow.AskToClose();
         enterIsNew = false;
         ListenToKeys();
         ListenToText();

@@ -234,7 +234,8 @@ public sealed partial class NavMesh : Asset
         corners.Add(start);
         var (apex, left, right) = (start, portals[0].Left, portals[0].Right);
         var (leftAt, rightAt) = (0, 0);
-        for (var i = 0; i < portals.Count; i++)
+        // The first gate is not held against itself: a start on its line would turn towards its end.
+        for (var i = 1; i < portals.Count; i++)
         {
             var (nextLeft, nextRight) = portals[i];
             if (Side(apex, right, nextRight) >= 0)

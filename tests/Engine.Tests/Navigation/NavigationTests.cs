@@ -57,6 +57,22 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
+    public void AWayThatBeginsOnABorderOfFieldsIsStraightToo()
+    {
+        var corners = new List<Vector3>();
+        // The fields' borders lie somewhere on the builder's grid.
+        for (var step = -80; step <= 80; step++)
+        {
+            var start = new Vector3(step * 0.1f, 0, 4);
+            foreach (var way in new Vector3[] { new(1.5f, 0, -2), new(-1.5f, 0, -2), new(1.5f, 0, 2), new(-1.5f, 0, 2) })
+            {
+                Assert.True(mesh.FindPath(start, start + way, corners));
+                Assert.True(corners.Count == 2, $"{start} {way}");
+            }
+        }
+    }
+
+    [Fact]
     public void NoWayLeadsToThePlatformAndTheListIsEmpty()
     {
         var corners = new List<Vector3> { Vector3.One };

@@ -43,8 +43,12 @@ internal sealed class Town
 
     public void Enter(Player player, p_account_role role)
     {
-        // Whoever logs in anew leaves the old session behind; nobody meets himself.
-        if (players.Find(other => other.Role!.role_id == role.role_id) is { } old) Leave(old);
+        // One role, one player: the newcomer takes the place of whoever played it.
+        if (players.Find(other => other.Role!.role_id == role.role_id) is { } old)
+        {
+            Leave(old);
+            if (old != player) old.Session.End();
+        }
         player.Role = new p_map_role
         {
             role_id = role.role_id,

@@ -17,6 +17,7 @@ internal sealed class Session(Mask mask, Connection connection)
     private static readonly HashSet<int> Fleeting = [403, 507, 508, 509, 511, 529, 532];
 
     private readonly Queue<byte[]> held = [];
+    private bool hasEnded;
 
     public byte[] Id { get; } = RandomNumberGenerator.GetBytes(IdSize);
 
@@ -33,6 +34,13 @@ internal sealed class Session(Mask mask, Connection connection)
     /// <summary>Counted messages to the client.</summary>
     public int Sent { get; private set; }
 
+    /// <summary>Whoever stayed here has to log in anew.</summary>
+    public void End()
+    {
+        hasEnded = true;
+        Connection?.Dispose();
+    }
+
     /// <summary>The reply to a first request: the session's id and seed.</summary>
     public void Welcome()
     {
@@ -45,7 +53,7 @@ internal sealed class Session(Mask mask, Connection connection)
 
     /// <summary>Whether everything that one side has and the other lacks can still be repeated.</summary>
     public bool CanResume(int firstHeldByClient, int receivedByClient) =>
-        firstHeldByClient <= Received && receivedByClient <= Sent && receivedByClient >= Sent - held.Count;
+        !hasEnded && firstHeldByClient <= Received && receivedByClient <= Sent && receivedByClient >= Sent - held.Count;
 
     public void Resume(Connection next, int receivedByClient)
     {

@@ -65,7 +65,7 @@ public static class GameWindow
     {
         var due = Stopwatch.GetTimestamp();
         var last = due;
-        while (!mustClose && !Raylib.WindowShouldClose())
+        while (!mustClose)
         {
             var now = Stopwatch.GetTimestamp();
             var seconds = Stopwatch.GetElapsedTime(last, now).TotalSeconds;

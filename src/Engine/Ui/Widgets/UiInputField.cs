@@ -50,7 +50,7 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
 
     [Stored] public Color CaretColor { get; set; } = Color.Parse("F4EEDD");
 
-    [Stored] public Color SelectionColor { get; set; } = Color.Parse("4D8FA6A0");
+    [Stored] public Color SelectionColor { get; set; } = Color.Parse("4D8FA660");
 
     [Stored]
     public string Text

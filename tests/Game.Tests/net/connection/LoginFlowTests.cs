@@ -144,6 +144,19 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
+    public void WhoeverPlaysTheSameRoleElsewhereTakesItOver()
+    {
+        GoOnline();
+        SendFromScript(217, "10001");
+        Cross.ConnectServer("127.0.0.1", Server.Port);
+        Until(() => Cross.isCrossServer && ScriptMessages().Contains(402));
+        var other = Net.crossServerProto;
+        Net.Send(other.ProtoToBytes(new m_client_create_role_tos())!, other, ifSync: true);
+        Until(() => Host.Alerts.Count > 0);
+        Assert.Equal(["网络异常，与伺服器断开连接！ 重新登入"], Host.Alerts);
+    }
+
+    [Fact]
     public void AnotherServerGetsAFreshHandshake()
     {
         GoOnline();
