@@ -65,6 +65,20 @@ public sealed class EngineUtilsTests : GameTest
     }
 
     [Fact]
+    public void What_was_destroyed_in_this_frame_is_not_found()
+    {
+        door.Add<Mark>().Destroy();
+        Assert.Null(EngineUtils.GetNearestComponentFromParents<Mark>(door));
+
+        lamp.Destroy();
+        Assert.Null(EngineUtils.SearchHierarchy(gate, "Lamp"));
+        var newLamp = new SceneObject("Lamp", gate);
+        Assert.Same(newLamp, EngineUtils.Find("Gate/Lamp"));
+        Assert.Same(newLamp, EngineUtils.GetChildByName(gate, "Lamp"));
+        Assert.Same(newLamp, EngineUtils.FindChildContainsString(town, "lamp"));
+    }
+
+    [Fact]
     public void Components_are_found_down_to_a_depth_and_below_the_root_upwards()
     {
         var top = town.Add<Mark>();

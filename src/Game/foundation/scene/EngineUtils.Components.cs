@@ -71,7 +71,7 @@ public static partial class EngineUtils
         var found = new List<T>();
         for (var at = sceneObject; at.Parent is not null; at = at.Parent)
             foreach (var component in at.Components)
-                if (component is T wanted) found.Add(wanted);
+                if (component is T wanted && !component.IsDestroyed) found.Add(wanted);
         return found;
     }
 

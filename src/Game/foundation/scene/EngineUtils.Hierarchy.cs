@@ -26,7 +26,7 @@ public static partial class EngineUtils
     public static SceneObject? GetChildByName(SceneObject parent, string text)
     {
         foreach (var child in parent.Children)
-            if (child.Name.Contains(text, StringComparison.Ordinal)) return child;
+            if (!child.IsDestroyed && child.Name.Contains(text, StringComparison.Ordinal)) return child;
         return null;
     }
 
@@ -74,7 +74,7 @@ public static partial class EngineUtils
         var waiting = new Stack<SceneObject>([start]);
         while (waiting.TryPop(out var at))
         {
-            if (!walker(at)) continue;
+            if (at.IsDestroyed || !walker(at)) continue;
             foreach (var child in at.Children) waiting.Push(child);
         }
     }
@@ -86,6 +86,7 @@ public static partial class EngineUtils
         var waiting = new Stack<SceneObject>([start]);
         while (waiting.TryPop(out var at))
         {
+            if (at.IsDestroyed) continue;
             if (string.Equals(at.Name, name, comparison)) return at;
             foreach (var child in at.Children) waiting.Push(child);
         }
@@ -119,12 +120,12 @@ public static partial class EngineUtils
     }
 
     private static bool IsVisibleMatch(SceneObject at, string text) =>
-        at.ActiveInScene && at.Name.Contains(text, StringComparison.OrdinalIgnoreCase);
+        at is { IsDestroyed: false, ActiveInScene: true } && at.Name.Contains(text, StringComparison.OrdinalIgnoreCase);
 
     private static SceneObject? ChildNamed(SceneObject parent, string name)
     {
         foreach (var child in parent.Children)
-            if (child.Name == name) return child;
+            if (!child.IsDestroyed && child.Name == name) return child;
         return null;
     }
 }

@@ -7,7 +7,7 @@ namespace GameBase.UtilsExt;
 public static partial class EngineUtils
 {
     /// <summary>The layers' bits together. A name that no layer has counts as the last layer.</summary>
-    public static int GetLayerMask(params string[] names)
+    public static int GetLayerMask(params ReadOnlySpan<string> names)
     {
         var mask = 0;
         foreach (var name in names) mask |= 1 << GameLayer.GetLayer(name);
