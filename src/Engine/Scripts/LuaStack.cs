@@ -232,26 +232,22 @@ public static unsafe partial class LuaStack
     private static char ReadLetter(nint L, int index) =>
         lua_type(L, index) == Number ? (char)lua_tonumber(L, index) : ReadText(L, index) is [var letter, ..] ? letter : '\0';
 
-    private static double ReadNumber(nint L, int index)
-    {
-        if (lua_type(L, index) == Number) return lua_tonumber(L, index);
-        return IsLong(L, index) ? ReadLong(L, index) : throw Wrong(L, index, "number");
-    }
+    private static double ReadNumber(nint L, int index) =>
+        lua_type(L, index) == Number ? lua_tonumber(L, index) : ReadWhole(L, index, "number");
 
     /// <summary>As its text or its number.</summary>
     private static ShaderName ReadName(nint L, int index) =>
         lua_type(L, index) == Text ? ReadText(L, index)! : (int)ReadNumber(L, index);
 
-    private static long ReadLong(nint L, int index)
+    private static long ReadLong(nint L, int index) =>
+        lua_type(L, index) == Number ? (long)lua_tonumber(L, index) : ReadWhole(L, index, "whole number");
+
+    /// <summary>A whole number as the text that the core gave it as, or as one of LuaJIT's own.</summary>
+    private static long ReadWhole(nint L, int index, string expected)
     {
-        switch (lua_type(L, index))
-        {
-            case Number: return (long)lua_tonumber(L, index);
-            case Text when long.TryParse(ReadSpan(L, index), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number):
-                return number;
-            case Record when IsLong(L, index): return *(long*)lua_topointer(L, index);
-            default: throw Wrong(L, index, "whole number");
-        }
+        if (lua_type(L, index) == Text
+            && long.TryParse(ReadSpan(L, index), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)) return number;
+        return IsLong(L, index) ? *(long*)lua_topointer(L, index) : throw Wrong(L, index, expected);
     }
 
     private static T ReadEnum<T>(nint L, int index)

@@ -30,6 +30,7 @@ public sealed class BindingTests : ScriptTest
         { "Counter.Join('a', 1, nil)", "a+1+" },
         { "table.concat(Counter.Turned {1, 'b', 3})", "3b1" },
         { "Counter(1):Low(-1)", 255 },
+        { "Counter(1):Add('2').Value", 3 },
         { "TheCounter.Instance:Add(2) == TheCounter.Instance", true },
         { "StringBuilder('four').Length", 4 },
         { "Mood.Merry", 5 },
