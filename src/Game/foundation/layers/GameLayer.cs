@@ -31,7 +31,7 @@ public static partial class GameLayer
     /// <summary>
     /// The sum of the layers' bits, so each name may stand once only. A name that no layer has counts as the last layer.
     /// </summary>
-    public static int GetLayerMask(params string[] names)
+    public static int GetLayerMask(params ReadOnlySpan<string> names)
     {
         var mask = 0;
         foreach (var name in names) mask += 1 << GetLayer(name);

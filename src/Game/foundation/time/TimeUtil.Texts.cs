@@ -14,7 +14,7 @@ public static partial class TimeUtil
 
     /// <summary>
     /// Fills the markers ss, mm, hh and dd of a pattern. The largest unit takes all that the larger missing ones would hold;
-    /// where the units below the smallest are missing, one more is shown, so that a countdown ends at zero and not before.
+    /// where the units below the smallest are missing, one more is shown, so that it never says zero while time is left.
     /// </summary>
     public static string GetFormatTimeStr(int time, string strFormat)
     {
