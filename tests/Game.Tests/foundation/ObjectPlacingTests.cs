@@ -35,6 +35,12 @@ public sealed class ObjectPlacingTests : GameTest
         target.Active = false;
         target.SetActiveSelf(false);
         Assert.Equal(copy.Position.Y, target.Position.Y, 1e-3f);
+
+        // Put somewhere while it was away, it is shown there.
+        copy.SetActiveSelf(false);
+        copy.Position = Vector3.One;
+        copy.SetActiveSelf(true);
+        Assert.Equal(Vector3.One, copy.Position);
     }
 
     [Fact]

@@ -18,11 +18,11 @@ public sealed partial class MovedAway : Component
         exile = Object.Position;
     }
 
-    /// <summary>Moves that others made in the meantime count.</summary>
+    /// <summary>Moves that others made in the meantime count, and who was put back among the others stays there.</summary>
     public void ComeBack()
     {
-        // So far out positions are coarse: who has not moved gets the exact old one.
-        Object.Position = Object.Position == exile ? home : Object.Position - Offset;
+        var moved = Object.Position - exile;
+        if (moved.Length() < Offset.X) Object.Position = home + moved;
         DestroyNow();
     }
 }
