@@ -45,7 +45,7 @@ public static class Preferences
 
     public static void Set(string key, float value) => Store(key, value);
 
-    public static void Set(string key, string value) => Store(key, value);
+    public static void Set(string key, string value) => Store(key, value ?? "");
 
     public static void Delete(string key) => changed |= Values.Remove(key);
 

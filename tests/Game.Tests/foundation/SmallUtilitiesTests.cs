@@ -37,7 +37,9 @@ public sealed class SmallUtilitiesTests : GameTest
             CookieUtil.SetIntCookie("i", 3);
             CookieUtil.SetFloatCookie("f", 0.1f);
             CookieUtil.SetStringCookie("s", "中");
-            CookieUtil.SetStringCookie("gone", "");
+            // Scripts may have nothing to store, even twice.
+            CookieUtil.SetStringCookie("gone", null!);
+            CookieUtil.SetStringCookie("gone", null!);
             CookieUtil.DelCookie("gone");
             Preferences.Open(file);
             Assert.Equal((3, 0.1f, "中", false),
