@@ -114,6 +114,17 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
+    public void ABundleGivenUpForAllInsideAnAnswerAnswersNobodyElse()
+    {
+        AddSounds("a");
+        Resources.LoadAsset(AssetType.Music, "Music/a", () => Unload("a"));
+        Request("a");
+        Unload("a");
+        StepUntil(() => StateOf("a") == LoadState.NoneForTest);
+        Assert.Empty(answers);
+    }
+
+    [Fact]
     public void ADamagedBundleIsAnErrorLineAndTheQueueGoesOn()
     {
         AddSounds("a", "b", "missing");
