@@ -151,7 +151,8 @@ public sealed class Bundle
         }
         finally
         {
-            unpacked[index] = null;
+            // Nothing is read twice, and some bundles stay open for long.
+            (unpacked[index], entries[index]) = (null, entry with { Packed = [] });
         }
     }
 

@@ -24,14 +24,14 @@ public sealed class BundleLoading : IRequest
 
     private IEnumerator<Wait> Load()
     {
-        yield return Wait.NextFrame;
-        while (next < bundle.EntryCount)
+        do
         {
+            yield return Wait.NextFrame;
             var start = Stopwatch.GetTimestamp();
             while (next < bundle.EntryCount && Stopwatch.GetElapsedTime(start).TotalMilliseconds < MillisecondsInFrame)
                 bundle.Load(next++);
-            yield return Wait.NextFrame;
         }
+        while (next < bundle.EntryCount);
         IsDone = true;
     }
 }

@@ -71,8 +71,9 @@ public sealed class UrlRequest : IRequest, IDisposable
     /// <summary>The path that a file address or a plain path names, as it stands; null for other addresses.</summary>
     public static string? ToPath(string url)
     {
-        if (url.StartsWith("file://", StringComparison.OrdinalIgnoreCase)) return url[7..];
-        return url.Contains("://") ? null : url;
+        if (!url.StartsWith("file://", StringComparison.OrdinalIgnoreCase)) return url.Contains("://") ? null : url;
+        // "file:///c:/x" is "c:/x".
+        return url[7..] is ['/', _, ':', '/', ..] path ? path[1..] : url[7..];
     }
 
     private static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> text) => text.StartsWith("\uFEFF"u8) ? text[3..] : text;
@@ -105,14 +106,7 @@ public sealed class UrlRequest : IRequest, IDisposable
         Interlocked.Exchange(ref kept, file?.Length ?? 0);
         Interlocked.Exchange(ref expected, length);
         await using var stream = await response.Content.ReadAsStreamAsync(limit.Token);
-        var chunk = new byte[64 * 1024];
-        int count;
-        while ((count = await stream.ReadAsync(chunk, limit.Token)) > 0)
-        {
-            content.Write(chunk, 0, count);
-            Interlocked.Add(ref received, count);
-            limit.CancelAfter(silenceLimit);
-        }
+        await Receive(stream, content, limit, silenceLimit);
         return content is MemoryStream memory ? memory.ToArray() : [];
     }
 
@@ -124,12 +118,26 @@ public sealed class UrlRequest : IRequest, IDisposable
 #pragma warning restore SYSLIB0014
         request.KeepAlive = false;
         request.ReadWriteTimeout = (int)silenceLimit.TotalMilliseconds;
-        using var stop = cancel.Token.Register(request.Abort);
-        using var response = await request.GetResponseAsync().WaitAsync(silenceLimit, cancel.Token);
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancel.Token);
+        limit.CancelAfter(silenceLimit);
+        using var stop = limit.Token.Register(request.Abort);
+        using var response = await request.GetResponseAsync().WaitAsync(limit.Token);
         await using var stream = response.GetResponseStream();
         var content = new MemoryStream();
-        await stream.CopyToAsync(content, cancel.Token);
-        Interlocked.Exchange(ref received, content.Length);
+        await Receive(stream, content, limit, silenceLimit);
         return content.ToArray();
+    }
+
+    /// <summary>Every chunk gives the server as much time again.</summary>
+    private async Task Receive(Stream stream, Stream content, CancellationTokenSource limit, TimeSpan silenceLimit)
+    {
+        var chunk = new byte[64 * 1024];
+        int count;
+        while ((count = await stream.ReadAsync(chunk, limit.Token)) > 0)
+        {
+            content.Write(chunk, 0, count);
+            Interlocked.Add(ref received, count);
+            limit.CancelAfter(silenceLimit);
+        }
     }
 }

@@ -20,6 +20,26 @@ public sealed class UrlRequestTests : WorldTest
         Assert.Contains("PASS secret", await serving);
     }
 
+    [Fact]
+    public void AnFtpServerThatFallsSilentIsGivenUp()
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var end = new ManualResetEventSlim();
+        _ = Task.Run(() => Serve(server, "pat"u8.ToArray(), end.Wait));
+        using var request = new UrlRequest($"ftp://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/list.txt", silenceLimit: 0.3f);
+        StepUntilDone(request);
+        end.Set();
+        Assert.NotNull(request.Failure);
+    }
+
+    [Fact]
+    public void AFileAddressMayNameADrive()
+    {
+        Assert.Equal("c:/game/list.txt", UrlRequest.ToPath("file:///c:/game/list.txt"));
+        Assert.Equal("/game/list.txt", UrlRequest.ToPath("file:///game/list.txt"));
+    }
+
     [Theory]
     [InlineData(5, null, "patch")]
     [InlineData(500, typeof(HttpIOException), "")]
@@ -50,7 +70,7 @@ public sealed class UrlRequestTests : WorldTest
     }
 
     /// <summary>Answers one client as far as a download needs it; returns what it asked for.</summary>
-    private static List<string> Serve(TcpListener server, byte[] content)
+    private static List<string> Serve(TcpListener server, byte[] content, Action? holdUp = null)
     {
         using var client = server.AcceptTcpClient();
         using var reader = new StreamReader(client.GetStream());
@@ -76,7 +96,11 @@ public sealed class UrlRequestTests : WorldTest
                 _ => "200 fine",
             });
             if (!line.StartsWith("RETR")) continue;
-            using (var receiver = data.AcceptTcpClient()) receiver.GetStream().Write(content);
+            using (var receiver = data.AcceptTcpClient())
+            {
+                receiver.GetStream().Write(content);
+                holdUp?.Invoke();
+            }
             writer.WriteLine("226 done");
         }
         return asked;

@@ -114,6 +114,17 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
+    public void ABundleGivenUpForAllInsideAnAnswerAnswersNobodyElse()
+    {
+        AddSounds("a");
+        Resources.LoadAsset(AssetType.Music, "Music/a", () => Unload("a"));
+        Request("a");
+        Unload("a");
+        StepUntil(() => StateOf("a") == LoadState.NoneForTest);
+        Assert.Empty(answers);
+    }
+
+    [Fact]
     public void ADamagedBundleIsAnErrorLineAndTheQueueGoesOn()
     {
         AddSounds("a", "b", "missing");
@@ -132,6 +143,57 @@ public sealed class AssetTests : GameTest
             line => Assert.Contains("prefab/ui/bag_0a1b", line),
             line => Assert.Contains("music/a_0a1b", line),
             line => Assert.Contains("music/missing_0a1b", line));
+    }
+
+    [Fact]
+    public void CountsHoldAndWhoeverStillWaitsIsAnsweredInWhateverOrderThingsHappen()
+    {
+        (AssetType Type, string Name, string[] Needs)[] bundles =
+        [
+            (AssetType.Shader, "shader", []),
+            (AssetType.UISprite, "ui/sprites/a", []),
+            (AssetType.ModelMat, "prefab/model/material/m_1", ["shader"]),
+            (AssetType.Music, "music/a", []),
+            (AssetType.UIPrefab, "prefab/ui/bag", ["shader", "ui/sprites/a"]),
+            (AssetType.PrefabOther, "prefab/house", ["prefab/model/material/m_1", "ui/sprites/a"]),
+        ];
+        foreach (var (_, name, needs) in bundles)
+            package.Add(name + ".bdlpack", [new BytesAsset(name, [1])], Array.ConvertAll(needs, static need => need + ".bdlpack"));
+        package.Damage("ui/sprites/a.bdlpack");
+        package.Damage("music/a.bdlpack");
+
+        var random = new Random(4);
+        var loads = bundles.ToDictionary(static bundle => bundle.Name, static _ => 0);
+        var waiting = bundles.ToDictionary(static bundle => bundle.Name, static _ => new HashSet<int>());
+        for (var step = 0; step < 3000; step++)
+        {
+            var (type, name, _) = bundles[random.Next(bundles.Length)];
+            if (random.Next(3) == 0)
+            {
+                StepFrames(random.Next(4));
+            }
+            else if (loads[name] < random.Next(4))
+            {
+                var id = step;
+                loads[name]++;
+                waiting[name].Add(id);
+                Resources.LoadAsset(type, name, () => answers.Add(waiting[name].Remove(id) ? "expected" : $"{name} of step {id}"));
+            }
+            else if (loads[name] > 0)
+            {
+                var count = random.Next(1, loads[name] + 1);
+                loads[name] -= count;
+                Resources.UnloadAsset(type, name, count);
+            }
+            foreach (var bundle in bundles)
+            {
+                var held = loads[bundle.Name] + bundles.Where(other => other.Needs.Contains(bundle.Name)).Sum(other => loads[other.Name]);
+                Assert.Equal(held == 0 ? -1 : held, CountOf(bundle.Type, bundle.Name));
+                if (held == 0) waiting[bundle.Name].Clear();
+            }
+        }
+        StepUntil(() => waiting.Values.All(static ids => ids.Count == 0));
+        Assert.Equal(["expected"], answers.Distinct());
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Formats.Nrbf;
+using System.Text;
 using GameData;
 using Pack.Tables;
 
@@ -181,6 +182,33 @@ public sealed class RecordStreamTests
         {
             BitConverter.TryWriteBytes(stream.AsSpan(size), wrong);
             Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAudio>(stream, kind));
+        }
+    }
+
+    [Fact]
+    public void Ids_far_apart_and_lists_that_claim_the_same_places_cost_little()
+    {
+        // Texts of which each has the first id that the table of objects has no room for, if it doubles every time.
+        AssertCostsLittle([.. Header, .. Enumerable.Range(0, 20).SelectMany(i => (byte[])[6, .. BitConverter.GetBytes(72 << i), 0]), 11]);
+
+        // A thousand lists of the same 20,000 numbers, and rows that take each over as an array of its own.
+        byte[] numbers = [15, 2, 0, 0, 0, .. BitConverter.GetBytes(20_000), 8, .. new byte[80_000]];
+        byte[] list = [4, 3, 0, 0, 0, .. Text("System.Collections.Generic.List`1[["), 2, 0, 0, 0, .. Text("_items"), .. Text("_size"), 7, 0, 8, 8];
+        byte[] row = [4, 0, 8, 0, 0, .. Text("GameData.ConfigSerDataAI"), 1, 0, 0, 0, .. Text("IdleAction"), 2];
+        AssertCostsLittle([.. Header, .. numbers,
+            .. Enumerable.Range(0, 1000).SelectMany(i => (byte[])[.. Like(list, i), 9, 2, 0, 0, 0, .. BitConverter.GetBytes(19_999)]),
+            .. Enumerable.Range(0, 1000).SelectMany(i => (byte[])[.. Like(row, i), 9, .. BitConverter.GetBytes(3 + i)]), 11]);
+
+        static byte[] Text(string text) => [(byte)text.Length, .. Encoding.UTF8.GetBytes(text)];
+
+        static byte[] Like(byte[] first, int i) =>
+            i == 0 ? first : [1, .. BitConverter.GetBytes(BitConverter.ToInt32(first, 1) + i), .. first[1..5]];
+
+        static void AssertCostsLittle(byte[] stream)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAI>(stream, new ConfigSerDataAI().Kind));
+            Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2_000_000);
         }
     }
 

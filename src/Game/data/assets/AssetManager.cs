@@ -171,13 +171,12 @@ public sealed class AssetManager : Component
             handle.AssetBundle = null;
         }
         handle.LoadState = LoadState.Loaded;
-        Action<AssetWrap>[] waiting = [.. handle.OnLoaded];
-        handle.OnLoaded.Clear();
-        foreach (var call in waiting)
+        // Nobody joins a loaded handle's list. Should one of them give it up for all, the others are dropped.
+        for (var i = 0; i < handle.OnLoaded.Count; i++)
         {
             try
             {
-                call(handle);
+                handle.OnLoaded[i](handle);
             }
             catch (Exception exception)
             {
@@ -185,6 +184,7 @@ public sealed class AssetManager : Component
                 EngineLog.Exception(exception);
             }
         }
+        handle.OnLoaded.Clear();
     }
 
     private bool Release(string name, int num)

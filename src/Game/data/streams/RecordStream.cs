@@ -80,7 +80,13 @@ public sealed class RecordStream
             if (link.Target is string[] texts) texts[link.Place] = (string)value;
             else ((object[])link.Target)[link.Place] = value;
         }
-        foreach (var link in listLinks) ((ListRecord)link.Target).Set(link.Place, Resolve(link.Id));
+        foreach (var link in listLinks)
+        {
+            var places = (Array)Resolve(link.Id);
+            // Each list may have to copy them, though several can claim the same.
+            CountSlots(places.Length);
+            ((ListRecord)link.Target).Set(link.Place, places);
+        }
         foreach (var link in recordLinks) SetValue((StreamRecord)link.Target, link.Place, Resolve(link.Id));
         foreach (var (target, column, list) in innerLists) target.Set(column, list.ToArray());
         return (ListRecord)Resolve(rootId);
@@ -269,9 +275,7 @@ public sealed class RecordStream
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private Array ReadSlots(int id, int length, bool areTexts)
     {
-        // A filled place takes a byte at least; only empty ones cost nothing, and they are counted over the whole stream.
-        if (length < 0 || (slots += length) > bytes.Length + MostEmptySlots)
-            throw new InvalidDataException($"An array of {length} does not fit.");
+        CountSlots(length);
         Enter();
         var texts = areTexts ? length == 0 ? [] : new string[length] : null;
         var values = areTexts ? null : new object[length];
@@ -306,6 +310,13 @@ public sealed class RecordStream
         }
         depth--;
         return array;
+    }
+
+    /// <summary>A filled place takes a byte at least; only empty ones cost nothing, and they are counted over the whole stream.</summary>
+    private void CountSlots(int length)
+    {
+        if (length < 0 || (slots += length) > bytes.Length + MostEmptySlots)
+            throw new InvalidDataException($"An array of {length} does not fit.");
     }
 
     private void Enter()

@@ -7,17 +7,18 @@ internal sealed class StreamObjects(int streamLength)
 {
     private const int BytesAnObject = 16;
 
+    /// <summary>An empty text takes so many; no id that counts up goes beyond what fits.</summary>
+    private const int LeastBytesAnObject = 6;
+
     private readonly Dictionary<int, object> sparse = [];
     private object?[] dense = new object?[streamLength / BytesAnObject + 64];
-    private int count;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Add(int id, object value)
     {
         // Nothing refers to objects with negative ids: structures and enumerations.
         if (id < 0) return;
-        count++;
-        if ((uint)id >= (uint)dense.Length && id < 2L * count + dense.Length)
+        if ((uint)id >= (uint)dense.Length && id <= streamLength / LeastBytesAnObject)
             Array.Resize(ref dense, Math.Max(dense.Length * 2, id + 1));
         if ((uint)id < (uint)dense.Length)
         {
