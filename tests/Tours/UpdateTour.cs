@@ -37,7 +37,8 @@ public sealed class UpdateTour : IDisposable
             Player.Await(() => World.Find("Update/Main/Text") is { } label && Player.TextOf(label).StartsWith("更新"), "the offer");
             Player.Press(Tab(1));
             SceneHost.Picture("update-offer", 5);
-            Assert.Equal(("更新6.7M", "版本说明"), (Player.TextOf(World.Find("Update/Main/Text")), Player.TextOf(Tab(1).Find("Text"))));
+            Assert.Equal(($"更新{MissingBytes() / Megabyte:F1}M", "版本说明"),
+                (Player.TextOf(World.Find("Update/Main/Text")), Player.TextOf(Tab(1).Find("Text"))));
 
             web.Patches!.BytesPerSecond = 3_000_000;
             Player.Press("Update/Main");
@@ -118,6 +119,13 @@ public sealed class UpdateTour : IDisposable
             Assert.Null(World.Find("UpdateWorkPanel2"));
             return true;
         });
+    }
+
+    /// <summary>What the newer file list names and the installed one does not.</summary>
+    private long MissingBytes()
+    {
+        var (newer, installed) = (Path.Combine(Served, "assetbundles", "filelist.txt"), Path.Combine(folder, "installed", "assetbundles", "filelist.txt"));
+        return File.ReadLines(newer).Except(File.ReadLines(installed)).Sum(static row => long.Parse(row.Split('\t')[2]));
     }
 
     private static SceneObject Tab(int place) => World.FindAll<UiToggle>()[place].Object;

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Engine;
 using Engine.Generated;
-using GameLoad;
 using GameCore.LayerExt;
 using Pack.Art;
 using Pack.Bundles;
@@ -36,12 +35,16 @@ BundleRecipe[] recipes =
 ];
 FileRecipe[] files = [.. ArtRecipes.Files(content)];
 var made = new Packer(content, package).Run(recipes, files, TablePacker.FindAssets(content), errors);
-foreach (var name in new[] { ResURL.VERSION_FILE_NAME, ResURL.GAME_DEFINE_FILE_NAME })
-    File.Copy(Path.Combine(content, name), Path.Combine(package, name), overwrite: true);
-PatchFiles.Copy(content, package);
-
+try
+{
+    if (errors.Count == 0) PatchFiles.Copy(content, package);
+    if (errors.Count == 0 && older is [var folder]) PatchFiles.WriteOlderPackage(content, package, folder);
+}
+catch (Exception exception) when (exception is IOException or InvalidDataException)
+{
+    errors.Add(exception.Message);
+}
 foreach (var error in errors) Console.Error.WriteLine(error);
 if (errors.Count > 0) return 1;
-foreach (var folder in older) PatchFiles.WriteOlderPackage(content, package, folder);
 Console.WriteLine($"Packed {made} of {recipes.Length + files.Length} files in {watch.Elapsed.TotalSeconds:F1} s.");
 return 0;

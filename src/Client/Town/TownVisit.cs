@@ -139,7 +139,7 @@ internal sealed class TownVisit : Component
     /// <summary>Who and what always stands here.</summary>
     private void AddResident(ConfigSerDataSceneEntity row)
     {
-        if (ConfigHelper<ConfigSerDataChar>.Default[row.CharIdArr[0]] is not { } character) return;
+        if (ConfigHelper<ConfigSerDataChar>.Default[row.CharIdArr.FirstOrDefault()] is not { } character) return;
         var place = new Vector3(row.BornPos);
         var resident = new SceneObject(row.Name, crowd) { Position = place, Angles = new Vector3(0, row.BornFace, 0) };
         resident.Add<Townsperson>().Init(Look.Of(character), row.Name, panel!.MakeNamePlate());

@@ -60,6 +60,7 @@ public sealed class PackerTests : GameTest
     [InlineData("""{ "name": "A", "like": "Bottom" }""", "the root: there is no part \"Bottom\".")]
     [InlineData("""{ "name": "A", "like": "Endless" }""", "the root: the part \"Endless\" is like itself.")]
     [InlineData("""{ "name": "A", "text": "x" }""", "the root: \"A\" has no place for a text.")]
+    [InlineData("""{ "name": "A", "children": ["B"] }""", "the root: a child of \"A\" is no object.")]
     [InlineData("{\n\"name\": \"A\",\n\"tag\" 1 }", "line 3: ")]
     public void Faults_in_templates_name_file_object_and_field(string text, string expected)
     {
@@ -90,6 +91,21 @@ public sealed class PackerTests : GameTest
         Assert.Same(second.Find("Text")!.Get<UiText>(), second.Get<UiButton>()!.Graphic);
         Assert.Equal(panel.Layer, text.Object.Layer);
         Assert.Equal(["a", "b"], panel.Find("Choice")!.Get<UiDropDown>()!.Options.Select(static o => o.Text));
+    }
+
+    [Fact]
+    public void Faults_in_texts_name_file_and_line_and_backups_do_not_count()
+    {
+        var texts = Directory.CreateDirectory(Path.Combine(folder, "config", "AIConfs")).FullName;
+        File.WriteAllText(Path.Combine(texts, "Calm.json~"), "{");
+        File.WriteAllText(Path.Combine(texts, "Calm.json"), "{}");
+        Assert.Equal("Calm", Assert.Single(Read()).Name);
+        File.WriteAllText(Path.Combine(texts, "Calm.json"), "{\n\"a\": }");
+        Assert.StartsWith("Calm.json, line 2: ", Assert.Throws<InvalidDataException>(Read).Message);
+        File.WriteAllBytes(Path.Combine(texts, "Calm.json"), [.. "{ \"a\": \""u8, 0xCF, 0xE6, .. "\" }"u8]);
+        Assert.Equal("Calm.json: the text is not saved as UTF-8.", Assert.Throws<InvalidDataException>(Read).Message);
+
+        Asset[] Read() => [.. ContentFiles.Texts(folder).First().Make(new OtherBundles())];
     }
 
     private Template ReadPanel()

@@ -44,10 +44,13 @@ public sealed class TablePackerTests : IDisposable
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
         File.WriteAllText(Path.Combine(folder, "Goods.txt"), "ItemId  Name  Colour\n1  铜钱  2\n");
-        File.WriteAllText(Path.Combine(folder, "Gem.txt"), "Id  Quality\n# a comment\n7  high\n8  2\n08  3\n9\n");
+        File.WriteAllText(Path.Combine(folder, "Gem.txt"), "Id  Quality\n# a comment\n7  high\n8  2\n08  3\n9\n-  4\nId  Name\n8  x\n80  x\n");
         File.WriteAllText(Path.Combine(folder, "AutoFight.txt"), "ID\tAIID\tSkillList\n10001\t99\t1002;5\n10002\t0\t-\n");
         File.WriteAllText(Path.Combine(folder, "BattleRoyalepatrol.txt"), "ID  MoveSpeed\n1  0,5\n");
         File.WriteAllText(Path.Combine(folder, "Nonsense.txt"), "");
+        File.WriteAllText(Path.Combine(folder, ".Open.txt"), "left by an editor");
+        File.WriteAllText(Path.Combine(folder, "Pet.txt"), "");
+        File.WriteAllBytes(Path.Combine(folder, "Tips.txt"), [.. "Key  Tip\na  "u8, 0xCF, 0xE6]);
         File.Delete(Path.Combine(folder, "Title.txt"));
         var faults = new List<string>();
         Assert.Empty(TablePacker.Pack(folder, faults));
@@ -56,11 +59,15 @@ public sealed class TablePackerTests : IDisposable
             "AutoFight.txt, line 2, row 10001, column AIID: the table AI has no row \"99\".",
             "AutoFight.txt, line 2, row 10001, column SkillList: the table SkillBase has no row \"5\".",
             "BattleRoyalepatrol.txt, line 2, row 1, column MoveSpeed: \"0,5\" is no number.",
+            "Gem.txt, line 10, row 80, column Id: no line above begins this row.",
             "Gem.txt, line 3, row 7, column Quality: \"high\" is no whole number.",
             "Gem.txt, line 5, row 8, column Quality: an earlier line gives this already.",
             "Gem.txt, line 6, column Id: 1 cells stand under 2 columns.",
+            "Gem.txt, line 7, row -, column Id: a row needs its key.",
             "Goods.txt, line 1, column Colour: there is no such column.",
             "Nonsense.txt: there is no such table.",
+            "Pet.txt: no line names the columns.",
+            "Tips.txt, line 2: the text is not saved as UTF-8.",
             "Title.txt: the file is missing.",
         ], faults.Order(StringComparer.Ordinal));
     }

@@ -1,4 +1,6 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Unicode;
 using Engine;
 using Pack.Templates;
 
@@ -43,21 +45,31 @@ internal static class ContentFiles
     /// <summary>What templates are put together from.</summary>
     public static string PartsFile(string content) => Path.Combine(content, "parts.json");
 
+    /// <summary>All but what editors put beside the files they have open.</summary>
     public static string[] FilesIn(string folder) => !Directory.Exists(folder) ? []
-        : [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)];
+        : [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+            .Where(static file => !Path.GetFileName(file).StartsWith('.') && !file.EndsWith('~')).Order(StringComparer.Ordinal)];
 
-    /// <summary>A text with a slip is told here, with its line, and not when the game looks for what it says.</summary>
-    private static Asset ReadText(string file)
+    /// <summary>Whatever is wrong with the text is an <see cref="InvalidDataException"/> that names file and line.</summary>
+    public static JsonNode? ReadJson(string file, JsonDocumentOptions options = default)
     {
         var bytes = File.ReadAllBytes(file);
+        if (!Utf8.IsValid(bytes)) throw new InvalidDataException($"{Path.GetFileName(file)}: the text is not saved as UTF-8.");
         try
         {
-            using var checkedText = JsonDocument.Parse(bytes);
+            return JsonNode.Parse(bytes, null, options);
         }
         catch (JsonException exception)
         {
-            throw new InvalidDataException($"{Path.GetFileName(file)}: {exception.Message}");
+            var what = exception.Message.Split(" LineNumber")[0];
+            throw new InvalidDataException($"{Path.GetFileName(file)}, line {exception.LineNumber + 1}: {what}", exception);
         }
-        return new BytesAsset(Path.GetFileNameWithoutExtension(file), bytes);
+    }
+
+    /// <summary>A text with a slip is told here, and not when the game looks for what it says.</summary>
+    private static Asset ReadText(string file)
+    {
+        ReadJson(file);
+        return new BytesAsset(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
     }
 }

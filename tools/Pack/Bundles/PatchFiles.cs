@@ -1,8 +1,11 @@
 using GameLoad;
+using GameUpdate;
 
 namespace Pack.Bundles;
 
-/// <summary>What the patch server hands out beside the package, and the package that its clients start from.</summary>
+/// <summary>
+/// The package's version and flags, what the patch server hands out beside them, and the package that its clients start from.
+/// </summary>
 internal static class PatchFiles
 {
     private const string Folder = "patch";
@@ -10,15 +13,23 @@ internal static class PatchFiles
 
     public static void Copy(string content, string package)
     {
+        CheckVersion(ResURL.VERSION_FILE_NAME, File.ReadAllText(Path.Combine(content, ResURL.VERSION_FILE_NAME)));
+        foreach (var name in new[] { ResURL.VERSION_FILE_NAME, ResURL.GAME_DEFINE_FILE_NAME })
+            File.Copy(Path.Combine(content, name), Path.Combine(package, name), overwrite: true);
         var target = Directory.CreateDirectory(Path.Combine(package, Folder)).FullName;
         foreach (var file in ContentFiles.FilesIn(Path.Combine(content, Folder)))
-            if (Path.GetFileName(file) != Before) File.Copy(file, Path.Combine(target, Path.GetFileName(file)), overwrite: true);
+        {
+            if (Path.GetFileName(file) == Before) continue;
+            if (Path.GetExtension(file) == ".json") ContentFiles.ReadJson(file);
+            File.Copy(file, Path.Combine(target, Path.GetFileName(file)), overwrite: true);
+        }
     }
 
     /// <summary>Writes the package without what is new in this version.</summary>
     public static void WriteOlderPackage(string content, string package, string older)
     {
         var lines = File.ReadAllLines(Path.Combine(content, Folder, Before)).Where(static line => line.Length > 0 && line[0] != '#').ToArray();
+        CheckVersion(Before, lines.FirstOrDefault(""));
         var news = lines.Skip(1).Select(static key => key.Trim() + ResURL.AB_EXTENSION).ToHashSet();
         if (Directory.Exists(older)) Directory.Delete(older, recursive: true);
         var bundles = Path.Combine(older, ResURL.DIR_BUNDLE);
@@ -36,5 +47,10 @@ internal static class PatchFiles
             File.Copy(Path.Combine(package, ResURL.DIR_BUNDLE, name), copy);
         }
         File.WriteAllLines(Path.Combine(bundles, ResURL.MD5_FILE_NAME), kept);
+    }
+
+    private static void CheckVersion(string file, string text)
+    {
+        if (!GameVersion.TryCreate(text, out _)) throw new InvalidDataException($"{file}: \"{text.Trim()}\" is no version like 1.0.0.2.");
     }
 }

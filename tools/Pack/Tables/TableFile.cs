@@ -27,15 +27,22 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     public void Read()
     {
         string[] header = [];
+        var isFurther = false;
         var columns = Array.Empty<TableColumn?>();
         var number = 0;
         foreach (var line in File.ReadLines(path))
         {
             number++;
             if (line.Trim() is not { Length: > 0 } content || content[0] == '#') continue;
+            if (content.Contains('\uFFFD'))
+            {
+                faults.Add($"{Path.GetFileName(path)}, line {number}: the text is not saved as UTF-8.");
+                return;
+            }
             var cells = Gap().Split(content);
             if (header.Length == 0 || cells[0] == header[0])
             {
+                isFurther = header.Length > 0;
                 header = cells;
                 columns = Array.ConvertAll(cells, name => schema.Columns.Find(column => column.Name == name));
                 for (var i = 0; i < columns.Length; i++)
@@ -49,8 +56,9 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 Fault(number, last, $"{cells.Length} cells stand under {header.Length} columns");
                 continue;
             }
-            ReadRow(number, columns, cells);
+            ReadRow(number, columns, cells, isFurther);
         }
+        if (header.Length == 0) faults.Add($"{Path.GetFileName(path)}: no line names the columns.");
     }
 
     /// <summary>Checks the values that must be keys of other tables.</summary>
@@ -61,7 +69,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 Fault(line, column.Name, $"the table {column.Target} has no row \"{value}\"", key);
     }
 
-    private void ReadRow(int line, TableColumn?[] columns, string[] cells)
+    /// <param name="isFurther">Whether the line gives further cells of a row that began above.</param>
+    private void ReadRow(int line, TableColumn?[] columns, string[] cells, bool isFurther)
     {
         var key = string.Join(',', schema.Keys.Select(name =>
         {
@@ -72,6 +81,11 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         }));
         if (!byKey.TryGetValue(key, out var known))
         {
+            if (isFurther || key.Split(',').Contains("-"))
+            {
+                Fault(line, schema.Keys[0], isFurther ? "no line above begins this row" : "a row needs its key", key);
+                return;
+            }
             byKey[key] = known = ((ConfigBase)Activator.CreateInstance(RowClass)!, []);
             known.Row.key = key;
             rows.Add(known.Row);

@@ -73,7 +73,8 @@ public static class TablePacker
             if (File.Exists(path)) table.Read();
             else faults.Add($"{schema.Name}.txt: the file is missing.");
         }
-        foreach (var stray in Directory.GetFiles(folder, "*.txt").Select(Path.GetFileNameWithoutExtension).Except(tables.Keys))
+        foreach (var stray in ContentFiles.FilesIn(folder).Where(static f => f.EndsWith(".txt"))
+            .Select(Path.GetFileNameWithoutExtension).Except(tables.Keys))
             faults.Add($"{stray}.txt: there is no such table.");
         foreach (var table in tables.Values) table.CheckReferences(tables);
         return tables;

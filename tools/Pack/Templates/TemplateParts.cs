@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Pack.Bundles;
 
 namespace Pack.Templates;
 
@@ -17,10 +18,12 @@ internal sealed class TemplateParts(JsonObject parts)
 
     public static TemplateParts Read(string file) => new(Parse(file));
 
-    /// <summary>A template's text with all its parts put in.</summary>
-    public JsonElement ReadTemplate(string file) => Complete(Parse(file), 0).Deserialize<JsonElement>();
+    /// <summary>A template's text as it was written.</summary>
+    public static JsonObject Parse(string file) => ContentFiles.ReadJson(file, Options) as JsonObject
+        ?? throw new InvalidDataException($"{Path.GetFileName(file)}: the text is no object.");
 
-    private static JsonObject Parse(string file) => JsonNode.Parse(File.ReadAllBytes(file), null, Options)!.AsObject();
+    /// <summary>The text with all its parts put in.</summary>
+    public JsonElement Complete(JsonObject text) => Complete(text, 0).Deserialize<JsonElement>();
 
     private JsonObject Complete(JsonObject o, int steps)
     {
@@ -37,7 +40,8 @@ internal sealed class TemplateParts(JsonObject parts)
         if (o["children"] is JsonArray children)
             for (var i = 0; i < children.Count; i++)
             {
-                var child = (JsonObject)children[i]!;
+                var child = children[i] as JsonObject
+                    ?? throw new InvalidDataException($"a child of \"{o["name"]}\" is no object.");
                 children[i] = null;
                 children[i] = Complete(child, steps);
             }

@@ -25,16 +25,12 @@ internal sealed class TemplateText
     {
         var reader = new TemplateText(others);
         var name = Path.GetFileNameWithoutExtension(file);
+        var text = TemplateParts.Parse(file);
         try
         {
-            var root = reader.ReadObject(parts.ReadTemplate(file), null, "");
+            var root = reader.ReadObject(parts.Complete(text), null, "");
             foreach (var fill in reader.waiting) fill();
             return new Template(root) { Name = name };
-        }
-        catch (JsonException exception)
-        {
-            var what = exception.Message.Split(" LineNumber")[0];
-            throw new InvalidDataException($"{Path.GetFileName(file)}, line {exception.LineNumber + 1}: {what}", exception);
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
