@@ -21,6 +21,7 @@ internal static unsafe class Renderer
 
     public static void DrawFrame()
     {
+        RenderTexture.DropForgotten();
         GpuTrash.Empty();
         InOrder.Clear();
         foreach (var camera in Camera.Running) InOrder.Add(camera);
