@@ -15,6 +15,7 @@ internal static unsafe class Renderer
     public static void Start()
     {
         GlState.Forget();
+        Screen.Resized += GlState.ForgetViewport;
         if (viewBuffer == 0) viewBuffer = GpuMeshes.MakeBuffer();
         Gl.BindBufferBase(Gl.UniformBuffer, 0, viewBuffer);
     }
