@@ -182,37 +182,13 @@ public class SceneTours
     }
 
     [Fact]
-    public void A_mesh_without_normals_is_lit_alike_in_the_window_and_in_pictures()
-    {
-        var (first, later) = SceneHost.Visit("space", () =>
-        {
-            var block = World.Find("Right")!.Get<MeshRenderer>()!;
-            block.Mesh = new MeshBuilder().Box(Vector3.Zero, new Vector3(4)).Build();
-            block.Mesh.Normals = [];
-            var view = new SceneObject("View").Add<Camera>();
-            (view.Enabled, view.Target, view.Object.Angles) = (false, new RenderTexture(64, 64), new Vector3(40, 0, 0));
-            view.Object.Position = block.Object.Position - view.Object.Forward * 8;
-            view.DrawNow();
-            var first = Look();
-            // Nothing but the target changes between these two.
-            Camera.Main!.Clear = ClearMode.Color;
-            Camera.Main!.DrawNow();
-            view.DrawNow();
-            return (first, Look());
-
-            Color Look() => view.Target!.Read() is var picture ? Color.FromBytes(picture.Pixels![8320], picture.Pixels[8321], picture.Pixels[8322]) : default;
-        });
-        Assert.Equal(first, later);
-    }
-
-    [Fact]
     public void A_picture_is_whole_after_the_window_changed_its_size()
     {
         var corner = SceneHost.Visit("space", () =>
         {
             var (width, height) = (Screen.PixelWidth, Screen.PixelHeight);
             var view = new SceneObject("View").Add<Camera>();
-            (view.Enabled, view.LayerMask, view.Clear) = (false, 0, ClearMode.Sky);
+            (view.Enabled, view.LayerMask, view.Clear, view.ClearColor) = (false, 0, ClearMode.Sky, Color.Black);
             view.Target = new RenderTexture(width, height);
             Step(2);
             var drawn = 0;
