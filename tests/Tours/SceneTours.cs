@@ -159,11 +159,75 @@ public class SceneTours
             shown.Target = new RenderTexture(300, 400) { HasSmoothEdges = true };
             World.FindAll<UiRawImage>()[0].Picture = shown.Target;
             var soft = SceneHost.Picture("edges-soft", 3);
+            AssertMaskIsSoft();
             GameWindow.HasSmoothEdges = false;
             return (hard, soft);
         });
         foreach (var (left, right, height) in new[] { (500, 850, 170), (60, 320, 360) })
             Assert.True(CountColors(soft, left, right, height) > CountColors(hard, left, right, height) + 4);
+
+        static void AssertMaskIsSoft()
+        {
+            var pixels = new byte[64 * 4];
+            for (var i = 0; i < 64; i++) pixels[i * 4 + 3] = (byte)(i * 4);
+            var mask = new SceneObject("Mask", World.Find("Canvas")).Add<UiImage>();
+            (mask.Sprite, mask.Rect.Size) = (new Sprite(new Texture(64, 1, pixels)), new Vector2(300));
+            mask.Object.Add<UiMask>().ShowsGraphic = false;
+            new SceneObject("Veil", mask.Object).Add<UiImage>().Rect.Size = new Vector2(300);
+            mask.Object.Position = new Vector3(Screen.Size / 2, 0);
+            var masked = SceneHost.Picture("edges-mask");
+            var greys = Enumerable.Range(-150, 300).Select(x => masked.At(new Vector3(Screen.Width / 2 + x, Screen.Height / 2 - 140, 0)).B);
+            Assert.Contains(greys, static b => b is > 0.6f and < 0.95f);
+        }
+    }
+
+    [Fact]
+    public void A_picture_is_whole_after_the_window_changed_its_size()
+    {
+        var corner = SceneHost.Visit("space", () =>
+        {
+            var (width, height) = (Screen.PixelWidth, Screen.PixelHeight);
+            var view = new SceneObject("View").Add<Camera>();
+            (view.Enabled, view.LayerMask, view.Clear, view.ClearColor) = (false, 0, ClearMode.Sky, Color.Black);
+            view.Target = new RenderTexture(width, height);
+            Step(2);
+            var drawn = 0;
+            void Draw()
+            {
+                if (drawn++ == 0) view.DrawNow();
+            }
+            Screen.Resized += Draw;
+            Resize(width / 2, height / 2);
+            Screen.Resized -= Draw;
+            Resize(width, height);
+            return view.Target.Read().At(new Vector3(Screen.Size - Vector2.One, 0));
+        });
+        Assert.NotEqual(Color.Black, corner);
+
+        static void Resize(int width, int height)
+        {
+            Raylib_cs.Raylib.SetWindowSize(width, height);
+            for (var i = 0; i < 200 && Screen.PixelWidth != width; i++)
+            {
+                Thread.Sleep(5);
+                Step(1);
+            }
+            Assert.Equal(width, Screen.PixelWidth);
+        }
+    }
+
+    [Fact]
+    public void Shadows_stand_still_while_the_hero_walks()
+    {
+        var (before, after) = SceneHost.Visit("space", () =>
+        {
+            World.Find("Ground")!.Get<MeshRenderer>()!.SharedMaterial = new Material(Client.SunShadow.Ground);
+            var walker = new SceneObject("Walker").Add<Client.SunShadow>().Object;
+            var before = SceneHost.Picture("shadows");
+            walker.Position = new Vector3(0.31f, 0, 0.17f);
+            return (before, SceneHost.Picture("shadows-later"));
+        });
+        Assert.True(before.Pixels.AsSpan().SequenceEqual(after.Pixels));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Client;
@@ -79,10 +80,19 @@ internal sealed class SunShadow : Component
     {
         if (Daylight.Current is not { } sun) return;
         view.Object.Rotation = sun.Object.Rotation;
-        view.Object.Position = Object.Position - view.Object.Forward * Reach * 2;
+        view.Object.Position = WholePixels(Object.Position) - view.Object.Forward * Reach * 2;
         view.DrawNow(Depth, "RenderType");
         ShaderGlobals.Set("SunView", view.Target);
         ShaderGlobals.Set("SunMatrix", view.ViewProjection);
         ShaderGlobals.SetKeyword("SHADOW", true);
+    }
+
+    /// <summary>The nearest place from which the same pixels fall on the same ground: else edges crawl while the hero walks.</summary>
+    private Vector3 WholePixels(Vector3 place)
+    {
+        var pixel = Reach * 2 / view.Target!.Width;
+        var (right, up) = (view.Object.Right, view.Object.Up);
+        var (x, y) = (Vector3.Dot(place, right) / pixel, Vector3.Dot(place, up) / pixel);
+        return place + (right * (MathF.Round(x) - x) + up * (MathF.Round(y) - y)) * pixel;
     }
 }

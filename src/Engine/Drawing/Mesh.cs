@@ -80,5 +80,7 @@ public sealed partial class Mesh : Asset
         Gpu?.Release();
         Gpu = null;
         (Positions, Normals, Uvs, LightUvs, Colors, Weights, Indices) = ([], [], [], [], [], [], []);
+        // One that was destroyed while a frame is drawn must not draw triangles that are gone.
+        SubMeshes = [];
     }
 }

@@ -7,12 +7,17 @@ namespace Engine;
 [ForScripts]
 public sealed partial class RenderTexture : Texture
 {
+    /// <summary>How many frames an idle one waits for the next borrower: sizes that change all the time never come again.</summary>
+    private const int LongestWait = 120;
+
+    /// <summary>The one that waits longest comes first.</summary>
     private static readonly List<RenderTexture> Idle = [];
     private static readonly RenderTexture LastTarget = new(1, 1);
     private static Material? copying;
 
     [Stored] private bool hasDepth = true;
     [Stored] private bool hasSmoothEdges;
+    private int returnedIn;
 
     /// <summary>After the window changed its size no one asks for the old ones again.</summary>
     static RenderTexture() => Screen.Resized += DropIdle;
@@ -71,7 +76,9 @@ public sealed partial class RenderTexture : Texture
     /// <summary>Its picture may be drawn over from now on.</summary>
     public void Return()
     {
-        if (!IsDestroyed && !Idle.Contains(this)) Idle.Add(this);
+        if (IsDestroyed || Idle.Contains(this)) return;
+        returnedIn = Clock.FrameCount;
+        Idle.Add(this);
     }
 
     /// <summary>Draws a picture over the whole of this one, with one pass of a material or as it is.</summary>
@@ -88,6 +95,16 @@ public sealed partial class RenderTexture : Texture
     {
         (LastTarget.Area, LastTarget.Width, LastTarget.Height) = (target, target.Width, target.Height);
         return LastTarget;
+    }
+
+    /// <summary>Frees those that nobody borrowed for long.</summary>
+    internal static void DropForgotten()
+    {
+        while (Idle.Count > 0 && Clock.FrameCount - Idle[0].returnedIn > LongestWait)
+        {
+            Idle[0].Destroy();
+            Idle.RemoveAt(0);
+        }
     }
 
     private static void DropIdle()

@@ -27,7 +27,7 @@ public sealed partial class SoundSource : Component
     public bool IsPlaying => voice is { HasEnded: false, IsPaused: false } || shots.Exists(static s => !s.Voice.HasEnded);
 
     /// <summary>Seconds into the clip.</summary>
-    public float Time => voice is null || Clip is null ? 0 : (float)(voice.Position / Clip.Rate);
+    public float Time => voice is null ? 0 : (float)(voice.Position / voice.Clip.Rate);
 
     /// <summary>From the beginning, after a delay; without a clip nothing plays.</summary>
     public void Play(float delay = 0)

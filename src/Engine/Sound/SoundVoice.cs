@@ -3,6 +3,8 @@ namespace Engine;
 /// <summary>One sound being played. The mixer's thread reads it under the mixer's lock.</summary>
 internal sealed class SoundVoice(SoundClip clip)
 {
+    private float? lastLevel;
+
     public SoundClip Clip { get; } = clip;
 
     public double Position { get; set; }
@@ -35,7 +37,11 @@ internal sealed class SoundVoice(SoundClip clip)
         var (samples, channels) = (Clip.Samples, Clip.Channels);
         var count = samples.Length / channels;
         var step = (double)Clip.Rate / SoundMixer.Rate * (Pitch > 0 ? Math.Min(Pitch, 100) : 0);
-        var level = (Volume > 0 ? Math.Min(Volume, 100) : 0) / 32768f;
+        // A changed volume is reached evenly: steps would crackle.
+        var goal = (Volume > 0 ? Math.Min(Volume, 100) : 0) / 32768f;
+        var level = lastLevel ?? goal;
+        var rise = (goal - level) / (frames - first);
+        lastLevel = goal;
         for (var i = first; i < frames; i++)
         {
             if (Position >= count)
@@ -56,6 +62,7 @@ internal sealed class SoundVoice(SoundClip clip)
             stereo[2 * i] += left;
             stereo[2 * i + 1] += right;
             Position += step;
+            level += rise;
         }
     }
 }

@@ -50,10 +50,13 @@ internal static class Ribbon
         FrameGeometry.DrawQuads(item.First, item.Count);
     }
 
-    /// <summary>Half the ribbon's width, across its course and the line of sight.</summary>
+    /// <summary>Half the ribbon's width, across its course and the line of sight. One that ends where it began has no seam.</summary>
     private static Vector3 SideAt(DrawList list, ReadOnlySpan<RibbonPoint> along, int i)
     {
-        var course = along[Math.Min(i + 1, along.Length - 1)].Position - along[Math.Max(i - 1, 0)].Position;
+        var last = along.Length - 1;
+        var isJoined = (i == 0 || i == last) && last > 2 && along[0].Position == along[last].Position;
+        var course = isJoined ? along[1].Position - along[last - 1].Position
+            : along[Math.Min(i + 1, last)].Position - along[Math.Max(i - 1, 0)].Position;
         return Vector3.Cross(course, list.SightTo(along[i].Position)).Normalized() * (along[i].Width * 0.5f);
     }
 }

@@ -8,6 +8,6 @@ internal readonly record struct DrawTarget(RenderTexture? Texture, int X, int Y,
     public void Use()
     {
         GlState.DrawInto(GpuTargets.FrameBufferOf(Texture), X, Y, Width, Height);
-        GlState.HasSamples = Texture is null ? Renderer.WindowHasSamples : Texture.IsSmooth;
+        GlState.HasSamples = Texture is null ? GameWindow.HasSmoothEdges : Texture.IsSmooth;
     }
 }

@@ -15,7 +15,7 @@ internal static unsafe class Gl
     public const int ArrayBuffer = 0x8892, ElementArrayBuffer = 0x8893, UniformBuffer = 0x8A11;
     public const int StaticDraw = 0x88E4, StreamDraw = 0x88E0;
     public const int Blend = 0x0BE2, DepthTest = 0x0B71, CullFace = 0x0B44, StencilTest = 0x0B90, ScissorTest = 0x0C11;
-    public const int PolygonOffsetFill = 0x8037, Multisample = 0x809D, AlphaToCoverage = 0x809E, Samples = 0x80A9;
+    public const int PolygonOffsetFill = 0x8037, Multisample = 0x809D, AlphaToCoverage = 0x809E;
     public const int ColorBit = 0x4000, DepthBit = 0x0100, StencilBit = 0x0400;
     public const int FrameBuffer = 0x8D40, ReadFrameBuffer = 0x8CA8, DrawFrameBuffer = 0x8CA9, RenderBuffer = 0x8D41;
     public const int ColorAttachment = 0x8CE0, DepthStencilAttachment = 0x821A, Depth24Stencil8 = 0x88F0,
@@ -77,7 +77,6 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<int, int> CheckFramebufferStatus;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer;
     public static readonly delegate* unmanaged<int, int, int, int, int, int, void*, void> ReadPixels;
-    public static readonly delegate* unmanaged<int, int*, void> GetIntegerv;
     public static readonly delegate* unmanaged<int> GetError;
     public static readonly delegate* unmanaged<void> Finish;
 
@@ -162,7 +161,6 @@ internal static unsafe class Gl
         CheckFramebufferStatus = (delegate* unmanaged<int, int>)Find("glCheckFramebufferStatus");
         BlitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("glBlitFramebuffer");
         ReadPixels = (delegate* unmanaged<int, int, int, int, int, int, void*, void>)Find("glReadPixels");
-        GetIntegerv = (delegate* unmanaged<int, int*, void>)Find("glGetIntegerv");
         GetError = (delegate* unmanaged<int>)Find("glGetError");
         Finish = (delegate* unmanaged<void>)Find("glFinish");
     }

@@ -12,21 +12,17 @@ internal static unsafe class Renderer
     private static uint viewBuffer;
     private static bool isDrawing;
 
-    /// <summary>Not every card gives the window the samples that were asked for.</summary>
-    public static bool WindowHasSamples { get; private set; }
-
     public static void Start()
     {
-        int samples;
-        Gl.GetIntegerv(Gl.Samples, &samples);
-        WindowHasSamples = samples > 1;
         GlState.Forget();
+        Screen.Resized += GlState.ForgetViewport;
         if (viewBuffer == 0) viewBuffer = GpuMeshes.MakeBuffer();
         Gl.BindBufferBase(Gl.UniformBuffer, 0, viewBuffer);
     }
 
     public static void DrawFrame()
     {
+        RenderTexture.DropForgotten();
         GpuTrash.Empty();
         InOrder.Clear();
         foreach (var camera in Camera.Running) InOrder.Add(camera);

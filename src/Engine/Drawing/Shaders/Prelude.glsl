@@ -76,7 +76,13 @@ out vec4 Pixel;
 // Sun, sky and ground on a surface. A mesh without normals gets those of its facets.
 vec3 lightOn(vec3 place, vec3 normal)
 {
-    if (dot(normal, normal) < 0.01) normal = cross(dFdy(place), dFdx(place));
+    if (dot(normal, normal) < 0.01)
+    {
+        // Towards the eye: after a change of the target, some drivers count the rows the wrong way round.
+        vec3 sight = CameraForward.w > 0.5 ? CameraForward.xyz : place - CameraPosition.xyz;
+        vec3 facet = cross(dFdy(place), dFdx(place));
+        normal = faceforward(facet, sight, facet);
+    }
     vec3 n = normalize(normal);
     vec3 around = mix(GroundLight.rgb, SkyLight.rgb, n.y * 0.5 + 0.5);
     return around + SunColor.rgb * max(dot(n, -SunDirection.xyz), 0.0);

@@ -8,6 +8,7 @@ internal static class TownMap
 {
     public const int Half = 34;
     public const float WaterLevel = -0.75f;
+    private const float Lift = 0.02f;
 
     public static IEnumerable<Asset> Make() => Build().Finish();
 
@@ -25,6 +26,7 @@ internal static class TownMap
         map.Light(new Vector3(48, 55, 0));
         map.PutGround(Ground());
         map.Put(Lake(), new Vector3(0, WaterLevel, 0));
+        map.Put(Meadow(), new Vector3(0, -Lift, 0));
         map.Put(Props.Hills(62, 4), Vector3.Zero);
 
         var (small, wide, inn) = (Props.House("house small", 6, 5, 3, false), Props.House("house wide", 9, 5.5f, 3.2f, false),
@@ -88,14 +90,13 @@ internal static class TownMap
         {
             for (var z = -Half; z < Half; z++)
             {
-                var count = CutAtShore(x, z, land, out var edge);
+                var count = CutAtShore(x, z, 1, land, out var edge);
                 if (count == 0) continue;
                 var fromMarket = MathF.Sqrt((x + 0.5f) * (x + 0.5f) + (z - 4.5f) * (z - 4.5f));
                 var isPaved = fromMarket < 12.5f || (Math.Abs(x + 0.5f) < 3 && z > 0) || (Math.Abs(z - 1) < 2 && x < 0)
                     || z - Shore(x) < 2.6f;
                 var shade = 0.94f + (float)random.NextDouble() * 0.1f;
-                b.Color = (isPaved ? random.Next(16) == 0 ? Palette.PaleStone.Shaded(0.9f) : Palette.Stone : Palette.Moss)
-                    .Shaded(shade);
+                b.Color = (isPaved ? Paving(random) : Palette.Moss).Shaded(shade);
                 for (var i = 2; i < count; i++) b.Triangle(land[0], land[i - 1], land[i]);
                 if (edge is not { } quay) continue;
                 var (start, end) = quay;
@@ -110,10 +111,50 @@ internal static class TownMap
         return b.Build("ground");
     }
 
-    /// <summary>The part of a square that is land, clockwise from above, and the line in which it meets the water.</summary>
-    private static int CutAtShore(int x, int z, Span<Vector3> land, out (Vector3 Start, Vector3 End)? edge)
+    private static Color Paving(Random random) => random.Next(16) == 0 ? Palette.PaleStone.Shaded(0.9f) : Palette.Stone;
+
+    /// <summary>What nobody walks on, from the town's edge to the hills.</summary>
+    private static Mesh Meadow()
     {
-        ReadOnlySpan<Vector3> corners = [new(x, 0, z), new(x, 0, z + 1), new(x + 1, 0, z + 1), new(x + 1, 0, z)];
+        const int square = 4, reach = Half + 8 * square;
+        var random = new Random(13);
+        var b = new MeshBuilder();
+        Span<Vector3> land = stackalloc Vector3[5];
+        for (var x = -reach; x < reach; x += square)
+        {
+            for (var z = -reach; z < reach; z += square)
+            {
+                if (x is >= -Half and < Half && z is >= -Half and < Half) continue;
+                var count = CutAtShore(x, z, square, land, out var edge);
+                b.Color = Palette.Moss.Shaded(0.95f + (float)random.NextDouble() * 0.08f);
+                for (var i = 2; i < count; i++) b.Triangle(land[0], land[i - 1], land[i]);
+                if (edge is not { } bank) continue;
+                b.Color = Palette.DarkStone;
+                b.Quad(bank.Start with { Y = -2 }, bank.Start, bank.End, bank.End with { Y = -2 });
+            }
+        }
+        // The roads to the north and to the west go on, a little above the grass.
+        for (var away = Half; away < reach; away++)
+        {
+            for (var aside = -3; aside < 3; aside++)
+            {
+                AddSlab(aside, away);
+                if (aside >= 0) AddSlab(-away - 1, aside);
+            }
+        }
+        return b.Build("meadow");
+
+        void AddSlab(int x, int z)
+        {
+            b.Color = Paving(random).Shaded(0.94f + (float)random.NextDouble() * 0.1f);
+            b.Quad(new(x, Lift, z), new(x, Lift, z + 1), new(x + 1, Lift, z + 1), new(x + 1, Lift, z));
+        }
+    }
+
+    /// <summary>The part of a square that is land, clockwise from above, and the line in which it meets the water.</summary>
+    private static int CutAtShore(int x, int z, int size, Span<Vector3> land, out (Vector3 Start, Vector3 End)? edge)
+    {
+        ReadOnlySpan<Vector3> corners = [new(x, 0, z), new(x, 0, z + size), new(x + size, 0, z + size), new(x + size, 0, z)];
         var count = 0;
         Vector3? into = null, outOf = null;
         for (var i = 0; i < 4; i++)

@@ -1,0 +1,19 @@
+namespace Engine.Tests.Drawing;
+
+public class RenderTextureTests : WorldTest
+{
+    [Fact]
+    public void A_returned_picture_serves_again_until_nobody_asks_for_long()
+    {
+        var picture = RenderTexture.Borrow(31, 17);
+        picture.Return();
+        StepFrames(100);
+        RenderTexture.DropForgotten();
+        Assert.Same(picture, RenderTexture.Borrow(31, 17));
+        picture.Return();
+        StepFrames(200);
+        RenderTexture.DropForgotten();
+        Assert.True(picture.IsDestroyed);
+        Assert.NotSame(picture, RenderTexture.Borrow(31, 17));
+    }
+}
