@@ -26,6 +26,7 @@ public sealed unsafe partial class LuaState
         Add("text", &DescribeObject);
         Add("to_text", &ConvertToText);
         Add("fail", &FastCall.Raise);
+        Add("need_room", &NeedRoom);
 
         // The garbage collector calls this one, so it must not raise anything.
         LuaStack.Push(L, "release");
@@ -71,6 +72,10 @@ public sealed unsafe partial class LuaState
         LuaStack.Push(L, LuaStack.ReadText(L, 1));
         return 1;
     }
+
+    /// <summary>Raises an error before the native stack ends, which would end the process.</summary>
+    private static int NeedRoom(nint L) => RuntimeHelpers.TryEnsureSufficientExecutionStack() ? 0
+        : throw new ScriptArgumentException("stack overflow");
 
     private static int DescribeObject(nint L)
     {

@@ -181,6 +181,8 @@ public sealed unsafe partial class LuaState : IDisposable
     private void Boot()
     {
         var L = main;
+        LuaStack.Push(L, "stack overflow");
+        overflow = luaL_ref(L, Registry);
         Load(L, ReadResource("boot.lua"), "=boot", 0);
         PushHostFunctions(L);
         LuaStack.Push(L, RaisesInScript);
@@ -202,7 +204,8 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Every call has room for twenty values.</summary>
     internal static void MakeRoom(nint L, int arguments)
     {
-        if (arguments > 10 && lua_checkstack(L, arguments + 4) == 0)
+        // The stack may grow by twice what it lacks.
+        if (arguments > 10 && (!HasRoom(L, arguments * 2) || lua_checkstack(L, arguments + 4) == 0))
             throw new ScriptArgumentException($"{arguments} arguments are too many for a script");
     }
 

@@ -57,6 +57,25 @@ function newproxy(from)
   return proxy
 end
 
+-- What calls a script from inside a built-in function stands on the native stack, whose end would end the process.
+local gsub, create, resume, running = string.gsub, coroutine.create, coroutine.resume, coroutine.running
+function string.gsub(text, pattern, by, most)
+  if type(by) ~= 'string' then host.need_room() end
+  return gsub(text, pattern, by, most)
+end
+local levels = setmetatable({}, { __mode = 'k' })
+local function enter(routine, ...)
+  local level = (levels[running() or 0] or 0) + 1
+  if level > 200 then return false, 'stack overflow: coroutines start each other without end' end
+  if type(routine) == 'thread' then levels[routine] = level end
+  return resume(routine, ...)
+end
+coroutine.resume = enter
+function coroutine.wrap(f)
+  local routine = create(f)
+  return function(...) return check(enter(routine, ...)) end
+end
+
 function print(...)
   local texts = {}
   for i = 1, select('#', ...) do texts[i] = tostring((select(i, ...))) end
