@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using static Engine.LuaApi;
 
 namespace Engine;
@@ -27,11 +26,6 @@ public sealed unsafe partial class LuaState
         Add("to_text", &ConvertToText);
         Add("fail", &FastCall.Raise);
         Add("need_room", &NeedRoom);
-
-        // The garbage collector calls this one, so it must not raise anything.
-        LuaStack.Push(L, "release");
-        lua_pushcclosure(L, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&ReleaseObject, 0);
-        lua_rawset(L, -3);
 
         void Add(string name, delegate*<nint, int> code)
         {
@@ -87,12 +81,5 @@ public sealed unsafe partial class LuaState
     {
         var callback = LuaStack.Self<Delegate>(L);
         return Live.FindCallback(callback.GetType()).Call(L, callback);
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int ReleaseObject(nint L)
-    {
-        live?.Objects?.Release((ObjectMark*)lua_touserdata(L, 1));
-        return 0;
     }
 }

@@ -118,11 +118,16 @@ public sealed unsafe partial class LuaState : IDisposable
     public void Collect()
     {
         references.ReleaseDropped(Own);
+        Objects.LetGoOfCollected(Own);
         Objects.LetGoOfDestroyed();
     }
 
     /// <summary>Collects all garbage of the scripts now.</summary>
-    public void CollectAll() => lua_gc(Own, 2, 0);
+    public void CollectAll()
+    {
+        lua_gc(Own, 2, 0);
+        Objects.LetGoOfCollected(Own);
+    }
 
     public void Dispose()
     {
@@ -132,6 +137,7 @@ public sealed unsafe partial class LuaState : IDisposable
         if (main != 0) lua_close(main);
         LuaLibrary.CloseRoom();
         references.Clear();
+        ScriptObjects.Clear();
         TextCache.Forget();
         (stack, depth) = (0, 0);
         isHome = false;

@@ -29,10 +29,7 @@ local function raising(f)
   if not wraps then return f end
   return function(...) return check(f(...)) end
 end
-for name, f in pairs(host) do
-  -- The garbage collector's function gives no flag.
-  if name ~= 'release' then host[name] = raising(f) end
-end
+for name, f in pairs(host) do host[name] = raising(f) end
 
 -- The garbage collector may run finalizers while the core uses the stack: an error that left one would end the process.
 local function harmless(finalizer)
@@ -206,7 +203,7 @@ local function define(name, base)
   local parent = classes[base] or {}
   local members, getters, setters = copied(parent.members), copied(parent.getters), copied(parent.setters)
   local class_getters, class_setters, class_meta = copied(parent.class_getters), copied(parent.class_setters), {}
-  local meta = { __metatable = name, __gc = host.release, __tostring = host.text }
+  local meta = { __metatable = name, __tostring = host.text }
 
   function meta.__index(object, key)
     local member = members[key]

@@ -64,12 +64,35 @@ public sealed class ScriptLoadTests : ScriptTest
     [InlineData("function dive() c.Ended() end c.Ended = dive")]
     [InlineData("function dive() return 1 + dive() end")]
     [InlineData("function dive() local co = coroutine.wrap(function() c.Ended() end) co() end c.Ended = dive")]
+    [InlineData("function dive() return (('x'):gsub('x', dive)) end")]
+    [InlineData("function dive() return coroutine.wrap(dive)() end")]
+    [InlineData("""
+        local function deeper(n)
+          require('ffi').gc(require('ffi').new('int[1]'), function() end)
+          return 1 + deeper(n .. Counter.Label)
+        end
+        function dive() for i = 1, 20 do pcall(deeper, i) end deeper(0) end
+        """)]
     public void EndlessCallsEndInAnError(string dive)
     {
         Run("c = Counter(1) " + dive);
         for (var i = 0; i < 3; i++) Assert.Contains("overflow", Assert.Throws<LuaException>(() => Run("dive()")).Message);
         Assert.Equal(1, Value("c.Value"));
     }
+
+    [Fact]
+    public void ObjectsAreCollectedWhereAScriptsStackIsFull() => Assert.Equal(true, Value("""
+        (function()
+          collectgarbage('setstepmul', 10)
+          collectgarbage('setpause', 50)
+          local function dive(n) local waste = {n} return 1 + dive(n + 1) end
+          for i = 1, 1000 do
+            for _ = 1, 300 do StringBuilder('x') end
+            pcall(dive, 1)
+          end
+          return true
+        end)()
+        """));
 
     [Fact]
     public void FunctionsThatTheCoreCallsOftenAreCompiledSafely()
