@@ -85,10 +85,17 @@ public sealed class ScriptLoadTests : ScriptTest
         (function()
           collectgarbage('setstepmul', 10)
           collectgarbage('setpause', 50)
-          local function dive(n) local waste = {n} return 1 + dive(n + 1) end
-          for i = 1, 1000 do
+          local most
+          local function fill(n) most = n return 1 + fill(n + 1) end
+          pcall(fill, 1)
+          local function dive(n)
+            if n > 0 then return 1 + dive(n - 1) end
+            for i = 1, 100 do local waste = {i} end
+            return 0
+          end
+          for i = 1, 100 do
             for _ = 1, 300 do StringBuilder('x') end
-            pcall(dive, 1)
+            pcall(dive, most - i % 20)
           end
           return true
         end)()

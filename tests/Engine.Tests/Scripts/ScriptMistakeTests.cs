@@ -69,7 +69,7 @@ public sealed class ScriptMistakeTests : ScriptTest
         Assert.Equal([7000], count.Ask(new object?[7000]));
         Assert.Throws<ScriptArgumentException>(() => count.Ask(new object?[100_000]));
 
-        var dive = (LuaFunction)Value("function() c.Ended() end")!;
+        var dive = (LuaFunction)Value("function(...) c.Ended() end")!;
         Run("c = Counter(1)");
         Counter.Made[^1].Ended = () => dive.Ask(new object?[7000]);
         Assert.Contains("too many", Assert.Throws<LuaException>(() => dive.Ask()).Message);
