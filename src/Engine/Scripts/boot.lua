@@ -99,6 +99,14 @@ local function open_module(name, code)
   local open = code and assert(loadstring(code, '=' .. name)) or native_modules(name)
   if type(open) ~= 'function' then error('The module "' .. name .. '" is missing:' .. tostring(open), 0) end
   local module = open(name) or package.loaded[name]
+  if name == 'lpeg' then
+    -- A grammar may call scripts too.
+    local match = module.match
+    function module.match(...)
+      host.need_room()
+      return match(...)
+    end
+  end
   package.loaded[name], _G[name] = module, module
 end
 

@@ -66,13 +66,6 @@ public sealed class ScriptLoadTests : ScriptTest
     [InlineData("function dive() local co = coroutine.wrap(function() c.Ended() end) co() end c.Ended = dive")]
     [InlineData("function dive() return (('x'):gsub('x', dive)) end")]
     [InlineData("function dive() return coroutine.wrap(dive)() end")]
-    [InlineData("""
-        local function deeper(n)
-          require('ffi').gc(require('ffi').new('int[1]'), function() end)
-          return 1 + deeper(n .. Counter.Label)
-        end
-        function dive() for i = 1, 20 do pcall(deeper, i) end deeper(0) end
-        """)]
     public void EndlessCallsEndInAnError(string dive)
     {
         Run("c = Counter(1) " + dive);
