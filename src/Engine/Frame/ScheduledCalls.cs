@@ -23,9 +23,14 @@ internal static class ScheduledCalls
 {
     private static readonly List<ScheduledCall> Waiting = [];
 
+    /// <summary>What comes more often comes in every frame: caught up with call by call, it would hold the frame for ever.</summary>
+    private const float ShortestInterval = 0.0001f;
+
     public static ScheduledCall Add(Component owner, Action action, float delay, float? interval)
     {
-        var call = new ScheduledCall(owner, action) { Due = Clock.ScaledTime + delay, Interval = interval };
+        ArgumentNullException.ThrowIfNull(action);
+        if (interval is not null and not >= ShortestInterval) interval = 0;
+        var call = new ScheduledCall(owner, action) { Due = Clock.ScaledTime + (delay > 0 ? delay : 0), Interval = interval };
         if (owner.IsDestroyed) call.Cancel();
         else Waiting.Add(call);
         return call;

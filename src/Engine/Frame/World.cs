@@ -20,7 +20,11 @@ public static class World
     /// </summary>
     [NotForScripts] public static event Action? ThingsDestroyed;
 
-    public static float FixedStepTime { get; set; } = 0.02f;
+    public static float FixedStepTime
+    {
+        get;
+        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Fixed steps take time.");
+    } = 0.02f;
 
     public static ReadOnlySpan<SceneObject> Roots => CollectionsMarshal.AsSpan(RootList);
 

@@ -68,7 +68,7 @@ public abstract class Component : Destroyable, IStored
     /// Calls first after the delay, then at every interval (0: in every frame), also while the object is hidden.
     /// </summary>
     public ScheduledCall CallEvery(float delay, float interval, Action action) =>
-        ScheduledCalls.Add(this, action, delay, Math.Max(interval, 0));
+        ScheduledCalls.Add(this, action, delay, interval);
 
     public void CancelCalls() => ScheduledCalls.CancelAll(this);
 

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using static Engine.LuaApi;
@@ -24,6 +25,11 @@ public sealed unsafe partial class LuaState
     private const int DispatchPlace = 6;
     private const int ErrorPlace = 28;
 
+    // Where LuaJIT keeps the top and the bottom of a script's stack, and how many values of its 65,500 may lie there.
+    private const int TopPlace = 40;
+    private const int BottomPlace = 56;
+    private const int FullestStack = 64_000;
+
     // The stack of the call from a script that is being answered, or the one below all calls.
     private static nint stack;
 
@@ -32,6 +38,9 @@ public sealed unsafe partial class LuaState
 
     /// <summary>How many calls from scripts are being answered, each inside the one before.</summary>
     private static int depth;
+
+    /// <summary>The text of an error that there is no room to make, among the scripts' references.</summary>
+    private static int overflow;
 
     /// <summary>Where scripts enter the core.</summary>
     private readonly nint entrance = RaisesInScript ? (nint)(delegate* unmanaged[Cdecl]<nint, int>)&DispatchGently : MakeEntrance();
@@ -107,8 +116,21 @@ public sealed unsafe partial class LuaState
         return results < 0 ? 2 : results + 1;
     }
 
+    /// <summary>
+    /// Whatever the core puts on a stack may start the scripts' garbage collector. Without room for that, an error would jump over
+    /// managed code.
+    /// </summary>
+    private static bool HasRoom(nint L, int values) =>
+        *(nint*)(L + TopPlace) - *(nint*)(L + BottomPlace) < (FullestStack - values) * sizeof(double);
+
     private static int Enter(nint L)
     {
+        if (!HasRoom(L, 0))
+        {
+            lua_settop(L, 0);
+            lua_rawgeti(L, Registry, overflow);
+            return -1;
+        }
         var outer = stack;
         stack = L;
         depth++;
@@ -132,6 +154,8 @@ public sealed unsafe partial class LuaState
     private static int Fail(nint L, Exception exception)
     {
         lua_settop(L, 0);
+        // What went wrong while an object was made says more than that it did.
+        if (exception is TargetInvocationException or TypeInitializationException) exception = exception.GetBaseException();
         var problem = exception is LuaException or ScriptArgumentException ? exception.Message
             : $"{exception.GetType().Name}: {exception.Message}\n{exception.StackTrace}";
         if (exception is not LuaException && !RaisesInScript)

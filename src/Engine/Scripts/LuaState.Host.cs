@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using static Engine.LuaApi;
 
 namespace Engine;
@@ -26,11 +25,7 @@ public sealed unsafe partial class LuaState
         Add("text", &DescribeObject);
         Add("to_text", &ConvertToText);
         Add("fail", &FastCall.Raise);
-
-        // The garbage collector calls this one, so it must not raise anything.
-        LuaStack.Push(L, "release");
-        lua_pushcclosure(L, (nint)(delegate* unmanaged[Cdecl]<nint, int>)&ReleaseObject, 0);
-        lua_rawset(L, -3);
+        Add("need_room", &NeedRoom);
 
         void Add(string name, delegate*<nint, int> code)
         {
@@ -72,6 +67,10 @@ public sealed unsafe partial class LuaState
         return 1;
     }
 
+    /// <summary>Raises an error before the native stack ends, which would end the process.</summary>
+    private static int NeedRoom(nint L) => RuntimeHelpers.TryEnsureSufficientExecutionStack() ? 0
+        : throw new ScriptArgumentException("stack overflow");
+
     private static int DescribeObject(nint L)
     {
         LuaStack.Push(L, LuaStack.ReadObject(L, 1)?.ToString());
@@ -82,12 +81,5 @@ public sealed unsafe partial class LuaState
     {
         var callback = LuaStack.Self<Delegate>(L);
         return Live.FindCallback(callback.GetType()).Call(L, callback);
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static int ReleaseObject(nint L)
-    {
-        live?.Objects?.Release((ObjectMark*)lua_touserdata(L, 1));
-        return 0;
     }
 }

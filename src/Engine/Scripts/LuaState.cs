@@ -118,11 +118,16 @@ public sealed unsafe partial class LuaState : IDisposable
     public void Collect()
     {
         references.ReleaseDropped(Own);
+        Objects.LetGoOfCollected(Own);
         Objects.LetGoOfDestroyed();
     }
 
     /// <summary>Collects all garbage of the scripts now.</summary>
-    public void CollectAll() => lua_gc(Own, 2, 0);
+    public void CollectAll()
+    {
+        lua_gc(Own, 2, 0);
+        Objects.LetGoOfCollected(Own);
+    }
 
     public void Dispose()
     {
@@ -132,6 +137,7 @@ public sealed unsafe partial class LuaState : IDisposable
         if (main != 0) lua_close(main);
         LuaLibrary.CloseRoom();
         references.Clear();
+        ScriptObjects.Clear();
         TextCache.Forget();
         (stack, depth) = (0, 0);
         isHome = false;
@@ -181,6 +187,8 @@ public sealed unsafe partial class LuaState : IDisposable
     private void Boot()
     {
         var L = main;
+        LuaStack.Push(L, "stack overflow");
+        overflow = luaL_ref(L, Registry);
         Load(L, ReadResource("boot.lua"), "=boot", 0);
         PushHostFunctions(L);
         LuaStack.Push(L, RaisesInScript);
@@ -202,7 +210,8 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Every call has room for twenty values.</summary>
     internal static void MakeRoom(nint L, int arguments)
     {
-        if (arguments > 10 && lua_checkstack(L, arguments + 4) == 0)
+        // The stack may grow by twice what it lacks.
+        if (arguments > 10 && (!HasRoom(L, arguments * 2) || lua_checkstack(L, arguments + 4) == 0))
             throw new ScriptArgumentException($"{arguments} arguments are too many for a script");
     }
 

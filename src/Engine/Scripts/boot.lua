@@ -29,10 +29,7 @@ local function raising(f)
   if not wraps then return f end
   return function(...) return check(f(...)) end
 end
-for name, f in pairs(host) do
-  -- The garbage collector's function gives no flag.
-  if name ~= 'release' then host[name] = raising(f) end
-end
+for name, f in pairs(host) do host[name] = raising(f) end
 
 -- The garbage collector may run finalizers while the core uses the stack: an error that left one would end the process.
 local function harmless(finalizer)
@@ -55,6 +52,25 @@ function newproxy(from)
     end })
   end
   return proxy
+end
+
+-- What calls a script from inside a built-in function stands on the native stack, whose end would end the process.
+local gsub, create, resume, running = string.gsub, coroutine.create, coroutine.resume, coroutine.running
+function string.gsub(text, pattern, by, most)
+  if type(by) ~= 'string' then host.need_room() end
+  return gsub(text, pattern, by, most)
+end
+local levels = setmetatable({}, { __mode = 'k' })
+local function enter(routine, ...)
+  local level = (levels[running() or 0] or 0) + 1
+  if level > 200 then return false, 'stack overflow: coroutines start each other without end' end
+  if type(routine) == 'thread' then levels[routine] = level end
+  return resume(routine, ...)
+end
+coroutine.resume = enter
+function coroutine.wrap(f)
+  local routine = create(f)
+  return function(...) return check(enter(routine, ...)) end
 end
 
 function print(...)
@@ -83,6 +99,14 @@ local function open_module(name, code)
   local open = code and assert(loadstring(code, '=' .. name)) or native_modules(name)
   if type(open) ~= 'function' then error('The module "' .. name .. '" is missing:' .. tostring(open), 0) end
   local module = open(name) or package.loaded[name]
+  if name == 'lpeg' then
+    -- A grammar may call scripts too.
+    local match = module.match
+    function module.match(...)
+      host.need_room()
+      return match(...)
+    end
+  end
   package.loaded[name], _G[name] = module, module
 end
 
@@ -187,7 +211,7 @@ local function define(name, base)
   local parent = classes[base] or {}
   local members, getters, setters = copied(parent.members), copied(parent.getters), copied(parent.setters)
   local class_getters, class_setters, class_meta = copied(parent.class_getters), copied(parent.class_setters), {}
-  local meta = { __metatable = name, __gc = host.release, __tostring = host.text }
+  local meta = { __metatable = name, __tostring = host.text }
 
   function meta.__index(object, key)
     local member = members[key]

@@ -177,6 +177,18 @@ public sealed class FrameTests : WorldTest
         Assert.Equal(205, count);
     }
 
+    [Theory]
+    [InlineData(float.NegativeInfinity, 1)]
+    [InlineData(-1, 1e-30f)]
+    [InlineData(0, float.NaN)]
+    public void CallsThatAreLongDueDoNotHoldTheFrame(float delay, float interval)
+    {
+        var count = 0;
+        new SceneObject("owner").Add<Idle>().CallEvery(delay, interval, () => count++);
+        StepFrames(2, 0.6f);
+        Assert.Equal(2, count);
+    }
+
     private sealed class Request : IRequest
     {
         public bool IsDone { get; set; }

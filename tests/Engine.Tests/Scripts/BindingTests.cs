@@ -59,6 +59,7 @@ public sealed class BindingTests : ScriptTest
     [InlineData("TheCounter.Instance:Hide()", "no member 'Hide'")]
     [InlineData("StringBuilder('four'):Clear()", "no member 'Clear'")]
     [InlineData("Counter(1):Break()", "the spring broke")]
+    [InlineData("Counter.MakeBroken()", "the lid broke")]
     [InlineData("Counter(5):Scale(1, -1)", "no such times")]
     [InlineData("Counter(5):Scale('much', 1)", "Counter.Scale")]
     [InlineData("Counter.Scale(nil, 1, 1)", "Counter expected")]

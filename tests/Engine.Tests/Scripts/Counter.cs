@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using System.Text;
 
 [assembly: Engine.ForScripts(typeof(StringBuilder), Only = "Length")]
@@ -98,6 +99,8 @@ public class Counter
     public string Describe(string text, int number, bool loud = false) => $"{text}{number}{(loud ? "!" : "")}";
 
     public void Break() => throw new InvalidOperationException("the spring broke");
+
+    public static void MakeBroken() => throw new TargetInvocationException(new InvalidOperationException("the lid broke"));
 
     [FastForScripts] public double Scale(double by, int times) => times < 0 ? throw new ArgumentException("no such times") : Value * by * times;
 

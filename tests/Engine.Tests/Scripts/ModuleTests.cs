@@ -52,4 +52,11 @@ public sealed class ModuleTests : ScriptTest
           return table.concat({m.owner, m.debt, m.weight, tostring(m.open), m.stamp, item.id, item.kind, item.name, #m.marks}, ' ')
         end)()
         """));
+
+    [Fact]
+    public void AGrammarThatCallsItselfWithoutEndRaisesAnError()
+    {
+        Run("grammar = lpeg.P(1) / function() return grammar:match('x') end");
+        Assert.Contains("overflow", Assert.Throws<LuaException>(() => Run("grammar:match('x')")).Message);
+    }
 }

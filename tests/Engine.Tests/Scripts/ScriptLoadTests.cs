@@ -64,12 +64,35 @@ public sealed class ScriptLoadTests : ScriptTest
     [InlineData("function dive() c.Ended() end c.Ended = dive")]
     [InlineData("function dive() return 1 + dive() end")]
     [InlineData("function dive() local co = coroutine.wrap(function() c.Ended() end) co() end c.Ended = dive")]
+    [InlineData("function dive() return (('x'):gsub('x', dive)) end")]
+    [InlineData("function dive() return coroutine.wrap(dive)() end")]
     public void EndlessCallsEndInAnError(string dive)
     {
         Run("c = Counter(1) " + dive);
         for (var i = 0; i < 3; i++) Assert.Contains("overflow", Assert.Throws<LuaException>(() => Run("dive()")).Message);
         Assert.Equal(1, Value("c.Value"));
     }
+
+    [Fact]
+    public void ObjectsAreCollectedWhereAScriptsStackIsFull() => Assert.Equal(true, Value("""
+        (function()
+          collectgarbage('setstepmul', 10)
+          collectgarbage('setpause', 50)
+          local most
+          local function fill(n) most = n return 1 + fill(n + 1) end
+          pcall(fill, 1)
+          local function dive(n)
+            if n > 0 then return 1 + dive(n - 1) end
+            for i = 1, 100 do local waste = {i} end
+            return 0
+          end
+          for i = 1, 100 do
+            for _ = 1, 300 do StringBuilder('x') end
+            pcall(dive, most - i % 20)
+          end
+          return true
+        end)()
+        """));
 
     [Fact]
     public void FunctionsThatTheCoreCallsOftenAreCompiledSafely()

@@ -68,6 +68,11 @@ public sealed class ScriptMistakeTests : ScriptTest
         var count = (LuaFunction)Value("function(...) return select('#', ...) end")!;
         Assert.Equal([7000], count.Ask(new object?[7000]));
         Assert.Throws<ScriptArgumentException>(() => count.Ask(new object?[100_000]));
+
+        var dive = (LuaFunction)Value("function(...) c.Ended() end")!;
+        Run("c = Counter(1)");
+        Counter.Made[^1].Ended = () => dive.Ask(new object?[7000]);
+        Assert.Contains("too many", Assert.Throws<LuaException>(() => dive.Ask()).Message);
     }
 
     [Fact]
