@@ -25,10 +25,12 @@ public sealed unsafe partial class LuaState
     private const int DispatchPlace = 6;
     private const int ErrorPlace = 28;
 
-    // Where LuaJIT keeps the top and the bottom of a script's stack, and how many values of its 65,500 may lie there.
+    // Where LuaJIT keeps the top and the bottom of a script's stack.
     private const int TopPlace = 40;
     private const int BottomPlace = 56;
-    private const int FullestStack = 64_000;
+
+    /// <summary>How many bytes may lie on a script's stack, which ends at 65,500 values.</summary>
+    private static nint fullestStack;
 
     // The stack of the call from a script that is being answered, or the one below all calls.
     private static nint stack;
@@ -121,7 +123,17 @@ public sealed unsafe partial class LuaState
     /// managed code.
     /// </summary>
     private static bool HasRoom(nint L, int values) =>
-        *(nint*)(L + TopPlace) - *(nint*)(L + BottomPlace) < (FullestStack - values) * sizeof(double);
+        *(nint*)(L + TopPlace) - *(nint*)(L + BottomPlace) < fullestStack - values * sizeof(double);
+
+    /// <summary>Does without the limit where a build of LuaJIT keeps its stacks in another way.</summary>
+    private static void MeasureStack(nint L)
+    {
+        var top = *(nint*)(L + TopPlace);
+        lua_pushnil(L);
+        var isKnown = *(nint*)(L + TopPlace) - top == sizeof(double) && top - *(nint*)(L + BottomPlace) is > 0 and < 1000;
+        lua_settop(L, -2);
+        fullestStack = isKnown ? 64_000 * sizeof(double) : nint.MaxValue;
+    }
 
     private static int Enter(nint L)
     {

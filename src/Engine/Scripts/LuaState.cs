@@ -187,6 +187,7 @@ public sealed unsafe partial class LuaState : IDisposable
     private void Boot()
     {
         var L = main;
+        MeasureStack(L);
         LuaStack.Push(L, "stack overflow");
         overflow = luaL_ref(L, Registry);
         Load(L, ReadResource("boot.lua"), "=boot", 0);
