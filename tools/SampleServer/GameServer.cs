@@ -119,8 +119,8 @@ public sealed class GameServer : IDisposable
         {
             while (await connection.ReadFrame() is { } frame)
             {
-                player = Locked(() => player is null ? Greet(connection, frame) : Listen(player, connection, frame));
-                if (player is null) break;
+                if (Locked(() => player is null ? Greet(connection, frame) : Listen(player, connection, frame)) is not { } known) break;
+                player = known;
             }
             await connection.Finish();
         }

@@ -74,8 +74,9 @@ public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
         {
             case ConnectResultEnum.Succ:
                 isCrossServer = true;
-                CoreDispatcher.DispatchToLua(CoreEvent.C2L_CROSS_SERVER_CONNECT_SUCCESS);
+                // Before the scripts hear of it: they may fail, or leave again at once.
                 curConnectState = ConnectState.Listening;
+                CoreDispatcher.DispatchToLua(CoreEvent.C2L_CROSS_SERVER_CONNECT_SUCCESS);
                 break;
             case ConnectResultEnum.FailCanNotReconnect:
                 // Nobody else would ever forget the session, and every further attempt would be refused too.

@@ -1,4 +1,5 @@
 using Engine;
+using GameBase.LogExt;
 using GameBase.SingletonExt;
 using GameEvent;
 
@@ -60,7 +61,15 @@ public sealed partial class LoginControl : SingletonComponent<LoginControl>
     {
         var host = ConnectionHost.Current;
         host.ForgetRole();
-        CoreDispatcher.DispatchToLua(CoreEvent.LOGIN_RESET_LOGIN);
+        try
+        {
+            CoreDispatcher.DispatchToLua(CoreEvent.LOGIN_RESET_LOGIN);
+        }
+        catch (Exception exception)
+        {
+            // The player has no other way out of a dead connection.
+            Log.Exception(exception);
+        }
         CoreDispatcher.Dispatch(CoreEvent.LOGIN_RESET_LOGIN);
         curConnectState = ConnectState.Disconnect;
         ArmRetries();

@@ -138,6 +138,7 @@ public sealed partial class ProtoLayer : Component
     {
         while (TakeFrame(m_packSeedID, m_recvPackID) is var (start, length) && length >= 0)
         {
+            Count(start, length);
             if (packageCB is not null) ShowToHook(recvBuf.AsSpan(start, length).ToArray());
             Route(recvBuf, start, length);
         }
@@ -167,7 +168,7 @@ public sealed partial class ProtoLayer : Component
         return (start, length);
     }
 
-    /// <summary>An error in a message costs that message alone. It is counted first, so that both sides stay in step.</summary>
+    /// <summary>An error in a message costs that message alone.</summary>
     private void Route(byte[] buffer, int start, int length)
     {
         if (length == 0) return;
@@ -178,11 +179,9 @@ public sealed partial class ProtoLayer : Component
             switch (type)
             {
                 case PType.buff or PType.specpt:
-                    Count(buffer, start, length);
                     if (proto.GetProtoObject(type, payload, out _) is { } message) received.Add(message);
                     break;
                 case PType.lua:
-                    Count(buffer, start, length);
                     LuaSocketManager.Instance.ReceiveForLua(buffer.AsSpan(start + 1, length - 1).ToArray());
                     break;
                 case PType.pong:
@@ -196,9 +195,13 @@ public sealed partial class ProtoLayer : Component
         }
     }
 
-    private void Count(byte[] buffer, int start, int length)
+    /// <summary>
+    /// Keeps both sides in step, whatever becomes of the message. What a recorder plays was not sent now and does not count.
+    /// </summary>
+    private void Count(int start, int length)
     {
-        var id = length > 2 ? CProto.DecodeInt16(buffer, start + 1) : 0;
+        if (length == 0 || (PType)recvBuf[start] is not (PType.buff or PType.specpt or PType.lua)) return;
+        var id = length > 2 ? CProto.DecodeInt16(recvBuf, start + 1) : 0;
         if (!NetAppLayer.notSyncPackets.Contains(id)) m_recvPackID++;
     }
 

@@ -94,7 +94,7 @@ public sealed class SocketLayer
             log.Log(GameLogDefine.Default, exception.StackTrace);
             Log.Exception(exception);
             // Part of the bytes may be on their way: nothing that follows could be read.
-            if (exception.SocketErrorCode == SocketError.TimedOut) link!.sendException = true;
+            if (exception.SocketErrorCode == SocketError.TimedOut) Close();
         }
         catch (Exception exception)
         {

@@ -17,6 +17,11 @@ public sealed class CrossServerTests : ConnectionTest
     [Fact]
     public void FightMessagesTakeTheSecondServerWhileItIsInUse()
     {
+        // The connection stands whatever the scripts make of the news.
+        Script = (name, _) =>
+        {
+            if (name == CoreEvent.C2L_CROSS_SERVER_CONNECT_SUCCESS) throw new InvalidOperationException("a bad script");
+        };
         GoOnline();
         GoAcross();
         Net.SendTos(new m_fight_skill_tos { skill_id = 1 });

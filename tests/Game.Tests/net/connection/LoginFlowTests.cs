@@ -137,6 +137,11 @@ public sealed class LoginFlowTests : ConnectionTest
         PassUntil(() => false, most: 20);
         Assert.Equal(["网络异常，与伺服器断开连接！ 重新登入"], Host.Alerts);
 
+        // Not even a script that fails keeps the player there.
+        Script = (name, _) =>
+        {
+            if (name == CoreEvent.LOGIN_RESET_LOGIN) throw new InvalidOperationException("a bad script");
+        };
         Host.PressFirst!(null);
         Assert.Contains(ScriptEvents, e => e.Name == CoreEvent.LOGIN_RESET_LOGIN);
         ChooseServer(Server.Port);

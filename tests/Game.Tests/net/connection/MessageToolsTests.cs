@@ -43,6 +43,10 @@ public sealed class MessageToolsTests : ConnectionTest
         Assert.Equal(2, ScriptMessages().Length);
         File.Delete(file);
 
+        // What was played has not changed the count of what the server sent, so the session goes on.
+        GoOnline();
+        Assert.Empty(Host.Alerts);
+
         void Play(double seconds)
         {
             Pass(seconds);
