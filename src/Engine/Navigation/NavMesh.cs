@@ -52,9 +52,16 @@ public sealed partial class NavMesh : Asset
             FindNearest(end, float.MaxValue, out goal, out to, regions[from]);
         }
         end = goal;
+        if (!Ray(from, start, end, out _))
+        {
+            corners.Add(start);
+            corners.Add(end);
+            return true;
+        }
         if (!Search(from, to, new Vector2(start.X, start.Z), new Vector2(end.X, end.Z))) return false;
         CollectPortals(from, to, end);
         PullString(start, end, corners);
+        TakeShortcuts(corners);
         return true;
     }
 
@@ -63,6 +70,14 @@ public sealed partial class NavMesh : Asset
     {
         hit = default;
         if (!FindNearest(start, float.MaxValue, out var at, out var field)) return true;
+        if (!Ray(field, at, end, out hit)) return false;
+        hit = hit with { Distance = Vector3.Distance(start, hit.Point) };
+        return true;
+    }
+
+    private bool Ray(int field, Vector3 at, Vector3 end, out NavHit hit)
+    {
+        hit = default;
         var way = new Vector2(end.X - at.X, end.Z - at.Z);
         var done = 0f;
         for (var guard = 0; guard <= fields.Length; guard++)
@@ -75,7 +90,7 @@ public sealed partial class NavMesh : Asset
             if (next < 0)
             {
                 var point = new Vector3(x, fields[field].HeightAt(x, z), z);
-                hit = new NavHit(point, FacingBack(side), Vector3.Distance(start, point));
+                hit = new NavHit(point, FacingBack(side), Vector3.Distance(at, point));
                 return true;
             }
             field = next;
@@ -269,6 +284,21 @@ public sealed partial class NavMesh : Asset
             }
         }
         if (!Same(corners[^1], end) || corners.Count == 1) corners.Add(end);
+    }
+
+    /// <summary>The fields that a way leads through are seldom the best: corners go where the ground between others is free.</summary>
+    private void TakeShortcuts(List<Vector3> corners)
+    {
+        for (var i = 0; i + 2 < corners.Count; i++)
+        {
+            FindNearest(corners[i], float.MaxValue, out _, out var field);
+            for (var j = corners.Count - 1; j > i + 1; j--)
+            {
+                if (Ray(field, corners[i], corners[j], out _)) continue;
+                corners.RemoveRange(i + 1, j - i - 1);
+                break;
+            }
+        }
     }
 
     /// <summary>Above zero when c lies left of the line from a to b, seen from above with z ahead and x on the right.</summary>

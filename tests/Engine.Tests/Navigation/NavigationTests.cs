@@ -33,7 +33,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void InAYardFullOfWallsNoWayCutsThroughOne()
+    public void InAYardFullOfWallsNoWayCutsThroughOneOrBendsInTheOpen()
     {
         var random = new Random(4);
         for (var i = 0; i < 40; i++)
@@ -50,6 +50,7 @@ public sealed class NavigationTests : WorldTest
             if (!yard.FindPath(Somewhere(), Somewhere(), corners)) continue;
             found++;
             for (var at = 1; at < corners.Count; at++) Assert.False(yard.Ray(corners[at - 1], corners[at], out _));
+            for (var at = 2; at < corners.Count; at++) Assert.True(yard.Ray(corners[at - 2], corners[at], out _), "a needless corner");
         }
         Assert.InRange(found, 50, 200);
 
