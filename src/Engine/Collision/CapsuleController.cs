@@ -131,7 +131,7 @@ public sealed partial class CapsuleController : CapsuleCollider
             if (!meets || free > distance) continue;
             var outward = -away.ToVector3();
             // Touching already, the sweep names no direction: only moving deeper is refused.
-            if (outward == Vector3.Zero && !Penetration(at, part, out outward, out _)) continue;
+            if (outward == Vector3.Zero && !Penetration(at + direction * Skin, part, out outward, out _)) continue;
             if (Vector3.Dot(outward, direction) > -1e-4f) continue;
             (distance, normal, hit) = (free, outward, true);
         }

@@ -7,7 +7,7 @@ namespace Engine;
 /// <summary>One convex piece of a collider in the broad phase.</summary>
 internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
 {
-    private const float FarthestPlace = 1e7f;
+    public const float FarthestPlace = 1e7f;
 
     public Collider Owner { get; } = owner;
 

@@ -31,9 +31,11 @@ public static class Collisions
         RefreshMoved();
         Found.Clear();
         Tree.Query(Found, ray.Origin.ToJVector(), direction.ToJVector());
+        // The tree knows no length: it finds all that lies ahead.
+        var way = Bounds.Around([ray.Origin, ray.Origin + direction * Math.Min(length, ColliderPart.FarthestPlace)]);
         foreach (ColliderPart part in Found)
         {
-            if ((layerMask & 1u << part.Owner.Object.Layer) == 0) continue;
+            if ((layerMask & 1u << part.Owner.Object.Layer) == 0 || !way.Overlaps(part.Bounds)) continue;
             if (!NarrowPhase.RayCast(part.Solid, part.Rotation.ToJQuaternion(), part.Position.ToJVector(), ray.Origin.ToJVector(),
                 direction.ToJVector(), out var distance, out var normal) || distance > length || normal == JVector.Zero) continue;
             AddHit(new RayHit(part.Owner, ray.Origin + direction * distance, normal.ToVector3(), distance));
@@ -92,7 +94,8 @@ public static class Collisions
     private static void AddHit(RayHit hit)
     {
         // A mesh counts once, at its nearest triangle.
-        var known = RayHits.FindIndex(h => h.Collider == hit.Collider);
+        var known = RayHits.Count - 1;
+        while (known >= 0 && RayHits[known].Collider != hit.Collider) known--;
         if (known < 0) RayHits.Add(hit);
         else if (hit.Distance < RayHits[known].Distance) RayHits[known] = hit;
     }

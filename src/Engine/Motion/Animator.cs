@@ -18,6 +18,7 @@ public sealed partial class Animator : Component
     private BonePose[] rest = [];
     private List<SceneRenderer>? renderers;
     private bool isLive, mustShow;
+    private int steppedIn;
 
     [Stored]
     public AnimationGraph? Graph
@@ -139,6 +140,9 @@ public sealed partial class Animator : Component
 
     private void Step()
     {
+        // A clip that hides other animators moves up those that had their turn.
+        if (steppedIn == Clock.FrameCount) return;
+        steppedIn = Clock.FrameCount;
         if (Speed == 0 && !mustShow) return;
         foreach (var layer in layers) layer.Advance(Clock.FrameTime * Speed);
         if (!RestsUnseen || IsSeen()) Show();

@@ -14,11 +14,7 @@ public sealed partial class NavMesh : Asset
     /// <summary>The first gate of each field, and one more entry for the end.</summary>
     [Stored] private int[] firstGates = [0];
 
-    private readonly PriorityQueue<int, float> open = new();
-    private (int Search, float Cost, int Gate, int From, Vector2 Entry)[] visits = [];
     private int[] regions = [];
-    private int search;
-    private readonly List<(Vector3 Left, Vector3 Right)> portals = [];
 
     public NavMesh() { }
 
@@ -52,10 +48,7 @@ public sealed partial class NavMesh : Asset
             FindNearest(end, float.MaxValue, out goal, out to, regions[from]);
         }
         end = goal;
-        if (!Search(from, to, new Vector2(start.X, start.Z), new Vector2(end.X, end.Z))) return false;
-        CollectPortals(from, to, end);
-        PullString(start, end, corners);
-        return true;
+        return Search(from, to, start, end, corners);
     }
 
     /// <summary>Walks straight ahead; true when an edge of the walkable ground stops it before the end.</summary>
@@ -148,9 +141,7 @@ public sealed partial class NavMesh : Asset
     /// <summary>Gets ready for searches: fields with a way between them get the same number.</summary>
     private void FindRegions()
     {
-        // No way and no search is longer than this: later ones make no garbage.
-        portals.EnsureCapacity(fields.Length + 1);
-        open.EnsureCapacity(fields.Length * 2);
+        FindCorners();
         regions = new int[fields.Length];
         Array.Fill(regions, -1);
         var next = new Stack<int>();
@@ -170,109 +161,4 @@ public sealed partial class NavMesh : Asset
             }
         }
     }
-
-    private bool Search(int from, int to, Vector2 start, Vector2 end)
-    {
-        if (visits.Length != fields.Length) visits = new (int, float, int, int, Vector2)[fields.Length];
-        search++;
-        open.Clear();
-        visits[from] = (search, 0, -1, -1, start);
-        open.Enqueue(from, 0);
-        while (open.TryDequeue(out var at, out _))
-        {
-            if (at == to) return true;
-            var (_, cost, _, _, entry) = visits[at];
-            for (var g = firstGates[at]; g < firstGates[at + 1]; g++)
-            {
-                var gate = gates[g];
-                var through = PointOfGate(fields[at], gate, entry, end);
-                var total = cost + Vector2.Distance(entry, through);
-                ref var known = ref visits[gate.To];
-                if (known.Search == search && known.Cost <= total) continue;
-                known = (search, total, g, at, through);
-                open.Enqueue(gate.To, total + Vector2.Distance(through, end));
-            }
-        }
-        return false;
-    }
-
-    /// <summary>Where a gate is crossed on the straight way to the end, or as near to that as it opens.</summary>
-    private static Vector2 PointOfGate(in NavField f, NavGate gate, Vector2 from, Vector2 end)
-    {
-        var sideways = gate.Side is NavSide.Right or NavSide.Left;
-        var line = gate.Side switch { NavSide.Right => f.MaxX, NavSide.Left => f.MinX, NavSide.Front => f.MaxZ, _ => f.MinZ };
-        var (start, goal) = sideways ? (from, end) : (new Vector2(from.Y, from.X), new Vector2(end.Y, end.X));
-        var share = (line - start.X) / (goal.X - start.X);
-        var along = share is >= 0 and <= 1 ? float.Lerp(start.Y, goal.Y, share) : start.Y;
-        along = Math.Clamp(along, gate.From, gate.Till);
-        return sideways ? new Vector2(line, along) : new Vector2(along, line);
-    }
-
-    private void CollectPortals(int from, int to, Vector3 end)
-    {
-        portals.Clear();
-        portals.Add((end, end));
-        for (var at = to; at != from; at = visits[at].From)
-        {
-            var f = fields[visits[at].From];
-            var gate = gates[visits[at].Gate];
-            var (a, b) = gate.Side switch
-            {
-                NavSide.Right => (new Vector2(f.MaxX, gate.Till), new Vector2(f.MaxX, gate.From)),
-                NavSide.Left => (new Vector2(f.MinX, gate.From), new Vector2(f.MinX, gate.Till)),
-                NavSide.Front => (new Vector2(gate.From, f.MaxZ), new Vector2(gate.Till, f.MaxZ)),
-                _ => (new Vector2(gate.Till, f.MinZ), new Vector2(gate.From, f.MinZ)),
-            };
-            portals.Add((new Vector3(a.X, f.HeightAt(a.X, a.Y), a.Y), new Vector3(b.X, f.HeightAt(b.X, b.Y), b.Y)));
-        }
-        portals.Reverse();
-    }
-
-    /// <summary>Pulls the way tight: a corner stands only where the string bends round the end of a gate.</summary>
-    private void PullString(Vector3 start, Vector3 end, List<Vector3> corners)
-    {
-        corners.Add(start);
-        var (apex, left, right) = (start, portals[0].Left, portals[0].Right);
-        var (leftAt, rightAt) = (0, 0);
-        // The first gate is not held against itself: a start on its line would turn towards its end.
-        for (var i = 1; i < portals.Count; i++)
-        {
-            var (nextLeft, nextRight) = portals[i];
-            if (Side(apex, right, nextRight) >= 0)
-            {
-                if (Same(apex, right) || Side(apex, left, nextRight) < 0)
-                {
-                    (right, rightAt) = (nextRight, i);
-                }
-                else
-                {
-                    corners.Add(left);
-                    apex = left;
-                    i = leftAt;
-                    (left, right, rightAt) = (apex, apex, i);
-                    continue;
-                }
-            }
-            if (Side(apex, left, nextLeft) <= 0)
-            {
-                if (Same(apex, left) || Side(apex, right, nextLeft) > 0)
-                {
-                    (left, leftAt) = (nextLeft, i);
-                }
-                else
-                {
-                    corners.Add(right);
-                    apex = right;
-                    i = rightAt;
-                    (left, right, leftAt) = (apex, apex, i);
-                }
-            }
-        }
-        if (!Same(corners[^1], end) || corners.Count == 1) corners.Add(end);
-    }
-
-    /// <summary>Above zero when c lies left of the line from a to b, seen from above with z ahead and x on the right.</summary>
-    private static float Side(Vector3 a, Vector3 b, Vector3 c) => (b.X - a.X) * (c.Z - a.Z) - (b.Z - a.Z) * (c.X - a.X);
-
-    private static bool Same(Vector3 a, Vector3 b) => (a.X - b.X) * (a.X - b.X) + (a.Z - b.Z) * (a.Z - b.Z) < 1e-8f;
 }

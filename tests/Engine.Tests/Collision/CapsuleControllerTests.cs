@@ -64,6 +64,24 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
+    public void HoweverCloselyItStandsOnASlopeItNeverSinksIn()
+    {
+        var random = new Random(1);
+        var slope = new SceneObject("slope") { Position = new Vector3(0, 20, 0) }.Add<MeshCollider>();
+        slope.Mesh = new Mesh { Positions = [new(-5, 0, -5), new(0, 0, 5), new(5, 0, -5)], Indices = [0, 1, 2] };
+        var body = Body(Vector3.Zero);
+        for (var i = 0; i < 500; i++)
+        {
+            slope.Object.Angles = new Vector3(random.Next(-30, 30), random.Next(360), random.Next(-30, 30));
+            var lowerCap = slope.Object.Position + slope.Object.Up * (body.Radius + random.NextSingle() * 2e-4f);
+            var feet = lowerCap - new Vector3(0, body.Radius, 0);
+            body.Object.Position = feet;
+            Assert.Equal(CollisionSides.Below, body.Move(new Vector3(0, -0.3f, 0)));
+            Assert.Equal(feet.Y, body.Object.Position.Y, 0.01f);
+        }
+    }
+
+    [Fact]
     public void AProbeFindsTheGroundInGrowingSteps()
     {
         var probe = Body(new Vector3(30, 2.5f, 0));

@@ -139,6 +139,19 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
+    public void HidingAnotherAnimatorMovesNobodyOnTwice()
+    {
+        var clip = new MotionClip { Length = 1 };
+        clip.Tracks.Add(new() { Path = "body", Channel = MotionChannel.Active, Times = [0], Values = [Vector4.Zero] });
+        var hider = new SceneObject("hider").Add<Animator>();
+        hider.Graph = new AnimationGraph { Layers = [new() { States = [new() { Name = "Hide", Clip = clip }] }] };
+        animator.Object.SetParent(hider.Object);
+        StepFrames(1, 0.1f);
+        Assert.False(animator.IsRunning);
+        Assert.Equal(0.1f, hider.CurrentState().NormalizedTime, 0.001f);
+    }
+
+    [Fact]
     public void UnseenItsTimeGoesOnButItsPoseRests()
     {
         var camera = new SceneObject("camera") { Position = new Vector3(0, 0, -10) }.Add<Camera>();

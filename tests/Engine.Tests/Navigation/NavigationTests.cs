@@ -33,7 +33,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void InAYardFullOfWallsNoWayCutsThroughOne()
+    public void InAYardFullOfWallsAWayIsAsShortAsTheWayBackAndCutsThroughNone()
     {
         var random = new Random(4);
         for (var i = 0; i < 40; i++)
@@ -47,13 +47,20 @@ public sealed class NavigationTests : WorldTest
         var found = 0;
         for (var i = 0; i < 200; i++)
         {
-            if (!yard.FindPath(Somewhere(), Somewhere(), corners)) continue;
+            var (start, end) = (Somewhere(), Somewhere());
+            if (!yard.FindPath(end, start, corners)) continue;
+            var back = LengthOf(corners);
+            Assert.True(yard.FindPath(start, end, corners));
+            Assert.Equal(back, LengthOf(corners), 0.01f);
             found++;
             for (var at = 1; at < corners.Count; at++) Assert.False(yard.Ray(corners[at - 1], corners[at], out _));
+            for (var at = 2; at < corners.Count; at++) Assert.True(yard.Ray(corners[at - 2], corners[at], out _), "a needless corner");
         }
         Assert.InRange(found, 50, 200);
 
         Vector3 Somewhere() => new(random.Next(-99, 99) * 0.1f, 0, random.Next(-99, 99) * 0.1f);
+
+        static float LengthOf(List<Vector3> way) => way.Zip(way.Skip(1), Vector3.Distance).Sum();
     }
 
     [Fact]
