@@ -18,6 +18,7 @@ public sealed class StringUtilsTests : GameTest
     [InlineData("{0:f0} {1:f0} {2:f0}", new object[] { 2.5, 0.5f, -0.4 }, "3 1 0")]
     [InlineData("{0} {1} {2} {3}", new object[] { 1e20f, 12345678f, 0.1 + 0.2, -0f }, "1E+20 1.234568E+07 0.3 0")]
     [InlineData("{0:0.00} {1:X2} {2} {3:f1}", new object[] { 0.125, 10, true, 1e30 }, "0.13 0A True 1000000000000000019884624838656.0")]
+    [InlineData("{0:#.##}|{1:#}|{2:#.##}", new object[] { 0f, 0.0, 1.5f }, "||1.5")]
     public void FormatsNumbersAsTheGameWritesThem(string format, object[] args, string expected)
     {
         var culture = CultureInfo.CurrentCulture;

@@ -55,6 +55,6 @@ public sealed class NumberText : IFormatProvider, ICustomFormatter
     private static string Positional(decimal value, string? format)
     {
         var text = value.ToString(format, CultureInfo.InvariantCulture);
-        return text[0] == '-' && text.AsSpan(1).IndexOfAnyExcept('0', '.') < 0 ? text[1..] : text;
+        return text.StartsWith('-') && text.AsSpan(1).IndexOfAnyExcept('0', '.') < 0 ? text[1..] : text;
     }
 }
