@@ -137,6 +137,19 @@ public sealed class FileToolsTests : GameTest
         Assert.True(File.Exists(In("d/svn/kept")));
     }
 
+    [Fact]
+    public void DeletingDoesNotFollowLinks()
+    {
+        FileTools.CreateDirectory(In("elsewhere"));
+        File.WriteAllText(In("elsewhere/kept"), "");
+        FileTools.CreateDirectory(In("d/s"));
+        Directory.CreateSymbolicLink(In("d/link"), In("elsewhere"));
+        Directory.CreateSymbolicLink(In("d/s/link"), In("elsewhere"));
+        FileTools.ClearDirectory(In("d"));
+        Assert.True(FileTools.IsEmptyDirectory(In("d")));
+        Assert.True(File.Exists(In("elsewhere/kept")));
+    }
+
     private string In(string name) => Path.Combine(folder, name);
 
     /// <summary>Gives one byte at each read, as devices and pipes may.</summary>

@@ -73,7 +73,7 @@ public static partial class FileTools
         }
         foreach (var folder in Directory.GetDirectories(directoryPath))
         {
-            if (!Path.GetFullPath(folder).Contains("svn")) DeleteDirectory(folder, deleteCallBack, true);
+            if (!Path.GetFullPath(folder).Contains("svn")) DeleteInside(folder, deleteCallBack);
         }
         if (delDir) Directory.Delete(directoryPath, recursive: true);
     }
@@ -83,7 +83,14 @@ public static partial class FileTools
     {
         if (!Directory.Exists(directoryPath)) return;
         foreach (var file in Directory.GetFiles(directoryPath)) File.Delete(file);
-        foreach (var folder in Directory.GetDirectories(directoryPath)) DeleteDirectory(folder, null, true);
+        foreach (var folder in Directory.GetDirectories(directoryPath)) DeleteInside(folder, null);
+    }
+
+    /// <summary>Of a link only the link goes: what it leads to lies elsewhere.</summary>
+    private static void DeleteInside(string folder, Action? deleteCallBack)
+    {
+        if (new DirectoryInfo(folder).LinkTarget is null) DeleteDirectory(folder, deleteCallBack, true);
+        else Directory.Delete(folder);
     }
 
     private static void MoveInto(string folder, string file) =>
