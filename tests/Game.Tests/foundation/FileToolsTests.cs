@@ -26,6 +26,8 @@ public sealed class FileToolsTests : GameTest
         FileTools.AppendText(file, "B");
         FileTools.CreateFile(file, "kept"u8.ToArray());
         Assert.Equal("AB", FileTools.ReadText(file));
+        FileTools.CreateFile(file, "中", "gb2312");
+        Assert.Equal([0xD6, 0xD0], File.ReadAllBytes(file));
         FileTools.CreateFile(file, "é", "utf-16");
         Assert.Equal([0xFF, 0xFE, 0xE9, 0], File.ReadAllBytes(file));
         FileTools.ToFormat(folder, "*.txt", Encoding.UTF8);

@@ -54,7 +54,9 @@ public static partial class FileTools
     /// <summary>Replaces the file, with the byte-order mark of the named encoding.</summary>
     public static bool CreateFile(string filePath, string s, string encode)
     {
-        SafeFile.Write(filePath, WithMark(s, Encoding.GetEncoding(encode)));
+        // The code pages bring "gb2312" and the like.
+        var encoding = CodePagesEncodingProvider.Instance.GetEncoding(encode) ?? Encoding.GetEncoding(encode);
+        SafeFile.Write(filePath, WithMark(s, encoding));
         return true;
     }
 
