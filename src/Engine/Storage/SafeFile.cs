@@ -19,6 +19,7 @@ public static class SafeFile
         catch
         {
             // What a full disk cut off would go on filling it.
+            file.Dispose();
             File.Delete(file.Name);
             throw;
         }
@@ -55,6 +56,6 @@ public static class SafeFile
             return Create($"{path}.{Environment.ProcessId}.new");
         }
 
-        static FileStream Create(string name) => new(name, FileMode.Create, FileAccess.Write, FileShare.None);
+        static FileStream Create(string name) => new(name, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
     }
 }
