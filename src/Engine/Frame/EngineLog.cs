@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -33,10 +34,13 @@ public static class EngineLog
     /// <summary>Called on the thread that writes the line.</summary>
     public static event Action<LogEntry>? Written;
 
+    [MethodImpl(MethodImplOptions.NoInlining)]
     public static void Info(string text) => Write(LogKind.Info, text, null);
 
+    [MethodImpl(MethodImplOptions.NoInlining)]
     public static void Warning(string text) => Write(LogKind.Warning, text, null);
 
+    [MethodImpl(MethodImplOptions.NoInlining)]
     public static void Error(string text) => Write(LogKind.Error, text, null);
 
     public static void Exception(Exception exception)
@@ -46,6 +50,8 @@ public static class EngineLog
         Write(LogKind.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.StackTrace ?? "");
     }
 
+    /// <summary>The trace leaves out this method and the one that called it, so neither may be inlined.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
     private static void Write(LogKind kind, string text, string? stackTrace)
     {
         if (!Enabled) return;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine;
 using GameBase.DebugExt;
 using GameBase.LogExt;
@@ -44,6 +45,15 @@ public sealed class LoggingTests : GameTest
                 "[2024/3/5 7:08:09][LogWarning][Scene]：进入青石镇",
                 "<color=#FF7F00FF>[2024/3/5 7:08:09][Log][Scene]：red</color>",
             ], Logged.Select(line => line.Text));
+    }
+
+    /// <summary>Optimized code once lost the caller, so this says most in a release build.</summary>
+    [Fact]
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public void The_trace_of_an_error_begins_with_its_caller()
+    {
+        EngineLog.Error("wrong");
+        Assert.Contains(nameof(The_trace_of_an_error_begins_with_its_caller), Logged[0].StackTrace.Split('\n')[0]);
     }
 
     [Fact]
