@@ -1,4 +1,5 @@
 using System.Text;
+using Engine;
 using GameBase.UtilsExt;
 
 namespace Game.Tests.Foundation;
@@ -93,6 +94,8 @@ public sealed class FileToolsTests : GameTest
         File.WriteAllText(In("x/y/z/file"), "");
         Assert.True(FileTools.CreateDirectory(In("x/y/z/file")));
         Assert.True(Directory.Exists(In("x/y/z/file")));
+        Assert.False(FileTools.CreateDirectory("\0"));
+        Assert.Equal(LogKind.Error, Assert.Single(Logged).Kind);
     }
 
     [Fact]

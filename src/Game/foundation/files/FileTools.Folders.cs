@@ -31,7 +31,7 @@ public static partial class FileTools
         }
         catch (Exception exception)
         {
-            EngineLog.Exception(exception);
+            EngineLog.Error(exception.ToString());
             return false;
         }
 
