@@ -1,0 +1,12 @@
+global using System.Numerics;
+global using Client;
+global using Engine;
+global using GameBase.SingletonExt;
+global using GameBase.UtilsExt;
+global using GameCore.LayerExt;
+global using GameCore.TagExt;
+global using GameData;
+global using GameEvent;
+global using MORV.EntityExt;
+global using MORV.FightExt;
+global using MORV.SceneExt;
