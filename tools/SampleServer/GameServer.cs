@@ -18,7 +18,7 @@ public sealed class GameServer : IDisposable
 
     private readonly Lock gate = new();
     private readonly Mask mask;
-    private readonly RuleBook rules = new();
+    private readonly RuleBook rules;
     private readonly List<Connection> connections = [];
     private readonly Dictionary<string, Player> players = [];
     private readonly Queue<Heard> journal = [];
@@ -26,9 +26,11 @@ public sealed class GameServer : IDisposable
     private readonly Timer clock;
     private TcpListener? listener;
 
-    public GameServer(Mask mask, int port = 0)
+    /// <param name="tables">The folder of the design tables; the ones beside the program if it is left out.</param>
+    public GameServer(Mask mask, int port = 0, string? tables = null)
     {
         this.mask = mask;
+        rules = new RuleBook(new DesignTables(tables ?? Path.Combine(AppContext.BaseDirectory, "tables")));
         Port = port;
         AcceptsConnections = true;
         clock = new Timer(_ => Locked(Tick), null, RuleBook.TickLength, RuleBook.TickLength);

@@ -1,7 +1,7 @@
 using SampleServer;
 
 const string usage = """
-    SampleServer [--game PORT] [--cross PORT] [--web PORT] [--settings FOLDER] [--files FOLDER]
+    SampleServer [--game PORT] [--cross PORT] [--web PORT] [--settings FOLDER] [--files FOLDER] [--tables FOLDER]
     Ports left out are chosen by the system. It prints one line with its ports when it is ready, then obeys these lines:
       cut                  cuts every connection
       pings on|off         answers pings or not
@@ -16,7 +16,7 @@ const string usage = """
 var options = new Dictionary<string, string>();
 for (var i = 0; i < args.Length; i += 2)
 {
-    if (i + 1 == args.Length || args[i] is not ("--game" or "--cross" or "--web" or "--settings" or "--files"))
+    if (i + 1 == args.Length || args[i] is not ("--game" or "--cross" or "--web" or "--settings" or "--files" or "--tables"))
     {
         Console.Error.WriteLine(usage);
         return 1;
@@ -26,7 +26,8 @@ for (var i = 0; i < args.Length; i += 2)
 
 using var host = new SampleHost(
     options.GetValueOrDefault("--settings", Path.Combine(AppContext.BaseDirectory, "settings")),
-    options.GetValueOrDefault("--files"), Port("--game"), Port("--cross"), Port("--web"));
+    options.GetValueOrDefault("--files"), Port("--game"), Port("--cross"), Port("--web"),
+    options.GetValueOrDefault("--tables"));
 Console.WriteLine($"ready game={host.Game.Port} cross={host.Cross.Port} web={host.Web.Port}");
 
 while (Console.ReadLine() is { } line)

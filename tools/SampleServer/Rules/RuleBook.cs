@@ -9,11 +9,14 @@ internal sealed class RuleBook
 
     private readonly Dictionary<int, (Type Message, Action<Player, BaseToSC> Rule)> rules = [];
     private readonly Town town = new();
+    private readonly FightHall fights;
 
-    public RuleBook()
+    public RuleBook(DesignTables tables)
     {
+        fights = new FightHall(tables, town);
         new Entrance(town).AddRules(this);
         town.AddRules(this);
+        fights.AddRules(this);
     }
 
     public void On<T>(Action<Player, T> rule) where T : BaseToSC, IWireObject, new() =>
@@ -26,7 +29,11 @@ internal sealed class RuleBook
             entry.Rule(player, (BaseToSC)MessageCodec.Decode(entry.Message, heard.Body));
     }
 
-    public void Leave(Player player) => town.Leave(player);
+    public void Leave(Player player)
+    {
+        player.Fight = null;
+        town.Leave(player);
+    }
 
     public void Tick() => town.Tick();
 }
