@@ -8,12 +8,33 @@ internal sealed class FightHall(DesignTables tables, Town town)
     /// <summary>Texts of the client that say why somebody may not fight.</summary>
     private const int AlreadyFights = 1401, UnknownFight = 1402;
 
+    private readonly List<Fight> fights = [];
+
+    public FightConsole Console { get; } = new();
+
     public void AddRules(RuleBook book)
     {
         book.On<m_fight_enter_tos>(Enter);
         book.On<m_fight_exit_tos>((player, _) => Leave(player));
         book.On<m_fight_result_tos>(HandOn);
+        book.On<m_fight_load_finish_tos>(HandOn);
+        book.On<m_fight_move_tos>(HandOn);
+        book.On<m_fight_navmesh_path_tos>(HandOn);
+        book.On<m_fight_skill_tos>(HandOn);
+        book.On<m_fight_hit_tos>(HandOn);
+        book.On<m_fight_change_pet_tos>(HandOn);
+        book.On<m_fight_hang_up_tos>(static (player, wish) =>
+            player.Send(new m_fight_hang_up_toc { if_open = wish.if_open, skills = wish.skills }));
     }
+
+    public void Tick(float seconds)
+    {
+        fights.RemoveAll(static fight => fight.Player.Fight != fight);
+        foreach (var fight in fights) fight.Tick(seconds);
+    }
+
+    /// <summary>Sends the message of that name in each fight that the server runs; false when no such fight or message is there.</summary>
+    public bool Show(string name) => fights.OfType<ServerFight>().Count(fight => fight.Show(name)) > 0;
 
     private void Enter(Player player, m_fight_enter_tos wish)
     {
@@ -25,6 +46,7 @@ internal sealed class FightHall(DesignTables tables, Town town)
         if (fight is null) return;
         town.Vanish(player);
         player.Fight = fight;
+        fights.Add(fight);
         fight.Begin();
     }
 
@@ -32,6 +54,7 @@ internal sealed class FightHall(DesignTables tables, Town town)
         FightGround.Find(tables, wish.copy_id) is not { } ground ? null : wish.type switch
         {
             1 => new SoloFight(ground, tables, player, wish.type),
+            2 or 8 => new ServerFight(ground, tables, Console, player, wish.type),
             _ => null,
         };
 

@@ -8,6 +8,7 @@ internal sealed class Muster(DesignTables tables)
 {
     /// <summary>A fight's records tell players, companions and pets apart by these.</summary>
     private const int Pet = 2;
+    private const int PetIds = 1_000_000;
 
     private const int HeroClass = 8000;
     private const int NormalAttack = 2, Roll = 3, Passive = 1;
@@ -32,14 +33,14 @@ internal sealed class Muster(DesignTables tables)
     };
 
     /// <summary>A pet has three fifths of the strength that its level would give a hero.</summary>
-    public p_player PetOf(Character owner, long id, int camp, Vector3 place, float face)
+    public p_player PetOf(Character owner, int camp, Vector3 place, float face)
     {
         var row = tables.Find("Pet", owner.Pet)!;
         var body = tables.Find("Char", row.Int("CharID"))!;
         int[] skills = [.. row.Ints("SkillList"), row.Int("CommonSkill")];
         return new p_player
         {
-            role_id = id,
+            role_id = owner.Id + PetIds,
             ai_type = Pet,
             owner_id = owner.Id,
             level = owner.Level,
@@ -59,7 +60,33 @@ internal sealed class Muster(DesignTables tables)
         };
     }
 
-    private IEnumerable<DesignRow> SkillsOf(int hero) => tables["SkillBase"].Where(row => row.Int("SchoolType") == hero);
+    /// <param name="copy">A row of the table of fight monsters.</param>
+    public p_monster Monster(long id, int copy, int group, int camp, Vector3 place, out Dictionary<int, int> traits)
+    {
+        const int classSize = 1000;
+        var row = tables.Find("Copy", copy)!;
+        var level = row.Int("Level");
+        traits = Strength(row.Int("Power") * classSize + level).ToDictionary(static trait => trait.type, static trait => trait.value);
+        var health = traits[(int)Trait.Health];
+        return new p_monster
+        {
+            gid = id,
+            copy_id = copy,
+            mg_id = group,
+            level = level,
+            camp = camp,
+            attr = new p_attr_min
+            {
+                hp = health, max_hp = health, armor = traits[(int)Trait.Armor], move_speed = traits[(int)Trait.FightSpeed],
+            },
+            // The list names each skill with its level.
+            skills = [.. row.Ints("SkillList").Chunk(2).Select(static skill => new p_skill { id = skill[0], level = skill[1] })],
+            pos = At(place),
+            dir = new p_pos { ty = 180 },
+        };
+    }
+
+    private IEnumerable<DesignRow> SkillsOf(int hero) => tables["SkillBase"].Where(row => row.Ints("SchoolType").Contains(hero));
 
     private int[] Buttons(int hero)
     {

@@ -5,15 +5,13 @@ namespace SampleServer;
 /// <summary>A fight that the client runs: the server rolls the drops again from what the client reports, and hands them out.</summary>
 internal sealed class SoloFight(FightGround ground, DesignTables tables, Player player, int type) : Fight(ground, player, type)
 {
-    private const int PetOffset = 1_000_000;
-
     public override void Begin()
     {
         var muster = new Muster(tables);
         var character = Player.Character!;
         var hero = muster.HeroOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 0), 0);
         p_player[] pets = character.Pet == 0 ? []
-            : [muster.PetOf(character, character.Id + PetOffset, OwnCamp, Ground.PlaceOf(isOwnSide: true, 1), 0)];
+            : [muster.PetOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 1), 0)];
         Announce(isSynchronised: false, [hero, .. pets]);
         Player.Send(new m_fight_go_toc());
     }
