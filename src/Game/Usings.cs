@@ -1,5 +1,6 @@
 global using System.Numerics;
 global using Client;
+global using com.game.uiBase;
 global using Engine;
 global using GameBase.SingletonExt;
 global using GameBase.UtilsExt;
@@ -7,6 +8,8 @@ global using GameCore.LayerExt;
 global using GameCore.TagExt;
 global using GameData;
 global using GameEvent;
+global using GameLoad;
+global using MORV.EntityExt.Buffers;
 global using MORV.EntityExt;
-global using MORV.FightExt;
 global using MORV.SceneExt;
+global using UIHud;

@@ -8,6 +8,7 @@ namespace MORV.EntityExt;
 /// </summary>
 public static class CommonConfigs
 {
+    private static readonly bool resets = GameReset.Join(static () => values = null);
     private static Values? values;
 
     public static float ComboHitTime => Get().ComboHitTime;
@@ -51,8 +52,6 @@ public static class CommonConfigs
     /// <summary>The skills on a hero's four buttons.</summary>
     public static int[] GetSkillOpenList(int heroType) =>
         GetIntArray("SkillBtnOpen_" + heroType.ToString(CultureInfo.InvariantCulture));
-
-    internal static void Reset() => values = null;
 
     private static Values Get() => values ??= new Values();
 

@@ -305,7 +305,7 @@ public partial class EntityBase
     {
         m_popHpDamDic ??= [];
         if (m_popHpDamDic.TryGetValue(buffConf.ID, out var group)) group.HurtValue += hurtValue;
-        else m_popHpDamDic[buffConf.ID] = new FightHudGroup((int)playerType, (int)hudType, buffConf.IntervalTime, hurtValue);
+        else m_popHpDamDic[buffConf.ID] = new FightHudGroup(playerType, hudType, buffConf.IntervalTime, hurtValue);
     }
 
     private void OnUpdatePopHpDam(float deltaTime)

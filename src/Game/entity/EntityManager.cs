@@ -31,7 +31,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
 
     /// <summary>Takes an entity of a type from its pool, or makes one; null for a type that has none, or a second hero.</summary>
     [NotForScripts]
-    public EntityBase? CreateEntity(EntityType type, long gid, SceneObject? parent)
+    public EntityBase? CreateEntity(EntityType type, long gid, SceneObject? parent = null)
     {
         var entity = PoolOf(type) is { Count: > 0 } pool ? TakeLast(pool) : InstanceEntity(type, parent);
         if (entity is null) return null;
@@ -135,7 +135,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
             foreach (var entity in _LeftInTick) Pool(entity);
             _LeftInTick.Clear();
         }
-        CollisionVisual.OnUpdate();
+        CollisionVisual.Instance.OnUpdate();
     }
 
     private static void Report(EntityBase entity, Exception exception) =>

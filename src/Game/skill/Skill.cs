@@ -6,6 +6,9 @@ public sealed class Skill(EntityBase caster, SkillCtrl ctrl, ConfSkillLevel leve
 {
     // Gap: its casts, cooldowns and costs.
 
+    private readonly SkillCtrl _Ctrl = ctrl;
+    private readonly EntityBase _Caster = caster;
+
     public int skillId => levelConf.ID;
 
     public int skillLv => levelConf.Level;
@@ -20,9 +23,9 @@ public sealed class Skill(EntityBase caster, SkillCtrl ctrl, ConfSkillLevel leve
     public SkillInfo? skillInfo => null;
 
     [NotForScripts]
-    public SkillCtrl ctrl => ctrl;
+    public SkillCtrl ctrl => _Ctrl;
 
-    public EntityBase caster => caster;
+    public EntityBase caster => _Caster;
 
     public bool isCDing => false;
 

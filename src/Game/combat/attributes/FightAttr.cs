@@ -6,6 +6,7 @@ namespace MORV.EntityExt;
 /// </summary>
 public sealed partial class FightAttr
 {
+    private static readonly bool resets = GameReset.Join(static () => metadata = null);
     private static Metadata? metadata;
 
     private readonly Dictionary<int, int> SimpleAttrSet;
@@ -121,8 +122,6 @@ public sealed partial class FightAttr
     }
 
     internal void Remove(FightAttrId id) => SimpleAttrSet.Remove((int)id);
-
-    internal static void Reset() => metadata = null;
 
     private static int IdOf(string name) => Templates.NameToIdMapper[name];
 

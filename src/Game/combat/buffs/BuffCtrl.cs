@@ -6,7 +6,7 @@ public sealed class BuffCtrl : EntityCtrlBase
     // Gap: buffs join, count down and end.
 
     [NotForScripts]
-    public event Action<BuffBase>? AttachBuffer;
+    public event Action<BuffBase>? AttachBuffer { add { } remove { } }
 
     [NotForScripts]
     public event Action<BuffBase>? ActiveBuff;

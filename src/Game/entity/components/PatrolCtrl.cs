@@ -43,7 +43,7 @@ public sealed class PatrolCtrl : EntityCtrlBase
     {
         if (_pos is null || _PathCtrl is null) return;
         Entity.SetAnimatorMoveState(_PathCtrl.pathing);
-        if (!CityModel.Instance.IamLeader) return;
+        if (!CityModel.Instance.IamLeader()) return;
         if (_PathCtrl.pathing && _syncWaitTime <= 0)
         {
             OtherModel.GetInstance()?.TosSyncPatrol(Entity.entityData.configId, Entity.position);

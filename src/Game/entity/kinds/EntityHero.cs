@@ -148,7 +148,7 @@ public abstract class EntityHero : EntityBase
     private void CreatePet(p_map_pet wanted, ConfigSerDataPet row)
     {
         if (ScenesManager.Instance.currentScene is not { } scene) return;
-        if (ScenesManager.Instance.WrapCharToEntityData(row.CharID) is not { } record) return;
+        if (ScenesManager.WrapCharToEntityData(row.CharID) is not { } record) return;
         var aside = RandomSource.Range(-PetScatter, PetScatter);
         record.name = $"{wanted.name}({name})";
         record.display = [1, 0, 0, 0, 0];

@@ -12,4 +12,6 @@ public sealed class OtherModel : BaseModel<OtherModel>
     {
         // Gap: switches auto-fight off.
     }
+
+    protected override void InitTocHandle() { }
 }

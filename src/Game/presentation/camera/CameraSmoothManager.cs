@@ -3,7 +3,7 @@ using Engine;
 using GameBase.SingletonExt;
 
 /// <summary>Moves the main camera: everybody who wants something of it asks here.</summary>
-public sealed class CameraSmoothManager : SingletonComponent<CameraSmoothManager>
+public sealed partial class CameraSmoothManager : SingletonComponent<CameraSmoothManager>
 {
     private const string CAMERA_FOLLOW_SCENEOBJECT_NAME = "CameraFollow";
 

@@ -5,8 +5,6 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
 {
     // Gap: the tables are read.
 
-    private SkillCfgMgr() { }
-
     public static bool Initialized { get; private set; }
 
     public static void Initialize() => Initialized = true;
