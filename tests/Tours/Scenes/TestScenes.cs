@@ -18,6 +18,7 @@ internal static class TestScenes
         ["grey"] = GreyScene.Build,
         ["gallery"] = GalleryScene.BuildFigures,
         ["motion"] = MotionScene.Build,
+        ["slow"] = SlowScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");
