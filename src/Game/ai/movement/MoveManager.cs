@@ -16,6 +16,9 @@ public sealed class MoveManager : Singleton<MoveManager>
 
     public static void RoleMoveToPos(int sceneId, Vector3 pos, Action? cb) { }
 
+    /// <summary>Walks to a person of the map and clicks it.</summary>
+    public static void RoleMoveToNPCAndClickAction(int npcId, bool isJump) { }
+
     /// <summary>As the joystick says.</summary>
     public static void RoleMoveToDir(Vector3 direction) { }
 
