@@ -67,14 +67,14 @@ public sealed class ScenesManagerTests : SceneTest
     public void AScenesTimeStandsStillInAPauseAndTheScriptsHearWhenItIsComplete()
     {
         EnterLogin();
-        Enter(Town);
+        Enter(TownGate);
         Scenes.isScenePause = true;
         StepFrames(3, 0.5f);
         Assert.Equal(0, Scenes.currentScene!.tick);
         Scenes.isScenePause = false;
         StepFrames(3, 0.5f);
         Assert.Equal(1.5f, Scenes.currentScene.tick);
-        Assert.Single(ScriptEvents, $"{CoreEvent.SCENE_ENTITY_INIT_FINISH} {Town}");
+        Assert.Single(ScriptEvents, $"{CoreEvent.SCENE_ENTITY_INIT_FINISH} {TownGate}");
         Assert.Equal(0, GarbageOf(static () => StepFrames(1)));
     }
 
