@@ -26,6 +26,7 @@ public static class World
         set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Fixed steps take time.");
     } = 0.02f;
 
+    [NotForScripts]
     public static ReadOnlySpan<SceneObject> Roots => CollectionsMarshal.AsSpan(RootList);
 
     internal static List<SceneObject> RootList { get; } = [];
@@ -95,6 +96,7 @@ public static class World
     }
 
     /// <summary>All components of a kind on active objects, or on hidden ones too, in no special order.</summary>
+    [NotForScripts]
     public static List<T> FindAll<T>(bool hiddenToo = false) where T : class
     {
         var all = new List<T>();
