@@ -37,6 +37,10 @@ function Events.off(name, listener)
   listeners[name] = kept[1] and kept or nil
 end
 
+function Events.isHeard(name)
+  return listeners[name] ~= nil
+end
+
 -- One listener's mistake does not keep the event from the others.
 function Events.send(name, ...)
   -- Packets are no text; what the scripts read in them follows under its own name.

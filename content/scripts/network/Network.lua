@@ -18,7 +18,8 @@ end
 Events.on(CoreEvent.C2L_PROTO_TO_LUA, function(packet)
   local id, body = struct.unpack('>H', packet)
   local name = received[id]
-  if name then Events.send(name, Codec.read(name, packet:sub(body))) end
+  -- Most are for nobody here: they are not even read.
+  if name and Events.isHeard(name) then Events.send(name, Codec.read(name, packet:sub(body))) end
 end)
 
 return Network

@@ -38,22 +38,23 @@ public static class World
     public static void Step(float seconds)
     {
         Clock.BeginFrame(seconds);
-        FrameServices.ReadInput();
+        Input.Step();
         Steps[(int)Phase.Start].Run();
         StepFixed();
-        FrameServices.ReportContacts();
-        FrameServices.SendUiEvents();
+        Contacts.Report();
+        UiEvents.StepAll();
         Steps[(int)Phase.Step].Run();
         ScheduledCalls.Step();
-        FrameServices.StepTweens();
+        Tween.StepAll();
         Routines.Step(frameEnd: false);
-        FrameServices.StepAnimators();
-        FrameServices.StepAgents();
+        Animator.StepAll();
+        NavAgent.StepAll();
         Steps[(int)Phase.Late].Run();
         FinishDestruction();
-        FrameServices.StepSounds();
-        FrameServices.StepParticles();
-        FrameServices.LayOutUi();
+        SoundSource.StepAll();
+        ParticleEmitter.StepAll();
+        TrailRenderer.StepAll();
+        UiFrame.StepAll();
     }
 
     /// <summary>What comes after the drawing, or in its place when there is no window.</summary>
@@ -121,7 +122,13 @@ public static class World
         foreach (var list in Steps) list.Clear();
         Routines.Clear();
         ScheduledCalls.Clear();
-        FrameServices.Reset();
+        Scenes.Reset();
+        Input.Reset();
+        ShaderGlobals.Reset();
+        Tween.Reset();
+        Collisions.Reset();
+        SoundMixer.Reset();
+        UiFrame.Reset();
         fixedTime = 0;
         Clock.Reset();
     }
