@@ -1,4 +1,5 @@
 using Engine;
+using GameUpdate;
 
 namespace GameLoad;
 
@@ -109,7 +110,7 @@ public sealed class AssetManager : Component
         }
         catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException)
         {
-            ReportDamage(handle, exception.Message);
+            ReportDamage(handle, exception);
             handle.LoadState = LoadState.Loading;
         }
         FinishLoading(handle);
@@ -142,7 +143,7 @@ public sealed class AssetManager : Component
             handle.AssetBundle = bundle;
             if (bundle is null)
             {
-                ReportDamage(handle, opening.Error);
+                ReportDamage(handle, opening.Failure);
             }
             else
             {
@@ -155,11 +156,15 @@ public sealed class AssetManager : Component
     }
 
     /// <summary>A bundle that could not be read answers all the same, without content: whoever waits must not wait for ever.</summary>
-    private static void ReportDamage(AssetWrap handle, string? reason) =>
-        GameLogManager.Instance.LogError(Channel, $"The bundle {handle.AssetPathWithExtension} cannot be read: {reason}");
+    private static void ReportDamage(AssetWrap handle, Exception? reason)
+    {
+        GameLogManager.Instance.LogError(Channel, $"The bundle {handle.AssetPathWithExtension} cannot be read: {reason?.Message}");
+        if (reason is InvalidDataException) UpgradeFolder.DropDamaged(handle.AssetLoadPath);
+    }
 
     private static void FinishLoading(AssetWrap handle)
     {
+        if (handle.AssetBundle is { IsDamaged: true }) UpgradeFolder.DropDamaged(handle.AssetLoadPath);
         if (handle.LoadState != LoadState.Loading)
         {
             Unload(handle);
