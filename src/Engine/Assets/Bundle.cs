@@ -48,6 +48,12 @@ public sealed class Bundle
         return new Bundle(address, entries);
     }
 
+    /// <summary>Reads the whole file without keeping anything; it fails as opening does.</summary>
+    public static void Check(string path)
+    {
+        foreach (var entry in BundleFile.Read(File.ReadAllBytes(path)).Entries) entry.Unpack();
+    }
+
     /// <summary>Reads and unpacks on a pool thread.</summary>
     public static BundleOpening OpenInBackground(string path) => new(Task.Run(() =>
     {
