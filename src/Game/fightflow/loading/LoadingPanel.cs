@@ -11,7 +11,7 @@ public sealed class LoadingPanel : Component
     private const string MaskTip = "正在为你检查版本更新，此过程不消耗流量。";
 
     /// <summary>Seconds that the picture waits for somebody whose figure does not come.</summary>
-    private const float LongestFilling = 5;
+    private const float LongestFilling = 15;
 
     private UiText txtTip = null!;
     private UiImage progressBar = null!;
