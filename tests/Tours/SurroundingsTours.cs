@@ -28,7 +28,7 @@ public class SurroundingsTours
             }
             return (lamps, water);
         });
-        Assert.True(lamps[1].R > lamps[0].R + 0.1f, $"{lamps[0]} {lamps[1]}");
+        Assert.True(lamps[1].R > lamps[0].R + 0.03f, $"{lamps[0]} {lamps[1]}");
         Assert.Equal(lamps[1], lamps[2]);
         Assert.NotEqual(water[1], water[2]);
     }

@@ -3,7 +3,7 @@ using Engine;
 using GameBase.SingletonExt;
 
 /// <summary>Moves the main camera: everybody who wants something of it asks here.</summary>
-public sealed class CameraSmoothManager : SingletonComponent<CameraSmoothManager>
+public sealed partial class CameraSmoothManager : SingletonComponent<CameraSmoothManager>
 {
     private const string CAMERA_FOLLOW_SCENEOBJECT_NAME = "CameraFollow";
 
@@ -29,7 +29,11 @@ public sealed class CameraSmoothManager : SingletonComponent<CameraSmoothManager
         cameraMonoBlur = AddEffect<CameraMonoBlur>(Object);
         cameraMonoBlur2 = AddEffect<CameraMonoBlur2>(Object);
         cameraMonoDanger = AddEffect<CameraMonoDanger>(ViewTree.UICamera.IfExists()?.Object ?? Object);
+        foreach (var way in (CameraCtrlBase[])[cameraCtrlFollow, cameraCtrlFollowInAir, _CameraCtrlFocusKill])
+            way.OnInitialize(Get<Camera>()!);
     }
+
+    protected override void OnLateStep() => cameraCtrl?.OnUpdate(Clock.FrameTime);
 
     private static T AddEffect<T>(SceneObject to) where T : Component, new()
     {

@@ -120,6 +120,8 @@ internal sealed partial class MapBuilder
     private SceneProxy AddSurroundings()
     {
         Root.Tag = GameTag.Scene;
-        return Root.Add<SceneProxy>();
+        var wishes = Root.Add<SceneProxy>();
+        (wishes._BloomIntensity, wishes._BloomSize, wishes._BloomIteration) = (1.4f, 1, 3);
+        return wishes;
     }
 }
