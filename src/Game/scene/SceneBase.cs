@@ -95,7 +95,7 @@ public partial class SceneBase
         BulletManager.Instance.DisposeAllEffect();
         AOEManager.Instance.DisposeAllAOE();
         EffectManager.Instance.DisposeAllEffect(0);
-        FightSoundManager.GetInstance()?.DisposeSounds();
+        FightSoundManager.Instance.DisposeSounds();
         ForgetEntities();
         AudioManager.Instance.StopBgMusic();
         SceneDynamicEntityManager.Instance.ClearGidDic();

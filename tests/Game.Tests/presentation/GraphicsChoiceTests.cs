@@ -12,7 +12,6 @@ public sealed class GraphicsChoiceTests : ScriptHostTest
         Package.AddShaders();
         Preferences.Open(null);
         SetTable(Enumerable.Range(1, 3).Select(static id => new ConfigSerDataGraphicsQuality { key = id.ToString(), ID = id }));
-        GameQualityManager.Instance = null!;
         Start("graphics = require 'common.Graphics' graphics.apply()",
             ("Graphics.lua", File.ReadAllText(Path.Combine(PackageFolder.Content, "scripts/common/Graphics.lua"))));
         Assert.Equal((3, true), (GameQualityManager.Instance.SceneLevel, GameQualityManager.Instance.RealTimeShadowEnable));

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Game.Tests.Presentation;
 
-/// <summary>Begins with the main camera, the timers and the game's shaders. Whoever keeps a state between scenes starts anew.</summary>
+/// <summary>Begins with the main camera, the timers and the game's shaders.</summary>
 public abstract class PresentationTest : InterfaceTest
 {
     private readonly PackageFolder package = new PackageFolder().AddShaders();
@@ -10,10 +10,6 @@ public abstract class PresentationTest : InterfaceTest
     protected PresentationTest()
     {
         new SceneObject("Timers").Add<CTimerManager>();
-        GameQualityManager.Instance = null!;
-        ShadowManager.Instance = null!;
-        WeatherManager.Instance = null!;
-        LightmapTurnManager.Instance = null!;
         CameraManager.Instance.OnInitialize();
     }
 
