@@ -89,6 +89,7 @@ public partial class SceneBase
         isActive = _isInit = _isFinishInitEntity = false;
         CommandBufferRefraction.Cleanup();
         _SceneAssetWrap.Clear();
+        CameraSmoothManager.GetInstance()?.StopFocusKill();
         DisposeChapter();
         RemoveEventListener();
         EntityManager.Instance.DisposeAllEntity();

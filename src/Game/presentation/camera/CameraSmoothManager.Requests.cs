@@ -38,6 +38,16 @@ public sealed partial class CameraSmoothManager
         cameraCtrl?.OnResume(prev);
     }
 
+    /// <summary>How a follow camera stands, to be set again later. Any other leaves the values as they are.</summary>
+    public void SaveFollow(out CameraMode mode, ref float[]? arguments)
+    {
+        mode = cameraMode;
+        if (cameraCtrl is not CameraCtrlFollow follow) return;
+        // A new list: how long it is tells how many anchors there are.
+        arguments = null;
+        follow.SaveTo(ref arguments);
+    }
+
     /// <summary>The sixteen values of <see cref="CameraCtrlFollow.SaveTo"/>.</summary>
     public void SetCameraFollow(float[] arguments)
     {
