@@ -25,7 +25,6 @@ public sealed class FightSoundTests : FieldTest
 
     public FightSoundTests()
     {
-        SetTable(Levels.Keys.Select(static id => new ConfigSerDataAudio { key = id.ToString(), ID = id, Path = $"fight{id}", Volume = id == Warning ? 0.5f : 1 }));
         SetTable(
             new ConfigSerDataEntitySound
             {
@@ -37,8 +36,6 @@ public sealed class FightSoundTests : FieldTest
             });
         foreach (var (id, level) in Levels)
             Package.Add($"music/fight{id}.bdlpack", new SoundClip($"fight{id}", [.. Enumerable.Repeat((short)(level * short.MaxValue), SoundMixer.Rate)], SoundMixer.Rate, 1));
-        Preferences.Open(null);
-        AudioManager.Instance = null!;
         AudioManager.Instance.PreloadAudio([.. Levels.Keys]);
         FightSoundManager.Initialize();
         (hero, monster) = (AddRole(), AddMonster(Lion));
@@ -46,6 +43,12 @@ public sealed class FightSoundTests : FieldTest
         StepUntil(static () => Levels.Keys.All(static id =>
             ResourceManager.Instance.GetAssetLoadState(AssetType.Music, AudioManager.Instance.GetAssetName(id)) == LoadState.Loaded));
     }
+
+    protected override IEnumerable<ConfigSerDataAudio> AudioRows =>
+    [
+        .. base.AudioRows,
+        .. Levels.Keys.Select(static id => new ConfigSerDataAudio { key = id.ToString(), ID = id, Path = $"fight{id}", Volume = id == Warning ? 0.5f : 1 }),
+    ];
 
     private static FightSoundManager Sounds => FightSoundManager.Instance;
 
