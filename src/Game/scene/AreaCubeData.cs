@@ -36,6 +36,12 @@ public sealed class AreaCubeData
         return Vector3.Transform(point, inverse);
     }
 
+    /// <summary>Whether a place lies in the box, at whatever height; its edge belongs to it.</summary>
+    public bool Holds(Vector3 point) => ToLocal(point) is { X: >= -0.5f and <= 0.5f, Z: >= -0.5f and <= 0.5f };
+
+    /// <summary>The same without the edge.</summary>
+    public bool HoldsWithin(Vector3 point) => ToLocal(point) is { X: > -0.5f and < 0.5f, Z: > -0.5f and < 0.5f };
+
     public void DeSerialize(JsonNode json)
     {
         position = json["position"].toVector3();

@@ -6,12 +6,8 @@ namespace SampleServer;
 internal sealed class Entrance(Town town)
 {
     private const long FirstRoleId = 10001;
-    private const int StartLevel = 20;
 
-    /// <summary>The hero that a new account plays: a row of the client's table of heroes.</summary>
-    private const int FirstHero = 10001;
-
-    private readonly Dictionary<string, p_account_role> roles = [];
+    private readonly Dictionary<string, Character> characters = [];
 
     public void AddRules(RuleBook book)
     {
@@ -33,56 +29,49 @@ internal sealed class Entrance(Town town)
     private void LogIn(Player player, m_client_login_tos login)
     {
         player.Account = login.account;
-        var role = RoleOf(player);
+        var character = CharacterOf(player);
         player.Send(new m_client_login_toc
         {
             has_role = true,
-            roles = [role],
-            last_role = role.role_id,
+            roles = [character.Account],
+            last_role = character.Id,
             time = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
         });
     }
 
     private void CreateRole(Player player, m_client_create_role_tos wish)
     {
-        var role = RoleOf(player);
-        if (wish.rolename.Length > 0) role.role_name = wish.rolename;
-        role.hero_id = wish.job;
-        role.fashion_style = wish.fashion_style ?? role.fashion_style;
+        var character = CharacterOf(player);
+        if (wish.rolename.Length > 0) character.Name = wish.rolename;
+        character.Hero = wish.job;
+        character.Clothes = wish.fashion_style ?? character.Clothes;
         player.Send(new m_client_create_role_toc());
         Enter(player);
     }
 
     private void Enter(Player player)
     {
-        var role = RoleOf(player);
+        var character = CharacterOf(player);
         player.Send(new m_client_enter_game_toc
         {
-            role_id = role.role_id,
+            role_id = character.Id,
             role_base = new p_role_base
             {
-                role_id = role.role_id,
-                role_name = role.role_name,
+                role_id = character.Id,
+                role_name = character.Name,
                 account_name = player.Account,
-                job = role.hero_id,
+                job = character.Hero,
             },
-            role_attr = new p_role_attr { role_id = role.role_id },
-            hero = new p_hero { hero_type = role.hero_id, level = role.level, fashion_style = role.fashion_style },
+            role_attr = new p_role_attr { role_id = character.Id },
+            hero = new p_hero { hero_type = character.Hero, level = character.Level, fashion_style = character.Clothes },
         });
-        town.Enter(player, role);
+        town.Enter(player, character);
     }
 
-    private p_account_role RoleOf(Player player)
+    private Character CharacterOf(Player player)
     {
-        if (roles.TryGetValue(player.Account, out var role)) return role;
-        role = new p_account_role
-        {
-            role_id = FirstRoleId + roles.Count,
-            role_name = "云游客" + (roles.Count + 1),
-            hero_id = FirstHero,
-            level = StartLevel,
-            fashion_style = Wardrobe.Swordsman,
-        };
-        return roles[player.Account] = role;
+        if (characters.TryGetValue(player.Account, out var character)) return character;
+        var number = characters.Count;
+        return characters[player.Account] = new Character { Id = FirstRoleId + number, Name = "云游客" + (number + 1) };
     }
 }

@@ -8,9 +8,15 @@ internal sealed class Player(Session session)
     public Session Session { get; } = session;
 
     /// <summary>Null until the player has entered the game.</summary>
+    public Character? Character { get; set; }
+
+    /// <summary>The character as others see it on the maps; null until the player has entered the game.</summary>
     public p_map_role? Role { get; set; }
 
     public int Map { get; set; }
+
+    /// <summary>Null outside fights.</summary>
+    public Fight? Fight { get; set; }
 
     public string Account { get; set; } = "";
 

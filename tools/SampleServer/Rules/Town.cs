@@ -41,21 +41,23 @@ internal sealed class Town
         });
     }
 
-    public void Enter(Player player, p_account_role role)
+    public void Enter(Player player, Character character)
     {
         // One role, one player: the newcomer takes the place of whoever played it.
-        if (players.Find(other => other.Role!.role_id == role.role_id) is { } old)
+        if (players.Find(other => other.Role!.role_id == character.Id) is { } old)
         {
             Leave(old);
             if (old != player) old.Session.End();
         }
+        player.Fight = null;
+        player.Character = character;
         player.Role = new p_map_role
         {
-            role_id = role.role_id,
-            role_name = role.role_name,
-            level = role.level,
-            hero_type = role.hero_id,
-            fashion = role.fashion_style,
+            role_id = character.Id,
+            role_name = character.Name,
+            level = character.Level,
+            hero_type = character.Hero,
+            fashion = character.Clothes,
             move_speed_peace = WalkingSpeed,
         };
         GoTo(player, HomeMap, 0);
@@ -63,8 +65,19 @@ internal sealed class Town
 
     public void Leave(Player player)
     {
-        if (!players.Remove(player)) return;
+        if (players.Remove(player) && player.Fight is null) Vanish(player);
+    }
+
+    /// <summary>The others see the player no more; he keeps his place.</summary>
+    public void Vanish(Player player)
+    {
         foreach (var other in Others(player)) other.Send(new m_map_role_quit_toc { role_id = player.Role!.role_id });
+    }
+
+    /// <summary>Back from a fight: the player stands where he left the map.</summary>
+    public void Return(Player player)
+    {
+        if (player.Role is { pos: { } place }) GoTo(player, player.Map, 0, new Vector3(place.tx, place.ty, place.tz));
     }
 
     public void Tick()
@@ -77,15 +90,16 @@ internal sealed class Town
             var (sin, cos) = MathF.SinCos(ticks + i);
             var goal = new Vector2(person.pos!.tx, person.pos.tz) + new Vector2(cos, sin) * StrollRadius;
             var move = new m_map_move_toc { role_id = person.role_id, x = goal.X, z = goal.Y };
-            foreach (var player in players.Where(player => player.Map == map)) player.Send(move);
+            foreach (var player in On(map)) player.Send(move);
         }
     }
 
-    private void GoTo(Player player, int map, long parameter)
+    private void GoTo(Player player, int map, long parameter) => GoTo(player, map, parameter, Arrivals[map]);
+
+    private void GoTo(Player player, int map, long parameter, Vector3 place)
     {
         Leave(player);
         player.Map = map;
-        var place = Arrivals[map];
         player.Role!.pos = new p_pos { tx = place.X, ty = place.Y, tz = place.Z };
         players.Add(player);
         player.Send(new m_map_enter_toc
@@ -112,7 +126,9 @@ internal sealed class Town
         foreach (var other in Others(player)) other.Send(move);
     }
 
-    private IEnumerable<Player> Others(Player player) => players.Where(other => other != player && other.Map == player.Map);
+    private IEnumerable<Player> Others(Player player) => On(player.Map).Where(other => other != player);
+
+    private IEnumerable<Player> On(int map) => players.Where(player => player.Map == map && player.Fight is null);
 
     private static p_map_role Stroller(int id, string name, float x, float z, p_fashion_style clothes) => new()
     {

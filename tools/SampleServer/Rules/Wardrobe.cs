@@ -19,6 +19,15 @@ internal static class Wardrobe
         weapon_mat = Cloth,
     };
 
+    public static p_fashion_style Sorceress => new()
+    {
+        model_id = Person,
+        body_skin = 1003,
+        body_mat = Cloth,
+        weapon_skin = 1102,
+        weapon_mat = Cloth,
+    };
+
     public static p_fashion_style Fisher => new()
     {
         model_id = Person,

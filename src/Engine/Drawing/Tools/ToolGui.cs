@@ -144,12 +144,13 @@ public static partial class ToolGui
 
     private static string Edit(string text)
     {
-        foreach (var key in Input.TypedKeys)
+        foreach (var stroke in Input.Strokes)
         {
-            if (key == Key.Backspace && text.Length > 0)
+            if (stroke.Key == Key.Backspace && text.Length > 0)
                 text = text[..^(char.IsLowSurrogate(text[^1]) && text.Length > 1 ? 2 : 1)];
-            else if (key == Key.V && Input.WithControl) text += Input.Clipboard;
+            else if (stroke is { Key: Key.V, WithControl: true }) text += Input.Clipboard;
+            else text += stroke.Text;
         }
-        return Input.WithControl ? text : text + Input.Text;
+        return text;
     }
 }

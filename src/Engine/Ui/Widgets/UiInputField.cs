@@ -132,8 +132,7 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     public void OnUpdateSelected(UiEvent e)
     {
         if (!IsEditing) return;
-        if (Input.Text.Length > 0) Write(Input.Text);
-        for (var i = 0; i < Input.TypedKeys.Count && IsEditing; i++) Obey(Input.TypedKeys[i]);
+        for (var i = 0; i < Input.Strokes.Count && IsEditing; i++) Obey(Input.Strokes[i]);
         Blink();
     }
 

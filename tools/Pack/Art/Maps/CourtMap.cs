@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Pack.Bundles;
 
 namespace Pack.Art.Maps;
 
@@ -8,11 +9,17 @@ internal static class CourtMap
 {
     public const int Half = 24;
 
-    public static IEnumerable<Asset> Make() => Build().Finish();
-
-    public static MapBuilder Build()
+    public static IEnumerable<Asset> Make(OtherBundles others)
     {
-        var map = new MapBuilder("SceneZhuyuan", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+        var map = Build(others);
+        map.BakeLight();
+        return map.Finish();
+    }
+
+    public static MapBuilder Build(OtherBundles? others = null)
+    {
+        var map = new MapBuilder("SceneZhuyuan", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)),
+            others ?? new OtherBundles());
         map.Light(new Vector3(42, 60, 0), 22, 85);
         map.PutGround(Ground());
         map.Put(Props.Hills(48, 9), Vector3.Zero);
