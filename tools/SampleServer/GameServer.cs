@@ -66,6 +66,13 @@ public sealed class GameServer : IDisposable
     /// <summary>Off, a client that comes back must log in anew.</summary>
     public bool AllowsResuming { get; set; } = true;
 
+    /// <summary>On, a new account gets a hero at once instead of picking one.</summary>
+    public bool GivesHeroes
+    {
+        get => Locked(() => rules.Entrance.GivesHeroes);
+        set => Locked(() => { rules.Entrance.GivesHeroes = value; });
+    }
+
     /// <summary>What the clients have sent, the oldest first.</summary>
     public Heard[] Journal => Locked(journal.ToArray);
 

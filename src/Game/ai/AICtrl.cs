@@ -14,6 +14,9 @@ public sealed class AICtrl : EntityCtrlBase
 
     public BTBlackBoard? BlackBoard { get; } = new();
 
+    /// <summary>The entity went while its tree ran.</summary>
+    internal bool HasLeft { get; private set; }
+
     public AggroSet? AggroSet => null;
 
     /// <summary>Seconds in which it could think.</summary>

@@ -8,6 +8,18 @@ public sealed class CityModel : Singleton<CityModel>
 
     public SceneLuaToCs? SelfData => null;
 
+    public void TocSelfEnter(SceneLuaToCs data) { }
+
+    public void TocSelfUpdate(SceneLuaToCs data) { }
+
+    public void TocPlayerEnter(SceneLuaToCs data) { }
+
+    public void TocPlayerMove(SceneLuaToCs data) { }
+
+    public void TocPlayerQuit(SceneLuaToCs data) { }
+
+    public void TocPlayerUpdate(SceneLuaToCs data) { }
+
     /// <summary>Whom somebody follows; 0 for nobody.</summary>
     public long GetFollowingGid(long gid) => 0;
 

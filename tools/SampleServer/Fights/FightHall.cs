@@ -3,7 +3,7 @@ using Client;
 namespace SampleServer;
 
 /// <summary>From the town into a fight and back.</summary>
-internal sealed class FightHall(DesignTables tables, Town town)
+internal sealed class FightHall(DesignTables tables, Maps maps)
 {
     /// <summary>Texts of the client that say why somebody may not fight.</summary>
     private const int AlreadyFights = 1401, UnknownFight = 1402;
@@ -44,7 +44,7 @@ internal sealed class FightHall(DesignTables tables, Town town)
             ? new m_fight_enter_toc { succ = false, reason = new p_msg { id = problem } }
             : new m_fight_enter_toc());
         if (fight is null) return;
-        town.Vanish(player);
+        maps.Vanish(player);
         player.Fight = fight;
         fights.Add(fight);
         fight.Begin();
@@ -62,7 +62,7 @@ internal sealed class FightHall(DesignTables tables, Town town)
     {
         if (player.Fight is not { } fight) return;
         fight.Exit();
-        town.Return(player);
+        maps.Return(player);
         player.Fight = null;
     }
 

@@ -19,21 +19,7 @@ internal sealed class SoloFight(FightGround ground, DesignTables tables, Player 
     public override void Hear(BaseToSC message)
     {
         if (message is not m_fight_result_tos result || IsOver) return;
-        if (result.victory_camp == OwnCamp) HandOut(result.drop_id_list ?? []);
+        if (result.victory_camp == OwnCamp) Player.Give((result.drop_id_list ?? []).SelectMany(new DropRoll(tables, Seed, Player.Character!).Take));
         Finish(result.victory_camp == OwnCamp ? OwnCamp : OtherCamp);
-    }
-
-    private void HandOut(int[] treasures)
-    {
-        var character = Player.Character!;
-        var roll = new DropRoll(tables, Seed, character);
-        var drops = new Dictionary<int, int>();
-        foreach (var (goods, count) in treasures.SelectMany(roll.Take))
-        {
-            drops[goods] = drops.GetValueOrDefault(goods) + count;
-            character.Bag[goods] = character.Bag.GetValueOrDefault(goods) + count;
-        }
-        if (drops.Count == 0) return;
-        Player.Send(new m_common_award_notify_toc { awards = [.. drops.Select(static drop => new p_kvi { key = drop.Key, value = drop.Value })] });
     }
 }

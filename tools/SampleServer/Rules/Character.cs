@@ -22,6 +22,16 @@ internal sealed class Character
     /// <summary>A row of the table of pets; 0 is none.</summary>
     public int Pet { get; set; } = 1;
 
+    /// <summary>The mount, a row of the table of figures; 0 walks.</summary>
+    public int Horse { get; set; }
+
+    /// <summary>A row of the table of equipment; 0 is the hero's first one.</summary>
+    public int Weapon
+    {
+        get => Clothes.weapon_id;
+        set => Clothes.weapon_id = value;
+    }
+
     /// <summary>What the character owns: counts by the numbers of the goods.</summary>
     public Dictionary<int, int> Bag { get; } = [];
 

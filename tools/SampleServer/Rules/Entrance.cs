@@ -3,11 +3,17 @@ using Client;
 namespace SampleServer;
 
 /// <summary>From the login to the first step into the town. Every account has one role.</summary>
-internal sealed class Entrance(Town town)
+internal sealed class Entrance(DesignTables tables, Maps maps)
 {
+    /// <summary>Texts of the client that say why there is no new role.</summary>
+    private const int HasRole = 1407, NoHero = 1408;
+
     private const long FirstRoleId = 10001;
 
     private readonly Dictionary<string, Character> characters = [];
+
+    /// <summary>On, a new account gets a hero at once instead of picking one.</summary>
+    public bool GivesHeroes { get; set; } = true;
 
     public void AddRules(RuleBook book)
     {
@@ -15,13 +21,14 @@ internal sealed class Entrance(Town town)
         book.On<m_client_create_role_tos>(CreateRole);
         book.On<m_client_select_tos>((player, _) =>
         {
-            player.Send(new m_client_select_toc());
-            Enter(player);
+            var character = CharacterOf(player);
+            player.Send(new m_client_select_toc { succ = character is not null });
+            if (character is not null) Enter(player, character);
         });
         book.On<m_client_center_login_tos>((player, _) => player.Send(new m_client_center_login_toc()));
         book.On<m_client_logout_tos>((player, _) =>
         {
-            town.Leave(player);
+            maps.Leave(player);
             player.Send(new m_client_logout_toc());
         });
     }
@@ -32,26 +39,22 @@ internal sealed class Entrance(Town town)
         var character = CharacterOf(player);
         player.Send(new m_client_login_toc
         {
-            has_role = true,
-            roles = [character.Account],
-            last_role = character.Id,
+            has_role = character is not null,
+            roles = character is null ? [] : [character.Account],
+            last_role = character?.Id ?? 0,
             time = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
         });
     }
 
     private void CreateRole(Player player, m_client_create_role_tos wish)
     {
-        var character = CharacterOf(player);
-        if (wish.rolename.Length > 0) character.Name = wish.rolename;
-        character.Hero = wish.job;
-        character.Clothes = wish.fashion_style ?? character.Clothes;
-        player.Send(new m_client_create_role_toc());
-        Enter(player);
+        var problem = CharacterOf(player) is not null ? HasRole : tables.Find("Hero", wish.job) is null ? NoHero : 0;
+        player.Send(new m_client_create_role_toc { succ = problem == 0, reason = problem == 0 ? null : new p_msg { id = problem } });
+        if (problem == 0) Enter(player, Create(player, wish.job, wish.rolename));
     }
 
-    private void Enter(Player player)
+    private void Enter(Player player, Character character)
     {
-        var character = CharacterOf(player);
         player.Send(new m_client_enter_game_toc
         {
             role_id = character.Id,
@@ -65,13 +68,21 @@ internal sealed class Entrance(Town town)
             role_attr = new p_role_attr { role_id = character.Id },
             hero = new p_hero { hero_type = character.Hero, level = character.Level, fashion_style = character.Clothes },
         });
-        town.Enter(player, character);
+        maps.Enter(player, character);
     }
 
-    private Character CharacterOf(Player player)
+    private Character? CharacterOf(Player player) =>
+        characters.GetValueOrDefault(player.Account) ?? (GivesHeroes ? Create(player, Character.FirstHero, "") : null);
+
+    private Character Create(Player player, int hero, string name)
     {
-        if (characters.TryGetValue(player.Account, out var character)) return character;
         var number = characters.Count;
-        return characters[player.Account] = new Character { Id = FirstRoleId + number, Name = "云游客" + (number + 1) };
+        return characters[player.Account] = new Character
+        {
+            Id = FirstRoleId + number,
+            Name = name.Length > 0 ? name : "云游客" + (number + 1),
+            Hero = hero,
+            Clothes = hero == Character.FirstHero ? Wardrobe.Swordsman : Wardrobe.Sorceress,
+        };
     }
 }

@@ -10,16 +10,28 @@ internal sealed class RuleBook
     private const int TicksOfASecond = 10;
 
     private readonly Dictionary<int, (Type Message, Action<Player, BaseToSC> Rule)> rules = [];
-    private readonly Town town = new();
+    private readonly Maps maps;
+    private readonly Teams teams;
+    private readonly Patrols patrols;
     private int ticks;
 
     public RuleBook(DesignTables tables)
     {
-        Fights = new FightHall(tables, town);
-        new Entrance(town).AddRules(this);
-        town.AddRules(this);
+        maps = new Maps(tables);
+        teams = new Teams(maps);
+        patrols = new Patrols(tables, maps);
+        Fights = new FightHall(tables, maps);
+        maps.AddRules(this);
+        teams.AddRules(this);
+        patrols.AddRules(this);
         Fights.AddRules(this);
+        Entrance = new Entrance(tables, maps);
+        Entrance.AddRules(this);
+        new Chat(maps).AddRules(this);
+        new Belongings(tables, maps).AddRules(this);
     }
+
+    public Entrance Entrance { get; }
 
     public FightHall Fights { get; }
 
@@ -36,12 +48,15 @@ internal sealed class RuleBook
     public void Leave(Player player)
     {
         player.Fight = null;
-        town.Leave(player);
+        maps.Leave(player);
     }
 
     public void Tick()
     {
         Fights.Tick((float)TickLength.TotalSeconds);
-        if (++ticks % TicksOfASecond == 0) town.Tick();
+        if (++ticks % TicksOfASecond != 0) return;
+        maps.Tick();
+        teams.Tick();
+        patrols.Tick(1);
     }
 }
