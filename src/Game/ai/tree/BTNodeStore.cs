@@ -1,6 +1,3 @@
-using GameBase.UtilsExt;
-using GameData;
-
 namespace BT;
 
 /// <summary>Reads each tree once a fight and hands out copies of it. Trees that are given back are used again.</summary>
