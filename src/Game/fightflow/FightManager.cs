@@ -1,3 +1,5 @@
+using BT;
+
 /// <summary>Builds what all fights need, once, on a worker; and keeps the clock of the fight that runs.</summary>
 public sealed class FightManager : Singleton<FightManager>
 {
@@ -13,9 +15,12 @@ public sealed class FightManager : Singleton<FightManager>
     /// <summary>Waits for the worker; false if it failed.</summary>
     public static bool EndInitialize() => true;
 
-    public void OnEnter(int fightType) { }
+    public void OnEnter(int fightType)
+    {
+        if (BTNodeStore.Current is null) new BTNodeStore().SetCurrent();
+    }
 
-    public void OnExit() { }
+    public void OnExit() => BTNodeStore.Current?.Dispose();
 
     /// <summary>The fighters of a new player's first fight think for themselves.</summary>
     public static EntityData WrapEntityData(EntityData entityData) => entityData;
