@@ -96,12 +96,13 @@ public abstract class MindTest : InterfaceTest
     }
 
     /// <summary>Gives somebody a mind of its own, with a tree for the fight.</summary>
-    protected static AICtrl GiveMind(EntityBase entity, ConfigSerDataAI row, string tree = """{"type": "ActionIdle", "args": [1000]}""")
+    protected static AICtrl GiveMind(
+        EntityBase entity, ConfigSerDataAI row, string tree = """{"type": "ActionIdle", "args": [1000]}""", bool keepsTrees = false)
     {
         row.ID = row.BTreeId = 900;
         row.key = "900";
         SetTable(row);
-        SetTree(900, tree);
+        if (!keepsTrees) SetTree(900, tree);
         entity.entityData.aiId = 900;
         entity.AICtrl!.loadDataByID(900);
         return entity.AICtrl;
