@@ -42,6 +42,7 @@ public abstract class MindTest : InterfaceTest
         var services = new SceneObject("Services") { SurvivesSceneChange = true };
         services.Add<GlobalTimer>();
         services.Add<CTimerManager>();
+        services.Add<NetAppLayer>();
         CameraManager.Instance.OnInitialize();
         Lay(GameLayer.Ground, new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
         Lay(GameLayer.Wall, new Vector3(0, 1, 3), new Vector3(20, 2, 1));
@@ -94,6 +95,9 @@ public abstract class MindTest : InterfaceTest
         change?.Invoke(data);
         return Scenes.currentScene!.AddEntity(data)!;
     }
+
+    protected static EntityBase AddHero(Vector3 place) =>
+        Add(place, EntityCampMask.Friend, static d => (d.attrId, d.moveSpeedPeace) = (10001, 600), EntityType.Role);
 
     /// <summary>Gives somebody a mind of its own, with a tree for the fight.</summary>
     protected static AICtrl GiveMind(
