@@ -7,10 +7,23 @@ local Servers = require 'login.Servers'
 
 Panels.register(PanelIds.LOGIN_PANEL, require 'login.LoginPanel')
 Panels.register(PanelIds.SERVERLIST_PANEL, require 'login.ServerListPanel')
-Panels.register(PanelIds.MAIN_ROLE_PANEL, require 'login.RolePanel')
+Panels.register(PanelIds.ROLECREATE_PANEL, require 'hero.HeroPanel')
+Panels.register(PanelIds.MAIN_PANEL, require 'town.MainPanel')
+Panels.register(PanelIds.EXP_PANEL, require 'town.ExpPanel')
+Panels.register(PanelIds.PHONE_INFO_PANEL, require 'town.InfoPanel')
+Panels.register(PanelIds.MAIN_ROLE_PANEL, require 'hero.BagPanel')
+Panels.register(PanelIds.MAIN_ROLE_OTHER_HEAD, require 'town.OtherPanel')
+Panels.register(PanelIds.NPC_DIALOG, require 'town.TalkPanel')
+Panels.register(PanelIds.WORLD_MAP_PANEL, require 'town.PlacesPanel')
+Panels.register(PanelIds.MY_TEAM, require 'town.TeamPanel')
+Panels.register(PanelIds.CHAT_MAIN, require 'town.ChatPanel')
+Panels.register(PanelIds.FIGHT_WIN_PANEL, require 'fight.ResultPanel')
+Panels.register(PanelIds.FIGHT_PAUSE_PANEL, require 'fight.PausePanel')
+Panels.register(PanelIds.NEWBIE, require 'fight.NewcomerPanel')
 Panels.register(PanelIds.TEST_UI, require 'common.GalleryPanel')
-Panels.register(PanelIds.PHONE_INFO_PANEL, require 'common.PhonePanel')
+Panels.register(PanelIds.SETTING_PANEL, require 'common.PhonePanel')
 require 'common.Toasts'
+require 'town.Clicks'
 require 'login.Session'
 
 -- Handlers whose mistakes the core must hear of; other listeners only leave a line in the log.

@@ -6,6 +6,7 @@ local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
 local Servers = require 'login.Servers'
+local Settings = require 'base.Settings'
 
 local Session = { account = '' }
 
@@ -23,26 +24,26 @@ end)
 Events.on('m_client_login_toc', function(answer)
   Global.Instance.ServerNowTime = tonumber(answer.time)
   local role = answer.roles[1]
-  if not role then return Events.send('LUA_SHOW_QUICK_TIPS', '这个账号还没有角色') end
-  Player.set(role)
-  Network.send('m_client_select_tos', { role_id = role.role_id })
-end)
-
-Events.on('m_client_enter_game_toc', function()
+  if role then return Network.send('m_client_select_tos', { role_id = role.role_id }) end
   Panels.close(PanelIds.LOGIN_PANEL)
-  Panels.show(PanelIds.MAIN_ROLE_PANEL)
-  Channel.reportEntry()
+  Panels.show(PanelIds.ROLECREATE_PANEL)
 end)
 
--- The server says where the role stands; others who come are the scene's business.
-Events.on('m_map_enter_toc', function(enter)
-  if enter.return_self then ScenesManager.Instance:SwapScene(enter.map_id, enter.map_param) end
+-- Until the settings are applied, no other player is to be seen.
+Events.on('m_client_enter_game_toc', function(enter)
+  local base, hero = enter.role_base, enter.hero
+  Player.set { role_id = enter.role_id, role_name = base.role_name, hero_id = base.job, level = hero.level }
+  Player.exp, Global.Instance.fp = hero.exp, hero.fight_power
+  Settings.apply()
+  for _, id in ipairs { PanelIds.LOGIN_PANEL, PanelIds.ROLECREATE_PANEL } do Panels.close(id) end
+  Panels.show(PanelIds.MAIN_PANEL)
+  Channel.reportEntry()
 end)
 
 -- The core has forgotten the server too.
 Events.on('LOGIN_RESET_LOGIN', function()
   Player.id, Servers.chosen = '0', nil
-  for _, id in ipairs { PanelIds.MAIN_ROLE_PANEL, PanelIds.TEST_UI, PanelIds.PHONE_INFO_PANEL } do Panels.close(id) end
+  Panels.closeAll()
 end)
 
 return Session

@@ -9,6 +9,7 @@ Codec.record('p_fashion_style', [[
     back_mat:int32 weapon_skin:int32 weapon_mat:int32 transfer_type:int32
   ]])
 Codec.record('p_chat_attachment', 'id:int32 atta_type:int32 atta_content:string data:uint8[]')
+Codec.record('p_kv_str', 'key:string value:string')
 Codec.record('p_msg', 'id:int32 msg:string')
 Codec.record('p_account_role', 'role_id:int64 role_name:string hero_id:int32 level:int32 fashion_style:p_fashion_style')
 Codec.record('p_kvi', 'key:int32 value:int32')
@@ -74,6 +75,7 @@ return {
     m_pet_set_follow_tos = { id = 5013, fields = Codec.fields 'type_id:int32' },
     m_play_collect_thing_tos = { id = 3105, fields = Codec.fields 'thing_id:int32' },
     m_client_logout_tos = { id = 208, fields = Codec.fields '' },
+    m_common_data_tos = { id = 1305, fields = Codec.fields 'data:p_kv_str' },
   },
   received = {
     [202] = { name = 'm_client_login_toc', fields = Codec.fields [[
@@ -95,6 +97,7 @@ return {
     [513] = { name = 'm_fight_result_toc', fields = Codec.fields 'type:int32 self_camp:int32 victory_camp:int32 reason:int32 id:int64' },
     [602] = { name = 'm_equip_load_on_toc', fields = Codec.fields 'succ:bool reason:p_msg equip:p_goods off_equip:p_goods' },
     [1302] = { name = 'm_common_award_notify_toc', fields = Codec.fields 'awards:p_kvi[] if_system_notify:int32' },
+    [1305] = { name = 'm_common_data_toc', fields = Codec.fields 'datas:p_kv_str[]' },
     [1507] = { name = 'm_team_notice_new_member_toc', fields = Codec.fields 'member:p_team_member buddy_list:int32[]' },
     [1511] = { name = 'm_team_quit_toc', fields = Codec.fields 'member_id:int64 buddy_list:int32[]' },
     [1512] = { name = 'm_team_set_leader_toc', fields = Codec.fields 'member_id:int64' },

@@ -11,13 +11,13 @@ local MAYOR = 1
 local MainPanel = Panel.class('MainPanel', 'MainUICanvas')
 
 local buttons = {
-  Card = PanelIds.BAG_PANEL, ['Buttons/BtnPlaces'] = PanelIds.WORLD_MAP_PANEL, ['Buttons/BtnBag'] = PanelIds.BAG_PANEL,
+  Card = PanelIds.MAIN_ROLE_PANEL, ['Buttons/BtnPlaces'] = PanelIds.WORLD_MAP_PANEL, ['Buttons/BtnBag'] = PanelIds.MAIN_ROLE_PANEL,
   ['Buttons/BtnTeam'] = PanelIds.MY_TEAM, ['Buttons/BtnChat'] = PanelIds.CHAT_MAIN, ['Buttons/BtnGallery'] = PanelIds.TEST_UI,
 }
 
 function MainPanel:opened()
   for path, id in pairs(buttons) do self:onClick(path, function() Panels.show(id) end) end
-  self:onClick('BtnNext', function() MoveManager.Instance:RoleMoveToNPCAndClickAction(MAYOR, false) end)
+  self:onClick('BtnNext', function() MoveManager.RoleMoveToNPCAndClickAction(MAYOR, false) end)
   self:hear('PROGRESS_CHANGED', self.show)
 end
 

@@ -35,6 +35,9 @@ internal sealed class Character
     /// <summary>What the character owns: counts by the numbers of the goods.</summary>
     public Dictionary<int, int> Bag { get; } = [];
 
+    /// <summary>What the client wants to be remembered.</summary>
+    public Dictionary<string, string> Notes { get; } = [];
+
     public p_account_role Account => new()
     {
         role_id = Id,

@@ -69,6 +69,10 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
             hero = new p_hero { hero_type = character.Hero, level = character.Level, fashion_style = character.Clothes },
         });
         maps.Enter(player, character);
+        player.Send(new m_common_data_toc
+        {
+            datas = [.. character.Notes.Select(static note => new p_kv_str { key = note.Key, value = note.Value })],
+        });
     }
 
     private Character? CharacterOf(Player player) =>
