@@ -9,7 +9,7 @@ namespace Engine;
 public static unsafe partial class Input
 {
     private static string ownClipboard = "";
-    private static bool isWriting, isDrafting;
+    private static bool isWriting, isDrafting, dropsDraft;
 
     /// <summary>The caret of who writes in this frame: its lower end and its height; null when nobody does.</summary>
     private static (Vector2 Place, float Height)? writer;
@@ -28,6 +28,9 @@ public static unsafe partial class Input
     /// <summary>Said in every frame by who writes, so that an input method helps with it and shows its choice beside the caret.</summary>
     internal static void WriteAt(Vector2 caret, float height) => writer = (caret, height);
 
+    /// <summary>Who leaves a text unfinished takes its draft along.</summary>
+    internal static void DropDraft() => (Draft, DraftCaret, dropsDraft) = ("", 0, true);
+
     /// <summary>Once a frame: hands on everything that happened since.</summary>
     internal static void Listen(NativeWindow window)
     {
@@ -38,11 +41,13 @@ public static unsafe partial class Input
 
     private static void ServeWriter(NativeWindow window)
     {
+        if (writer is null || dropsDraft)
+        {
+            window.StopWriting();
+            HearDraft("", 0);
+        }
         if (writer is { } caret) window.StartWriting(caret.Place, caret.Height);
-        else window.StopWriting();
-        if (writer is null) HearDraft("", 0);
-        isWriting = writer is not null;
-        writer = null;
+        (isWriting, dropsDraft, writer) = (writer is not null, false, null);
     }
 
     private static void Hear(NativeWindow window, in SDL_Event e)

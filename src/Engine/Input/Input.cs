@@ -73,6 +73,9 @@ public static partial class Input
     /// </summary>
     public static bool WritesText { get; internal set; }
 
+    /// <summary>Whether something that came already waits for the next frame.</summary>
+    internal static bool IsBehind => Waiting.Count > 0;
+
     public static bool IsDown(Key key) => !WritesText && Is(key, KeyState.Down);
 
     /// <summary>Whether it went down in this frame.</summary>
@@ -223,8 +226,10 @@ public static partial class Input
             return true;
         }
         ref var touch = ref CollectionsMarshal.AsSpan(CurrentTouches)[at];
+        // After its end this is the next press already.
+        if (touch.Phase == TouchPhase.Ended) return false;
         if (touch.Position == position) return true;
-        if (touch.Phase is TouchPhase.Began or TouchPhase.Ended) return false;
+        if (touch.Phase == TouchPhase.Began) return false;
         touch = touch with { Position = position, Delta = touch.Delta + position - touch.Position, Phase = TouchPhase.Moved };
         MousePosition = position;
         return true;

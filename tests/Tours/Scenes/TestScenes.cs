@@ -21,6 +21,7 @@ internal static class TestScenes
         ["town"] = SurroundingsScene.BuildTown,
         ["shore"] = SurroundingsScene.BuildShore,
         ["court"] = SurroundingsScene.BuildCourt,
+        ["slow"] = SlowScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

@@ -8,6 +8,8 @@ public static class GameWindow
     /// <summary>After a long pause the world goes on from where it was instead of catching up.</summary>
     private const double LongestFrame = 1 / 3d;
 
+    private const float ShortestStep = 0.001f;
+
     private static readonly string[] DrawnByProcessor = ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic"];
 
     private static NativeWindow? window;
@@ -78,7 +80,9 @@ public static class GameWindow
             var now = Stopwatch.GetTimestamp();
             var seconds = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
             last = now;
-            ShowFrame((float)Math.Min(seconds > 0 ? seconds : frameLength, LongestFrame));
+            Step((float)Math.Min(seconds > 0 ? seconds : frameLength, LongestFrame));
+            CatchUp(now, seconds / 2);
+            Draw();
             due += (long)(frameLength * Stopwatch.Frequency);
             // Late frames are not made up for by hurrying the next ones.
             if (due < Stopwatch.GetTimestamp()) due = Stopwatch.GetTimestamp();
@@ -90,17 +94,8 @@ public static class GameWindow
     /// <summary>One frame of a given length: step, draw, present.</summary>
     public static void ShowFrame(float seconds)
     {
-        if (window is null) throw new InvalidOperationException("There is no window to show a frame in.");
-        Input.Listen(window);
-        FollowSize();
-        World.Step(seconds);
-        Renderer.DrawFrame();
-        ToolGui.RunPass();
-        if (ToolGui.Finished is { } tools) Renderer.DrawOverAll(tools);
-        GpuTargets.ShowScreen();
-        Screenshot.SaveWanted();
-        World.EndFrame();
-        window.Show();
+        Step(seconds);
+        Draw();
     }
 
     public static void Close()
@@ -111,6 +106,38 @@ public static class GameWindow
         Screenshot.FinishFiles();
         window!.Dispose();
         window = null;
+    }
+
+    private static void Step(float seconds)
+    {
+        if (window is null) throw new InvalidOperationException("There is no window to show a frame in.");
+        Input.Listen(window);
+        FollowSize();
+        World.Step(seconds);
+    }
+
+    /// <summary>
+    /// While drawing is slow, several clicks come in a frame, and the world takes them one after the other. They are not left to
+    /// later frames if steps alone are quick.
+    /// </summary>
+    private static void CatchUp(long frameStart, double mostSeconds)
+    {
+        while (Input.IsBehind && Stopwatch.GetElapsedTime(frameStart).TotalSeconds < mostSeconds)
+        {
+            ToolGui.RunPass();
+            World.Step(ShortestStep);
+        }
+    }
+
+    private static void Draw()
+    {
+        Renderer.DrawFrame();
+        ToolGui.RunPass();
+        if (ToolGui.Finished is { } tools) Renderer.DrawOverAll(tools);
+        GpuTargets.ShowScreen();
+        Screenshot.SaveWanted();
+        World.EndFrame();
+        window!.Show();
     }
 
     /// <summary>Sleeps most of the time, and is awake for the last moment, which the system would oversleep.</summary>

@@ -28,6 +28,15 @@ public sealed partial class UiInputField
         Replace(before, string.Concat(result), place);
     }
 
+    private void ShowDraft(string draft, int place)
+    {
+        if (IsReadOnly || (Draft, draftCaret) == (draft, place)) return;
+        // As a letter typed by hand would.
+        if (draft.Length > 0) Erase(Selection);
+        (Draft, draftCaret) = (draft, place);
+        Show();
+    }
+
     private void Obey(Stroke stroke)
     {
         if (stroke.WithControl)

@@ -1,0 +1,3 @@
+namespace BT;
+
+public sealed class BTNodeBuilder : TreeBuilder<BTNode>;
