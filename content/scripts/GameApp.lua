@@ -24,6 +24,7 @@ Panels.register(PanelIds.TEST_UI, require 'common.GalleryPanel')
 Panels.register(PanelIds.SETTING_PANEL, require 'common.PhonePanel')
 require 'common.Toasts'
 require 'town.Clicks'
+require 'town.Marks'
 require 'login.Session'
 
 -- Handlers whose mistakes the core must hear of; other listeners only leave a line in the log.

@@ -76,6 +76,7 @@ return {
     m_play_collect_thing_tos = { id = 3105, fields = Codec.fields 'thing_id:int32' },
     m_client_logout_tos = { id = 208, fields = Codec.fields '' },
     m_common_data_tos = { id = 1305, fields = Codec.fields 'data:p_kv_str' },
+    m_map_fly2_tos = { id = 407, fields = Codec.fields 'map_id:int32 x:float32 y:float32 z:float32 fly_at_once:bool' },
   },
   received = {
     [202] = { name = 'm_client_login_toc', fields = Codec.fields [[
@@ -93,6 +94,7 @@ return {
     [403] = { name = 'm_map_move_toc', fields = Codec.fields 'role_id:int64 x:float32 y:float32 z:float32' },
     [405] = { name = 'm_map_role_quit_toc', fields = Codec.fields 'role_id:int64' },
     [406] = { name = 'm_map_update_role_toc', fields = Codec.fields 'role_id:int64 role:p_map_role' },
+    [407] = { name = 'm_map_fly2_toc', fields = Codec.fields 'map_id:int32 role_id:int64 x:float32 y:float32 z:float32 fly_at_once:bool' },
     [502] = { name = 'm_fight_enter_toc', fields = Codec.fields 'succ:bool reason:p_msg' },
     [513] = { name = 'm_fight_result_toc', fields = Codec.fields 'type:int32 self_camp:int32 victory_camp:int32 reason:int32 id:int64' },
     [602] = { name = 'm_equip_load_on_toc', fields = Codec.fields 'succ:bool reason:p_msg equip:p_goods off_equip:p_goods' },

@@ -9,6 +9,9 @@ local REST_SECONDS = 20
 
 Events.on('C2L_CLICK_NPC', function(id) Panels.show(PanelIds.NPC_DIALOG, id) end)
 
+-- The core takes its mark from the ground when the scripts say so.
+Events.on('ENTITY_ROLE_START_PATH', function() CoreDispatcher.Dispatch 'ENTITY_ROLE_START_PATH' end)
+
 Events.on('C2L_CLICK_COLLECT', function(id) Network.send('m_play_collect_thing_tos', { thing_id = id }) end)
 
 Events.on('m_play_collect_thing_toc', function(answer)
