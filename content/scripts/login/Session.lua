@@ -16,7 +16,7 @@ function Session.start(account)
   LoginManager.Instance:EnterGame()
 end
 
-Events.on('SOCKET_CONNECT_SUCCESS_TO_LUA', function()
+Events.on(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA, function()
   -- A resumed session goes on where it was.
   if Player.id == '0' then LoginManager.Instance:LoginServer(Session.account, tonumber(Servers.chosen.server_id)) end
 end)
@@ -41,7 +41,7 @@ Events.on('m_client_enter_game_toc', function(enter)
 end)
 
 -- The core has forgotten the server too.
-Events.on('LOGIN_RESET_LOGIN', function()
+Events.on(CoreEvent.LOGIN_RESET_LOGIN, function()
   Player.id, Servers.chosen = '0', nil
   Panels.closeAll()
 end)

@@ -7,15 +7,15 @@ local PanelIds = require 'base.PanelIds'
 -- What was gathered is gone for as long as the server lets it rest.
 local REST_SECONDS = 20
 
-Events.on('C2L_CLICK_NPC', function(id) Panels.show(PanelIds.NPC_DIALOG, id) end)
+Events.on(CoreEvent.C2L_CLICK_NPC, function(id) Panels.show(PanelIds.NPC_DIALOG, id) end)
 
 -- The core takes its mark from the ground when the scripts say so.
-Events.on('ENTITY_ROLE_START_PATH', function() CoreDispatcher.Dispatch 'ENTITY_ROLE_START_PATH' end)
+Events.on(CoreEvent.ENTITY_ROLE_START_PATH, function() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PATH) end)
 
-Events.on('C2L_CLICK_COLLECT', function(id) Network.send('m_play_collect_thing_tos', { thing_id = id }) end)
+Events.on(CoreEvent.C2L_CLICK_COLLECT, function(id) Network.send('m_play_collect_thing_tos', { thing_id = id }) end)
 
 Events.on('m_play_collect_thing_toc', function(answer)
-  if answer.num == 0 then return Events.send('LUA_SHOW_QUICK_TIPS', '这里什么也没有') end
+  if answer.num == 0 then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '这里什么也没有') end
   local things = SceneLocalEntityManager.Instance
   things:RemoveEntity(answer.thing_id)
   TweenTools.CreateSequence():AppendPause(REST_SECONDS):AppendCall(function() things:AddEntity(answer.thing_id) end)

@@ -8,7 +8,7 @@ local ENEMY, WALKS, STOPPED = 4, 0, 1
 
 local Zones = {}
 
-local function toast(text) Events.send('LUA_SHOW_QUICK_TIPS', text) end
+local function toast(text) Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, text) end
 
 local function name_of(gid)
   local entity = ScenesManager.Instance:GetEntityWithLua(gid)
@@ -37,18 +37,18 @@ function Zones.prepareRoyale()
   end
 end
 
-Events.on('SCENE_GANG_FIRE_INFO', function(gids)
+Events.on(CoreEvent.SCENE_GANG_FIRE_INFO, function(gids)
   for _, gid in ipairs(gids) do toast(name_of(gid) .. '也来烤火了') end
 end)
 
-Events.on('SCENE_TREASURE_ZONE_ATTACK', function(gid) toast('撞上了' .. name_of(gid) .. '，宝物归谁？') end)
+Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid) toast('撞上了' .. name_of(gid) .. '，宝物归谁？') end)
 
-Events.on('SCENE_CULTIVATE_LAND_ATTACK', function(gid) toast(name_of(gid) .. '被你撵跑了') end)
+Events.on(CoreEvent.SCENE_CULTIVATE_LAND_ATTACK, function(gid) toast(name_of(gid) .. '被你撵跑了') end)
 
-Events.on('C2L_BATTLE_ROYAL_KILL_PLAYER', function(gid) toast('你把' .. name_of(gid) .. '请出了场') end)
+Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, function(gid) toast('你把' .. name_of(gid) .. '请出了场') end)
 
 -- A stump that was touched stands still, and walks on after a while.
-Events.on('C2L_BATTLE_ROYAL_KILL_MONSTER', function(id)
+Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_MONSTER, function(id)
   local model = SceneBattleRoyaleModel.Instance
   if model:GetMonsterStateType(id, MODULE) ~= WALKS then return end
   toast '竹墩愣住了'
@@ -56,7 +56,7 @@ Events.on('C2L_BATTLE_ROYAL_KILL_MONSTER', function(id)
   TweenTools.CreateSequence():AppendPause(5):AppendCall(function() model:UpdateMonsterState(id, MODULE, PATROL, WALKS) end)
 end)
 
-Events.on('C2L_DYNAMIC_ENTITY_MODEL_LOADED_' .. MODULE, function(id)
+Events.on(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED .. '_' .. MODULE, function(id)
   local entity = SceneDynamicEntityManager.Instance:GetEntityBase(MODULE, id)
   if entity and ScenesManager.Instance:GetCurrentSceneID() == CULTIVATED_LAND then entity.camp = ENEMY end
 end)
