@@ -8,10 +8,10 @@ local Progress = require 'base.Progress'
 local Fight = { awards = {} }
 
 -- The server's kinds of fights: who runs them, and against whom.
-Fight.SOLO, Fight.DUEL, Fight.ARENA = 1, 2, 8
+Fight.TRIAL, Fight.SOLO, Fight.DUEL, Fight.ARENA = -1, 1, 2, 8
 
-function Fight.enter(kind, stage)
-  Network.send('m_fight_enter_tos', { type = kind, copy_id = stage })
+function Fight.enter(kind, stage, param)
+  Network.send('m_fight_enter_tos', { type = kind, copy_id = stage, param = param })
 end
 
 function Fight.leave()

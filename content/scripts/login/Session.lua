@@ -1,6 +1,7 @@
 -- From the connected server to the role in the game.
 local Channel = require 'login.Channel'
 local Events = require 'base.Events'
+local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
@@ -8,7 +9,8 @@ local Player = require 'login.Player'
 local Servers = require 'login.Servers'
 local Settings = require 'base.Settings'
 
-local Session = { account = '' }
+-- Who has no role yet tries out heroes under a reserved number.
+local Session = { account = '', reserved = '0' }
 
 function Session.start(account)
   Session.account = account
@@ -25,6 +27,7 @@ Events.on('m_client_login_toc', function(answer)
   Global.Instance.ServerNowTime = tonumber(answer.time)
   local role = answer.roles[1]
   if role then return Network.send('m_client_select_tos', { role_id = role.role_id }) end
+  Session.reserved = answer.last_role
   Panels.close(PanelIds.LOGIN_PANEL)
   Panels.show(PanelIds.ROLECREATE_PANEL)
 end)
@@ -38,6 +41,16 @@ Events.on('m_client_enter_game_toc', function(enter)
   for _, id in ipairs { PanelIds.LOGIN_PANEL, PanelIds.ROLECREATE_PANEL } do Panels.close(id) end
   Panels.show(PanelIds.MAIN_PANEL)
   Channel.reportEntry()
+end)
+
+Events.on(Events.TRIAL_WANTED, function(hero, stage)
+  Player.set { role_id = Session.reserved, role_name = '', hero_id = hero, level = 20 }
+  Fight.enter(Fight.TRIAL, stage, hero)
+end)
+
+-- Whoever leaves a trial has still to choose.
+Events.on(CoreEvent.FIGHT_EXIT, function()
+  if Player.name == '' then Panels.show(PanelIds.ROLECREATE_PANEL) end
 end)
 
 -- The core has forgotten the server too.

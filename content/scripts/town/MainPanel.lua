@@ -22,8 +22,9 @@ function MainPanel:opened()
   self:hear(Events.PROGRESS_CHANGED, self.show)
 end
 
--- The core asks for the panel at every entry of a town.
+-- The core asks for the panel at every entry of a town, but also in a fight that comes before the first one.
 function MainPanel:show()
+  if ScenesManager.Instance.currSceneType == SceneType.Fight then return self:close() end
   self:setText('Card/TxtName', Player.name)
   self:setText('Card/TxtLevel', Player.level .. '级')
   self:setText('Card/TxtServer', Servers.chosen.server_name)
