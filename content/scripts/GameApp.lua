@@ -4,6 +4,7 @@ local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
 local Servers = require 'login.Servers'
+local Things = require 'hero.Things'
 
 Panels.register(PanelIds.LOGIN_PANEL, require 'login.LoginPanel')
 Panels.register(PanelIds.SERVERLIST_PANEL, require 'login.ServerListPanel')
@@ -25,6 +26,7 @@ Panels.register(PanelIds.SETTING_PANEL, require 'common.PhonePanel')
 require 'common.Toasts'
 require 'town.Clicks'
 require 'town.Marks'
+require 'town.Storyteller'
 require 'login.Session'
 
 -- Handlers whose mistakes the core must hear of; other listeners only leave a line in the log.
@@ -42,7 +44,7 @@ end
 
 local answers = {
   [GetLuaDataType.ROLE_DATA] = function(role) return role == Player.id and Player.name or nil end,
-  -- Gap: "ITEM_NAME" is answered once the player has a bag.
+  [GetLuaDataType.ITEM_NAME] = Things.nameOf,
   [GetLuaDataType.GANG_ID] = function() return Player.gang end,
   -- Clothes do not change with their level here: all keep their first look.
   [GetLuaDataType.LOOK_PHASE] = function() return '1' end,

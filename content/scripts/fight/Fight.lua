@@ -35,8 +35,17 @@ Events.on('m_fight_result_toc', function(result)
   Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards)
 end)
 
+-- Where no enemy is left, an arrow leads on.
+local guide = TimerForLua()
+
+Events.on(CoreEvent.FIGHT_GO, function()
+  guide:StopTimer()
+  guide:BeginTimerBeat(0.5, function() UIHudManager.Instance:HudGoTips() end)
+end)
+
 -- The server leads back to the town.
 Events.on(CoreEvent.FIGHT_EXIT, function()
+  guide:StopTimer()
   for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL } do Panels.close(id) end
 end)
 
