@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine;
+using Pack.Art.Studio;
+using Pack.Bundles;
 
 namespace Pack.Art.Maps;
 
@@ -10,7 +12,9 @@ internal static class TownMap
     public const float WaterLevel = -0.75f;
     private const float Lift = 0.02f;
 
-    public static IEnumerable<Asset> Make() => Build().Finish();
+    private static readonly Daytime Day = new() { Lanterns = 0.45f };
+
+    public static IEnumerable<Asset> Make(OtherBundles others) => Build().Finish(others);
 
     /// <summary>The town without its water, which pictures paint themselves.</summary>
     public static SceneObject BuildDry()
@@ -22,8 +26,7 @@ internal static class TownMap
 
     public static MapBuilder Build()
     {
-        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
-        map.Light(new Vector3(48, 55, 0));
+        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)), Day);
         map.PutGround(Ground());
         map.Put(Lake(), new Vector3(0, WaterLevel, 0));
         map.Put(Meadow(), new Vector3(0, -Lift, 0));

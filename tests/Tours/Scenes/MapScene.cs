@@ -1,0 +1,36 @@
+using MORV.AvatarExt;
+
+namespace Tours.Scenes;
+
+/// <summary>The maps of the sample game as players see them, with somebody in them to measure by.</summary>
+internal static class MapScene
+{
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
+    [
+        new("map-town", static () => Build("sceneqingshi", new Vector3(0, 0, 4))),
+        new("map-yard", static () => Build("scenezhuyuan", new Vector3(0, 0, -13))),
+        new("map-gate", static () => Build("scenezhuyuan", new Vector3(1, 0, -4.5f))),
+        new("map-lion", static () => Build("scenezhuyuan", new Vector3(0, 0.3f, 9))),
+        new("map-hall", static () => Build("scenezhuyuan", new Vector3(2, 0.3f, 15))),
+        new("map-court", static () => Build("scenezhuyuan", new Vector3(0, 0, 2), 52, 58)),
+    ];
+
+    public static void Build(string map, Vector3 place, float distance = 12, float pitch = 40, float yaw = 0)
+    {
+        SampleGame.Open();
+        SampleGame.Load<SceneAsset>("scenes/" + map).Content!.Copy();
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        (camera.FieldOfView, camera.Clear) = (45, ClearMode.Sky);
+        camera.Object.Angles = new Vector3(pitch, yaw, 0);
+        camera.Object.Position = place - camera.Object.Forward * distance;
+        AddFigure(1001, place, 20);
+    }
+
+    public static SceneObject AddFigure(int model, Vector3 place, float yaw, string action = "Idle")
+    {
+        var figure = SampleGame.Load<Template>($"prefab/model/{model}").Copy();
+        (figure.Position, figure.Angles) = (place, new Vector3(0, yaw, 0));
+        figure.Get<ModelPropsProxy>()!.Animator!.Play(action);
+        return figure;
+    }
+}
