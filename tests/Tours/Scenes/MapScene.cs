@@ -5,6 +5,8 @@ namespace Tours.Scenes;
 /// <summary>The maps of the sample game as players see them, with somebody in them to measure by.</summary>
 internal static class MapScene
 {
+    private static Material Skin => SampleGame.Load<Material>("prefab/model/material/m_1001");
+
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
         new("map-town", static () => Build("sceneqingshi", new Vector3(0, 0, 4))),
@@ -23,14 +25,25 @@ internal static class MapScene
         (camera.FieldOfView, camera.Clear) = (45, ClearMode.Sky);
         camera.Object.Angles = new Vector3(pitch, yaw, 0);
         camera.Object.Position = place - camera.Object.Forward * distance;
-        AddFigure(1001, place, 20);
+        AddFigure(1001, place, 20, skins: [1001, 1101]);
     }
 
-    public static SceneObject AddFigure(int model, Vector3 place, float yaw, string action = "Idle")
+    /// <summary>Somebody in a pose, dressed in skins by their numbers.</summary>
+    public static SceneObject AddFigure(int model, Vector3 place, float yaw, string action = "Idle", params int[] skins)
     {
         var figure = SampleGame.Load<Template>($"prefab/model/{model}").Copy();
         (figure.Position, figure.Angles) = (place, new Vector3(0, yaw, 0));
-        figure.Get<ModelPropsProxy>()!.Animator!.Play(action);
+        var parts = figure.Get<ModelPropsProxy>()!;
+        var renderer = (SkinnedRenderer)parts.Renderer!;
+        if (skins.Length > 0)
+        {
+            var bones = renderer.Bones.ToArray();
+            renderer.Mesh = MeshMerger.Merge("dressed", [.. skins.Select(static id => SampleGame.Load<Mesh>($"prefab/model/skin/s_{id}"))]);
+            renderer.Bones = [.. skins.SelectMany(_ => bones)];
+            renderer.SharedMaterials = [.. skins.Select(static _ => Skin)];
+        }
+        else renderer.SharedMaterial = Skin;
+        parts.Animator!.Play(action);
         return figure;
     }
 }

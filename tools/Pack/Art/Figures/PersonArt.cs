@@ -12,8 +12,8 @@ internal static class PersonArt
         .Bone("ArmR", "Spine", 0.25f, 1.14f, 0).Bone("HandR", "ArmR", 0.33f, 0.84f, 0)
         .Bone("LegL", "Hips", -0.12f, 0.7f, 0).Bone("FootL", "LegL", -0.12f, 0.36f, 0)
         .Bone("LegR", "Hips", 0.12f, 0.7f, 0).Bone("FootR", "LegR", 0.12f, 0.36f, 0)
-        .Bone("Scarf1", "Spine", 0, 1.2f, -0.13f).Bone("Scarf2", "Scarf1", 0, 1.02f, -0.34f)
-            .Bone("Scarf3", "Scarf2", 0, 0.82f, -0.5f)
+        .Bone("Scarf1", "Spine", 0, 1.2f, -0.13f).Bone("Scarf2", "Scarf1", 0, 1.02f, -0.42f)
+            .Bone("Scarf3", "Scarf2", 0, 0.84f, -0.7f)
         .Point(0, null, 0, 0, 0).Point(1, null, 0, 2.2f, 0).Point(2, "Hips", 0, 0.55f, 0).Point(3, "Spine", 0, 1.05f, 0)
         .Point(4, "HandR", 0.34f, 0.74f, 0.45f).Point(5, "HandL", -0.33f, 0.74f, 0).Point(6, "Spine", 0, 1.1f, -0.25f)
             .Point(8, null, 0, 0.05f, 0).Point(99, null, 0, 1.95f, 0);

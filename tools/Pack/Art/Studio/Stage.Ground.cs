@@ -12,7 +12,7 @@ internal sealed partial class Stage
     /// <summary>Open ground is a little darker than white, so that lanterns can brighten it.</summary>
     private const float OpenGround = 0.8f;
 
-    private const int SkyParts = 20;
+    private const int SkyParts = 14;
 
     private static readonly Vector3 LanternLight = new(1, 0.55f, 0.24f);
 
