@@ -22,8 +22,8 @@ void main()
     vec2 at = place.xz;
     float t = Time.x;
     // Three trains of waves that never meet the same way twice.
-    vec2 slope = vec2(cos(at.x * 2.3 + at.y * 0.9 + t * 0.9), cos(at.y * 2.9 - at.x * 0.6 + t * 1.1)) * 0.05
-        + vec2(cos(at.x * 5.1 - at.y * 3.7 - t * 1.6), cos(at.y * 6.3 + at.x * 2.2 - t * 1.4)) * 0.035
+    vec2 slope = vec2(cos(at.x * 3.1 + at.y * 1.3 + t * 0.9), cos(at.y * 4.2 - at.x * 0.8 + t * 1.1)) * 0.05
+        + vec2(cos(at.x * 7.1 - at.y * 4.7 - t * 1.6), cos(at.y * 8.9 + at.x * 2.9 - t * 1.4)) * 0.035
         + vec2(cos(at.x * 0.7 + t * 0.4), cos(at.y * 0.6 - t * 0.35)) * 0.03;
     vec3 normal = normalize(vec3(slope.x, 1.0, slope.y));
     vec3 sight = normalize(place - CameraPosition.xyz);
@@ -35,7 +35,7 @@ void main()
     vec3 color = mix(sky, deep, smoothstep(0.1, 0.85, steep));
     // Light and dark flakes, as painters do it.
     float flake = slope.x * 9.0 + slope.y * 7.0;
-    color *= 1.0 + 0.16 * smoothstep(0.25, 0.7, flake) - 0.1 * smoothstep(0.2, 0.7, -flake);
-    color += SunColor.rgb * (pow(sun, 220.0) * 0.9 + smoothstep(0.86, 1.0, flake) * 0.18);
-    Pixel = vec4(inFog(color, place), 0.9);
+    color *= 1.0 + 0.1 * smoothstep(0.2, 0.8, flake) - 0.08 * smoothstep(0.2, 0.8, -flake);
+    color += SunColor.rgb * (pow(sun, 220.0) * 0.9 + smoothstep(0.88, 1.0, flake) * 0.12);
+    Pixel = vec4(inFog(color, place), 0.94);
 }

@@ -9,7 +9,12 @@ internal static class MapScene
 
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
-        new("map-town", static () => Build("sceneqingshi", new Vector3(0, 0, 4))),
+        new("map-market", static () => Build("sceneqingshi", new Vector3(0, 0, 4))),
+        new("map-gate-north", static () => Build("sceneqingshi", new Vector3(0, 0, 12.5f))),
+        new("map-quay", static () => Build("sceneqingshi", new Vector3(3, 0, -3.5f))),
+        new("map-shore", static () => Build("sceneqingshi", new Vector3(-12, 0, -10))),
+        new("map-west", static () => Build("sceneqingshi", new Vector3(-14, 0, 3))),
+        new("map-town", static () => Build("sceneqingshi", new Vector3(0, 0, 0), 62, 56)),
         new("map-yard", static () => Build("scenezhuyuan", new Vector3(0, 0, -13))),
         new("map-gate", static () => Build("scenezhuyuan", new Vector3(1, 0, -4.5f))),
         new("map-lion", static () => Build("scenezhuyuan", new Vector3(0, 0.3f, 9))),

@@ -68,7 +68,7 @@ internal static class CourtMap
         map.PutSwitched(WayIn, Props.Barricade(5), new Vector3(0, 0, -20.4f), new Vector3(5.4f, 3, 0.8f));
 
         map.Put(Props.LotusBasin(1.7f), new Vector3(-8, 0, -14.6f), 0, 1, new Vector3(3.1f, 3, 3.1f));
-        map.PutWater(1.6f, new Vector3(-8, 0.3f, -14.6f));
+        map.PutWater(new MeshBuilder().Lathe(Vector3.Zero, 16, (0, 1.6f), (0.01f, 1.6f)).Build("pool"), new Vector3(-8, 0.29f, -14.6f));
         map.Put(Props.Column(3.2f, true), new Vector3(8.2f, 0, -13.4f), 62, 1, new Vector3(0.8f, 2, 3.2f));
         map.Put(Props.Column(1.1f, false), new Vector3(9.6f, 0, -16.4f), 0, 1, new Vector3(0.9f, 3, 0.9f));
         map.Put(Props.Column(1.5f, false), new Vector3(9.6f, 0, -5.4f), 0, 1, new Vector3(0.9f, 3, 0.9f));

@@ -77,20 +77,12 @@ internal sealed partial class MapBuilder(string name, Bounds area, Daytime day)
     public void Bar(Vector3 at, Vector3 size, float yaw = 0) =>
         AddWall(new SceneObject("bar", Root) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) }, size);
 
-    /// <summary>A round piece of still water.</summary>
-    public void PutWater(float radius, Vector3 at)
+    /// <summary>Still water, as a level mesh.</summary>
+    public void PutWater(Mesh mesh, Vector3 at)
     {
-        var o = new SceneObject("water", Root) { LocalPosition = at, Layer = GameLayer.GetLayer(GameLayer.Scene) };
-        var b = new MeshBuilder { Color = Palette.Water };
-        for (var i = 0; i < 16; i++) b.Triangle(Vector3.Zero, Spoke(i), Spoke(i + 1));
+        var o = new SceneObject(mesh.Name, Root) { LocalPosition = at, Layer = GameLayer.GetLayer(GameLayer.Scene) };
         var renderer = o.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.SharedMaterial) = (Keep(b.Build($"water {radius:F1}")), water);
-
-        Vector3 Spoke(int i)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 16);
-            return new Vector3(sin, 0, cos) * radius;
-        }
+        (renderer.Mesh, renderer.SharedMaterial) = (Keep(mesh), water);
     }
 
     /// <summary>A wall that the course of a fight shows and hides by its number. The game begins with all of them hidden.</summary>
