@@ -1,22 +1,20 @@
-# Sourced by play, check and bench: installs what they need and the machine lacks, and gives a screen to machines without one.
+# Sourced by play, check and bench: installs what they need and the machine lacks.
 
 # file or command to look for | Debian package | what it is for
 needs='
-libGL.so.1|libgl1|drawing
+libEGL.so.1|libegl1|drawing
 swrast_dri.so|libgl1-mesa-dri|drawing
-libX11.so.6|libx11-6|the window
-libXrandr.so.2|libxrandr2|the window
-libXinerama.so.1|libxinerama1|the window
-libXcursor.so.1|libxcursor1|the window
-libXi.so.6|libxi6|the window
 wqy-microhei.ttc|fonts-wqy-microhei|Chinese texts
 libluajit-5.1.so.2|libluajit-5.1-2|the game scripts
 lpeg.so|lua-lpeg|the game scripts
 ffmpeg|ffmpeg|the movies
 '
-screen_needs='
-Xvfb|xvfb|a virtual screen, since this machine has none
-xauth|xauth|a virtual screen, since this machine has none
+display_needs='
+libGL.so.1|libgl1|drawing in a window
+'
+test_needs='
+Xvfb|xvfb|the tour in a real window, which gets a screen of its own
+xdotool|xdotool|the mouse and the keys of that screen
 '
 
 is_there() {
@@ -28,13 +26,15 @@ is_there() {
   return 1
 }
 
+# "set_up tests" brings what only the tests need, too.
 set_up() {
   if ! command -v dotnet >/dev/null || ! dotnet --list-sdks | grep -q '^10\.'; then
     echo "The .NET 10 SDK is missing: install it from your system's packages (dotnet-sdk-10.0) and start again." >&2
     exit 1
   fi
   local wanted=$needs missing=() file package purpose as_root=
-  [ -n "${DISPLAY:-}" ] || wanted+=$screen_needs
+  [ -z "${DISPLAY:-}" ] || wanted+=$display_needs
+  [ "${1:-}" != tests ] || wanted+=$test_needs$display_needs
   while IFS='|' read -r file package purpose; do
     [ -z "$file" ] || is_there "$file" || { missing+=("$package"); echo "Missing: $package, for $purpose."; }
   done <<<"$wanted"
@@ -46,9 +46,4 @@ set_up() {
     $as_root apt-get update -qq
     DEBIAN_FRONTEND=noninteractive $as_root apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
   fi
-}
-
-# Runs a command on the machine's screen, or on a virtual one.
-on_screen() {
-  if [ -n "${DISPLAY:-}" ]; then "$@"; else xvfb-run -a -s '-screen 0 1334x750x24' "$@"; fi
 }

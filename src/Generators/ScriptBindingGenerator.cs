@@ -37,7 +37,7 @@ public sealed class ScriptBindingGenerator : IIncrementalGenerator
     {
         var model = compilation.GetSemanticModel(tree);
         return tree.GetRoot().DescendantNodes().OfType<ClassDeclarationSyntax>().Select(c => model.GetDeclaredSymbol(c)!)
-            .SelectMany(static type => ScriptTypes.MarksOf(type, Mark).Select(a => ScriptedClass.Read(type, a))).ToImmutableArray();
+            .SelectMany(static type => Symbols.MarksOf(type, Mark).Select(a => ScriptedClass.Read(type, a))).ToImmutableArray();
     }
 
     private static void WriteClass(SourceProductionContext output, ScriptedClass one) =>

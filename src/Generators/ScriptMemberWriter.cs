@@ -66,7 +66,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     {
         if (valueType is INamedTypeSymbol { TypeKind: TypeKind.Delegate } callback && !Learn(callback)) return;
         var place = member.IsStatic ? $"{typeName}.{member.Name}" : $"{Self}.{member.Name}";
-        var isFast = ScriptTypes.Has(member, FastMark) && FastTypes.Covers(valueType);
+        var isFast = Symbols.Has(member, FastMark) && FastTypes.Covers(valueType);
         if (isRead)
         {
             if (isFast) WriteFast("Getter", member, [], valueType, isAssignment: false);
@@ -93,7 +93,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
             || (f.ReturnType is INamedTypeSymbol { TypeKind: TypeKind.Delegate } r && !Learn(r)));
         if (forms.Count == 0) return;
         var only = forms[0];
-        if (forms.Count == 1 && ScriptTypes.Has(only, FastMark) && FastTypes.Covers(only))
+        if (forms.Count == 1 && Symbols.Has(only, FastMark) && FastTypes.Covers(only))
         {
             WriteFast("Method", only, only.Parameters.Select(static p => p.Type).ToArray(), only.ReturnsVoid ? null : only.ReturnType, false);
             return;
@@ -104,7 +104,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     private void WriteConstructors(IEnumerable<IMethodSymbol> constructors)
     {
         // Components come into being on their objects.
-        if (type.IsAbstract || type.IsStatic || IsBelow("Engine.Component")) return;
+        if (type.IsAbstract || type.IsStatic || Symbols.Inherits(type, "Engine.Component")) return;
         var forms = constructors.ToList();
         if (forms.Count > 0)
             Write("Constructor", "", Choose(type.Name, forms, static _ => 1, f => $"LuaStack.Push(L, new {typeName}({Arguments(f, 1)})); return 1;"));
@@ -120,7 +120,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     }
 
     private static string Arguments(IMethodSymbol method, int place) => string.Join(", ", method.Parameters.Select(p =>
-        p.RefKind == RefKind.Out ? $"out {ScriptTypes.NameOf(p.Type)} {ResultName(p)}" : ScriptTypes.Read(p, place++)));
+        p.RefKind == RefKind.Out ? $"out {Symbols.NameOf(p.Type)} {ResultName(p)}" : ScriptTypes.Read(p, place++)));
 
     private static string ResultName(IParameterSymbol parameter) => "result" + parameter.Ordinal;
 
@@ -181,23 +181,16 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
             + $"\"{native}(*)({string.Join(",", signature)})\"),\n");
     }
 
-    private bool IsBelow(string baseName)
-    {
-        for (var at = type; at is not null; at = at.BaseType)
-            if (at.ToDisplayString() == baseName) return true;
-        return false;
-    }
-
     /// <summary>Sees to it that script functions can serve as such callbacks; false when they cannot.</summary>
     private bool Learn(INamedTypeSymbol callback)
     {
         var invoke = callback.DelegateInvokeMethod;
         if (invoke is null || !ScriptTypes.CanPass(invoke) || invoke.Parameters.Any(static p => p.RefKind == RefKind.Out)) return false;
-        var name = ScriptTypes.NameOf(callback);
+        var name = Symbols.NameOf(callback);
         var names = string.Join(", ", invoke.Parameters.Select(static (_, i) => "a" + i));
         // The plain calls take up to four arguments without boxing them.
         var call = invoke.ReturnsVoid && invoke.Parameters.Length <= 4 ? $"f.Call({names})"
-            : invoke.ReturnsVoid ? $"f.Ask({names})" : $"f.AskFor<{ScriptTypes.NameOf(invoke.ReturnType)}>({names})";
+            : invoke.ReturnsVoid ? $"f.Ask({names})" : $"f.AskFor<{Symbols.NameOf(invoke.ReturnType)}>({names})";
         var arguments = Arguments(invoke, 2);
         var answer = invoke.ReturnsVoid ? $"(({name})callback)({arguments}); return 0;"
             : $"{ScriptTypes.Push(invoke.ReturnType, $"(({name})callback)({arguments})")}; return 1;";

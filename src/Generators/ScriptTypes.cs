@@ -2,21 +2,15 @@ using System.Collections.Generic;
 using System.Linq;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
+using static Generators.Symbols;
 
 namespace Generators;
 
 /// <summary>Which types the binding can carry, and the calls that carry them.</summary>
 internal static class ScriptTypes
 {
-    public static string NameOf(ITypeSymbol type) => type.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat);
-
     /// <summary>The type that tells whether a script's value fits.</summary>
     public static string TestedName(ITypeSymbol type) => IsText(type) ? "string" : NameOf(type);
-
-    public static bool Has(ISymbol symbol, string attribute) => MarksOf(symbol, attribute).Any();
-
-    public static IEnumerable<AttributeData> MarksOf(ISymbol symbol, string attribute) =>
-        symbol.GetAttributes().Where(a => a.AttributeClass?.ToDisplayString() == attribute);
 
     public static bool CanPass(ITypeSymbol type) => type switch
     {

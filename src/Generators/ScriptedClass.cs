@@ -13,7 +13,7 @@ internal sealed record ScriptedClass(
     {
         string? Setting(string name) => mark.NamedArguments.FirstOrDefault(a => a.Key == name).Value.Value as string;
         var only = Setting("Only")?.Split(' ');
-        var typeName = ScriptTypes.NameOf(type);
+        var typeName = Symbols.NameOf(type);
         var holder = "Scripts_" + type.ToDisplayString().Replace('.', '_');
         var writer = new ScriptMemberWriter(type, typeName);
         if (type.TypeKind == TypeKind.Enum) writer.WriteValues();
@@ -46,7 +46,7 @@ internal sealed record ScriptedClass(
         var seen = new HashSet<string>();
         for (var at = type; at is { SpecialType: not (SpecialType.System_Object or SpecialType.System_ValueType) }; at = at.BaseType)
         {
-            if (!SymbolEqualityComparer.Default.Equals(at, type) && ScriptTypes.Has(at, ScriptBindingGenerator.Mark)) yield break;
+            if (!SymbolEqualityComparer.Default.Equals(at, type) && Symbols.Has(at, ScriptBindingGenerator.Mark)) yield break;
             foreach (var member in at.GetMembers())
             {
                 if (member.DeclaredAccessibility != Accessibility.Public || ScriptTypes.IsLeftOut(member)) continue;

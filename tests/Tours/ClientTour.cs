@@ -23,9 +23,9 @@ public sealed class ClientTour : IDisposable
     public void A_player_starts_the_game_logs_in_walks_through_the_town_and_survives_lost_connections()
     {
         using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
-        Install(server);
+        SampleGame.Install(folder, server.Web.Port);
         var errors = EngineLog.ErrorCount;
-        SceneHost.Visit(Start, () =>
+        SceneHost.Visit(() => SampleGame.Start(folder), () =>
         {
             ReachLogin();
             TryGallery();
@@ -75,9 +75,9 @@ public sealed class ClientTour : IDisposable
     public void A_player_of_a_channel_logs_in_without_a_word()
     {
         using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
-        Install(server, static flags => flags.Replace("IsSdk = 0", "IsSdk = 1"));
+        SampleGame.Install(folder, server.Web.Port, static flags => flags.Replace("IsSdk = 0", "IsSdk = 1"));
         var errors = 0;
-        SceneHost.Visit(Start, () =>
+        SceneHost.Visit(() => SampleGame.Start(folder), () =>
         {
             ReachLogin();
             // Until then the scripts' host may still miss the scripts of another tour's game.
@@ -228,20 +228,5 @@ public sealed class ClientTour : IDisposable
         Player.Await(() => Vector3.Distance(hero.Position, start) > 2, "the hero's steps");
         SceneHost.Picture("town-walk");
         Assert.True(hero.Position.X < start.X);
-    }
-
-    private void Install(SampleHost server, Func<string, string>? change = null)
-    {
-        SampleGame.CopyTo(folder);
-        var path = Path.Combine(folder, "game.txt");
-        var flags = File.ReadAllText(path).Replace("{web}", server.Web.Port.ToString());
-        File.WriteAllText(path, change?.Invoke(flags) ?? flags);
-    }
-
-    private void Start()
-    {
-        (AppFolders.Package, AppFolders.Persistent) = (folder, folder);
-        Preferences.Open(null);
-        Launch.Start();
     }
 }

@@ -1,3 +1,4 @@
+using Tours.Desktop;
 using Tours.Scenes;
 
 // Opens a test scene in a window of its own, to be looked at: dotnet run --project tests/Tours -- space
@@ -13,6 +14,17 @@ if (args is ["--pictures", .. var wanted])
     EngineLog.Written += static line => Console.WriteLine(line.Text);
     foreach (var scene in wanted.Length > 0 ? wanted : [.. TestScenes.All.Keys])
         SceneHost.Visit(scene, () => SceneHost.Picture(scene, 60));
+    return EngineLog.ErrorCount == 0 ? 0 : 1;
+}
+// Moved from outside and asked what it shows: a test scene, or a packaged game.
+if (args is ["--watched", var shown])
+{
+    EngineLog.Written += static line => Console.Error.WriteLine(line.Text);
+    GameWindow.Open("Watched", smoothEdges: false);
+    if (TestScenes.All.TryGetValue(shown, out var scene)) scene();
+    else SampleGame.Start(shown);
+    new SceneObject("Witness") { SurvivesSceneChange = true }.Add<Witness>();
+    GameWindow.Run();
     return EngineLog.ErrorCount == 0 ? 0 : 1;
 }
 if (args is not [var name, ..] || !TestScenes.All.TryGetValue(name, out var build))

@@ -1,12 +1,14 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
 using Raylib_cs;
+using static SDL.SDL3;
 
 namespace Bench;
 
 /// <summary>
-/// Draws figures and quads as the window library's own calls would have it: one mesh call a figure, one quad after the other.
+/// Draws figures and quads as a plain drawing library has it: one mesh call a figure, one quad after the other.
 /// </summary>
 internal sealed unsafe class BareDrawing : IDisposable
 {
@@ -55,6 +57,9 @@ internal sealed unsafe class BareDrawing : IDisposable
 
     public BareDrawing(Engine.Mesh figure, Camera camera, List<SceneObject> joints, List<UiImage> images)
     {
+        // The library opens no window: it draws into ours.
+        Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindFunction);
+        Rlgl.GlInit(Screen.PixelWidth, Screen.PixelHeight);
         (this.joints, this.images, boneCount, poses) = (joints, images, figure.BoneCount, figure.BindPoses);
         (view, projection) = (Matrix4x4.Transpose(camera.View), Matrix4x4.Transpose(camera.Projection));
         mesh = new Raylib_cs.Mesh
@@ -77,7 +82,8 @@ internal sealed unsafe class BareDrawing : IDisposable
 
     public void Draw()
     {
-        Raylib.ClearBackground(new Raylib_cs.Color(26, 31, 41));
+        Rlgl.ClearColor(26, 31, 41, 255);
+        Rlgl.ClearScreenBuffers();
         Rlgl.SetMatrixProjection(projection);
         Rlgl.SetMatrixModelView(view);
         Rlgl.EnableDepthTest();
@@ -119,6 +125,9 @@ internal sealed unsafe class BareDrawing : IDisposable
         Rlgl.SetTexture(0);
         Rlgl.EnableBackfaceCulling();
     }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static nint FindFunction(byte* name) => SDL_GL_GetProcAddress(name);
 
     private static void* Copy<T>(T[] values) where T : unmanaged
     {

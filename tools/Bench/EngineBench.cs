@@ -5,7 +5,7 @@ using Engine;
 namespace Bench;
 
 /// <summary>
-/// What the engine layer costs: against the window library drawing the same triangles by itself, and where it stands still.
+/// What the engine layer costs: against a plain drawing library with the same triangles, and where it stands still.
 /// </summary>
 internal static unsafe partial class EngineBench
 {

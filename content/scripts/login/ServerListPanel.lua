@@ -19,19 +19,11 @@ end
 
 -- The zone of the chosen server is open first.
 function ServerListPanel:addZone(id, name)
-  local zone = self:addRow('Window/Zones/Content/TogZone')
+  local zone = self:copyRow('Window/Zones/Content/TogZone')
   Panel.partOf(zone, 'Text', 'Text').Text = name
   local toggle = UtilsForUI.GetComponent(zone, 'Toggle')
   self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then self:showZone(id) end end))
   if Servers.chosen and Servers.chosen.zone_id == id then toggle.IsOn = true end
-end
-
--- The hidden row is the pattern of the others.
-function ServerListPanel:addRow(path)
-  local pattern = self:find(path)
-  local row = UtilsForUI.CopySceneObject(pattern)
-  row.Active = true
-  return row
 end
 
 function ServerListPanel:showZone(id)
@@ -39,7 +31,7 @@ function ServerListPanel:showZone(id)
   self.rows = {}
   for _, server in ipairs(Servers.list) do
     if server.zone_id == id then
-      local row = self:addRow 'Window/Servers/Content/BtnServer'
+      local row = self:copyRow 'Window/Servers/Content/BtnServer'
       Panel.partOf(row, 'TxtName', 'Text').Text = server.server_name
       Panel.partOf(row, 'TxtState', 'Text').Text = states[server.state] or ''
       UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()

@@ -10,14 +10,20 @@ end
 
 local writers = {
   bool = function(buffer, value) buffer:WriteByte(value and 1 or 0) end,
+  uint8 = function(buffer, value) buffer:WriteByte(value or 0) end,
+  int16 = function(buffer, value) buffer:WriteShort(value or 0) end,
   int32 = function(buffer, value) buffer:WriteInt(value or 0) end,
+  float32 = function(buffer, value) buffer:WriteFloat(value or 0) end,
   int64 = function(buffer, value) buffer:WriteLong(value or '0') end,
   string = function(buffer, value) write_counted(buffer, value or '') end,
 }
 
 local readers = {
   bool = function(buffer) return buffer:ReadByte() == 1 end,
+  uint8 = function(buffer) return buffer:ReadByte() end,
+  int16 = function(buffer) return buffer:ReadShort() end,
   int32 = function(buffer) return buffer:ReadInt() end,
+  float32 = function(buffer) return buffer:ReadFloat() end,
   int64 = function(buffer) return buffer:ReadLong() end,
   string = function(buffer) return buffer:ReadString(buffer:ReadUShort()) end,
 }

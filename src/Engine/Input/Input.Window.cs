@@ -1,97 +1,106 @@
 using System.Numerics;
 using System.Text;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>
-/// What the window hears. It listens several times a frame, since the window library forgets a click that is over when it looks.
-/// </summary>
-public static partial class Input
+/// <summary>What the window hears. The system keeps it in order until a frame asks.</summary>
+public static unsafe partial class Input
 {
-    /// <summary>An input method hands over its text up to a frame after the Enter that chose it.</summary>
-    private const int FramesForText = 2;
-
-    private static readonly List<Key> Held = [];
     private static string ownClipboard = "";
-    private static bool mouseIsDown;
-    private static Vector2 mouseWas;
-    private static int enterWaits;
-    private static bool enterIsNew;
+    private static bool isWriting, isDrafting, dropsDraft;
+
+    /// <summary>The caret of who writes in this frame: its lower end and its height; null when nobody does.</summary>
+    private static (Vector2 Place, float Height)? writer;
 
     /// <summary>The system's clipboard, or one of our own without a window.</summary>
     public static string Clipboard
     {
-        get => GameWindow.IsOpen ? Raylib.GetClipboardText_() : ownClipboard;
+        get => GameWindow.IsOpen ? SDL_GetClipboardText() ?? "" : ownClipboard;
         set
         {
             ownClipboard = value;
-            if (GameWindow.IsOpen) Raylib.SetClipboardText(value);
+            if (GameWindow.IsOpen) SDL_SetClipboardText(value);
         }
     }
 
-    internal static void Listen()
+    /// <summary>Said in every frame by who writes, so that an input method helps with it and shows its choice beside the caret.</summary>
+    internal static void WriteAt(Vector2 caret, float height) => writer = (caret, height);
+
+    /// <summary>Who leaves a text unfinished takes its draft along.</summary>
+    internal static void DropDraft() => (Draft, DraftCaret, dropsDraft) = ("", 0, true);
+
+    /// <summary>Once a frame: hands on everything that happened since.</summary>
+    internal static void Listen(NativeWindow window)
     {
-        Raylib.PollInputEvents();
-        // The library forgets the close button when it looks again.
-        if (Raylib.WindowShouldClose()) GameWindow.AskToClose();
-        enterIsNew = false;
-        ListenToKeys();
-        ListenToText();
-        ListenToMouse();
+        if (writer is not null || isWriting) ServeWriter(window);
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Hear(window, in e);
     }
 
-    /// <summary>An Enter that only chose a text of the input method is none for the game.</summary>
-    internal static void DeliverEnter()
+    private static void ServeWriter(NativeWindow window)
     {
-        if (enterWaits == 0 || --enterWaits > 0) return;
-        Press(Key.Enter);
-        if (!Held.Contains(Key.Enter)) Release(Key.Enter);
-    }
-
-    private static void ListenToKeys()
-    {
-        for (var i = Held.Count - 1; i >= 0; i--)
+        if (writer is null || dropsDraft)
         {
-            var key = Held[i];
-            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key)) Repeat(key);
-            if (Raylib.IsKeyDown((KeyboardKey)key)) continue;
-            Held.RemoveAt(i);
-            if (key != Key.Enter || enterWaits == 0) Release(key);
+            window.StopWriting();
+            HearDraft("", 0);
         }
-        while (Raylib.GetKeyPressed() is var number and not 0)
+        if (writer is { } caret) window.StartWriting(caret.Place, caret.Height);
+        (isWriting, dropsDraft, writer) = (writer is not null, false, null);
+    }
+
+    private static void Hear(NativeWindow window, in SDL_Event e)
+    {
+        switch (e.Type)
         {
-            var key = (Key)number;
-            if ((uint)number >= KeyCount || Held.Contains(key)) continue;
-            if (key == Key.Enter) (enterWaits, enterIsNew) = (FramesForText, true);
-            else Press(key);
-            if (Raylib.IsKeyDown((KeyboardKey)number)) Held.Add(key);
-            else if (key != Key.Enter) Release(key);
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: GameWindow.AskToClose(); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: HearKey(in e.key); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: Release(KeyCodes.Find(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                HearDraft("", 0);
+                Type(e.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: HearDraft(e.edit.GetText() ?? "", e.edit.start); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                var place = window.ToUnits(e.motion.x, e.motion.y);
+                if ((e.motion.state & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0) TouchAt(place);
+                else MoveMouse(place);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                TouchAt(window.ToUnits(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT: Lift(); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: TurnWheel(new Vector2(e.wheel.x, e.wheel.y)); break;
         }
     }
 
-    private static void ListenToText()
+    private static void HearKey(in SDL_KeyboardEvent pressed)
     {
-        var first = Raylib.GetCharPressed();
-        if (first == 0) return;
-        var text = new StringBuilder();
-        for (var code = first; code != 0; code = Raylib.GetCharPressed())
-            if (Rune.IsValid(code)) text.Append(new Rune(code).ToString());
-        // Text that came before the key, or with it, was typed by hand.
-        if (!enterIsNew) enterWaits = 0;
-        Type(text.ToString());
+        // Keys that work on a draft are the input method's, such as the Enter that chooses from it.
+        if (isDrafting) return;
+        var key = KeyCodes.Find(pressed.key);
+        if (pressed.repeat) Repeat(key);
+        else Press(key);
+        if (!isWriting) TypeAsWritten(in pressed);
     }
 
-    private static void ListenToMouse()
+    /// <summary>
+    /// The system tells no texts until somebody writes, but a slow frame may hold the click on a field and the first letters for it.
+    /// </summary>
+    private static void TypeAsWritten(in SDL_KeyboardEvent pressed)
     {
-        var pixels = Raylib.GetMousePosition() * (Raylib.GetRenderWidth() / Math.Max((float)Raylib.GetScreenWidth(), 1));
-        var position = new Vector2(pixels.X, Screen.PixelHeight - pixels.Y) / Screen.PixelsPerUnit;
-        var wheel = Raylib.GetMouseWheelMoveV();
-        if (wheel != default) TurnWheel(wheel);
-        var isDown = Raylib.IsMouseButtonDown(MouseButton.Left);
-        if (isDown && (!mouseIsDown || position != mouseWas)) TouchAt(position);
-        else if (position != mouseWas) MoveMouse(position);
-        if (mouseIsDown && !isDown) Lift();
-        (mouseIsDown, mouseWas) = (isDown, position);
+        const SDL_Keymod commands = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_GUI;
+        var letter = (uint)SDL_GetKeyFromScancode(pressed.scancode, pressed.mod, false);
+        if ((pressed.mod & commands) == 0 && Rune.IsValid(letter) && !Rune.IsControl(new Rune(letter)))
+            Type(new Rune(letter).ToString());
+    }
+
+    /// <summary>The caret counts whole characters; the system may not know it.</summary>
+    private static void HearDraft(string draft, int caret)
+    {
+        if (!isDrafting && draft.Length == 0) return;
+        isDrafting = draft.Length > 0;
+        Compose(draft, caret < 0 ? draft.Length : draft.EnumerateRunes().Take(caret).Sum(static rune => rune.Utf16SequenceLength));
     }
 }

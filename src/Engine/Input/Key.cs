@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The keys that games and texts use, numbered as the window library numbers them.</summary>
+/// <summary>The keys that games and texts use; those with a letter or sign have its number.</summary>
 public enum Key
 {
     None = 0,

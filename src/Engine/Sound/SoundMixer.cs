@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine;
 
@@ -15,36 +16,32 @@ public static unsafe class SoundMixer
 
     private static readonly Lock Guard = new();
     private static readonly List<SoundVoice> Voices = [];
-    private static readonly float[] Silent = new float[BufferFrames * 2];
-    private static AudioStream stream;
+    private static readonly float[] Mixed = new float[BufferFrames * 2];
+    private static SDL_AudioStream* stream;
     private static double owedSeconds;
     private static List<float>? recording;
 
     /// <summary>Whether a device plays the mix.</summary>
-    public static bool HasDevice { get; private set; }
+    public static bool HasDevice => stream is not null;
 
     /// <summary>Over everything.</summary>
     public static float Volume { get; set; } = 1;
 
     public static void Open()
     {
-        if (HasDevice) return;
-        Raylib.InitAudioDevice();
-        // Most calls are fatal without a device, so none is made then.
-        if (!Raylib.IsAudioDeviceReady()) return;
-        Raylib.SetAudioStreamBufferSizeDefault(BufferFrames);
-        stream = Raylib.LoadAudioStream(Rate, 32, 2);
-        Raylib.SetAudioStreamCallback(stream, &Fill);
-        Raylib.PlayAudioStream(stream);
-        HasDevice = true;
+        if (HasDevice || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        if (HasDevice) SDL_ResumeAudioStreamDevice(stream);
+        else SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     public static void Close()
     {
         if (!HasDevice) return;
-        HasDevice = false;
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
+        SDL_DestroyAudioStream(stream);
+        stream = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     public static void StartRecording()
@@ -88,7 +85,7 @@ public static unsafe class SoundMixer
         {
             var frames = Math.Min((int)Math.Ceiling(owedSeconds * Rate), BufferFrames);
             owedSeconds -= (double)frames / Rate;
-            Mix(Silent.AsSpan(0, frames * 2));
+            Mix(Mixed.AsSpan(0, frames * 2));
         }
     }
 
@@ -107,6 +104,16 @@ public static unsafe class SoundMixer
         }
     }
 
+    /// <summary>On the device's own thread, whenever it runs short.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Fill(void* buffer, uint frames) => Mix(new Span<float>(buffer, (int)frames * 2));
+    private static void Fill(nint _, SDL_AudioStream* target, int missingBytes, int totalBytes)
+    {
+        const int frameBytes = 2 * sizeof(float);
+        for (var missing = (missingBytes + frameBytes - 1) / frameBytes; missing > 0; missing -= BufferFrames)
+        {
+            var part = Mixed.AsSpan(0, Math.Min(missing, BufferFrames) * 2);
+            Mix(part);
+            fixed (float* samples = part) SDL_PutAudioStreamData(target, (nint)samples, part.Length * sizeof(float));
+        }
+    }
 }

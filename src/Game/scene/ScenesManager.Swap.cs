@@ -115,8 +115,9 @@ public sealed partial class ScenesManager
     {
         ParseSceneEntityConfig();
         _MainCamera = CameraManager.Instance.mainCamera;
-        // Gap: the head-up display starts with the main camera, the player's movement starts, and menus and placed widgets learn how to
-        // get their pictures and where the interface's camera is.
+        UIHudManager.Instance.InitHud(_MainCamera!, true);
+        MoveManager.Instance.Init();
+        // Gap: menus and placed widgets learn how to get their pictures and where the interface's camera is.
         UtilsForUI.InitLRichText();
     }
 

@@ -54,4 +54,21 @@ public class InputTests : WorldTest
         Assert.Equal(("", 0, Vector2.Zero), (Input.Text, Input.TypedKeys.Count, Input.Wheel));
         Assert.True(Input.IsDown(Key.Backspace));
     }
+
+    [Fact]
+    public void All_that_happens_to_a_finger_within_one_frame_is_told_one_after_the_other()
+    {
+        Input.TouchAt(new Vector2(10, 10));
+        Input.TouchAt(new Vector2(50, 10));
+        Input.Lift();
+        Input.Tap(new Vector2(50, 10));
+        Input.MoveMouse(new Vector2(90, 10));
+        var seen = new List<string>();
+        for (var i = 0; i < 6; i++)
+        {
+            StepFrames(1);
+            seen.Add(string.Concat(Input.Touches.ToArray().Select(static t => $"{t.Phase} {t.Position.X} ")) + Input.MousePosition.X);
+        }
+        Assert.Equal(["Began 10 10", "Moved 50 50", "Ended 50 50", "Began 50 50", "Ended 50 50", "90"], seen);
+    }
 }

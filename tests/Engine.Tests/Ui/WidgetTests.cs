@@ -193,6 +193,58 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void WhatASlowFrameHoldsIsWrittenInOrderAndWhereItWasMeant()
+    {
+        var first = AddInputField();
+        var second = AddInputField();
+        second.Object.Rect!.AnchoredPosition = new Vector2(0, 100);
+        first.BeginEditing();
+        StepFrames(1);
+        Input.Type("abc");
+        Strike(Key.Backspace);
+        Strike(Key.Backspace);
+        Input.Type("d");
+        Input.Press(Key.LeftShift);
+        Strike(Key.Home);
+        Input.Release(Key.LeftShift);
+        Strike(Key.End);
+        Input.Type("e");
+        Input.Tap(new Vector2(50, 115));
+        Input.Type("f");
+        StepFrames(5);
+        Assert.Equal(("ade", "f"), (first.Text, second.Text));
+
+        static void Strike(Key key)
+        {
+            Input.Press(key);
+            Input.Release(key);
+        }
+    }
+
+    [Fact]
+    public void ADraftOfAnInputMethodShowsAtTheCaretAndIsNoText()
+    {
+        var heard = new List<string>();
+        var field = AddInputField();
+        field.Text = "青石";
+        field.Changed = heard.Add;
+        field.BeginEditing();
+        PressKey(Key.Left);
+        Input.Compose("ni hao", 2);
+        StepFrames(1);
+        Assert.Equal(("青ni hao石", "青石", 3), (field.Label!.Text, field.Text, field.ShownCaret));
+        Input.Compose("", 0);
+        Input.Type("你好");
+        StepFrames(1);
+        Assert.Equal(("青你好石", "青你好石", 3), (field.Label.Text, field.Text, field.Caret));
+        Assert.Equal(["青你好石"], heard);
+        Input.Compose("shi", 3);
+        StepFrames(1);
+        field.EndEditing();
+        Assert.Equal(("青你好石", ""), (field.Label.Text, Input.Draft));
+    }
+
+    [Fact]
     public void KeysOfATextAreNotKeysOfTheGame()
     {
         var field = AddInputField();

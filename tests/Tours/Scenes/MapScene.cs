@@ -9,29 +9,18 @@ internal static class MapScene
 
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
-        new("map-market", static () => Build("sceneqingshi", new Vector3(0, 0, 4))),
-        new("map-gate-north", static () => Build("sceneqingshi", new Vector3(0, 0, 12.5f))),
-        new("map-quay", static () => Build("sceneqingshi", new Vector3(3, 0, -3.5f))),
-        new("map-shore", static () => Build("sceneqingshi", new Vector3(-12, 0, -10))),
-        new("map-west", static () => Build("sceneqingshi", new Vector3(-14, 0, 3))),
-        new("map-town", static () => Build("sceneqingshi", new Vector3(0, 0, 0), 62, 56)),
-        new("map-yard", static () => Build("scenezhuyuan", new Vector3(0, 0, -13))),
-        new("map-gate", static () => Build("scenezhuyuan", new Vector3(1, 0, -4.5f))),
-        new("map-lion", static () => Build("scenezhuyuan", new Vector3(0, 0.3f, 9))),
-        new("map-hall", static () => Build("scenezhuyuan", new Vector3(2, 0.3f, 15))),
-        new("map-court", static () => Build("scenezhuyuan", new Vector3(0, 0, 2), 52, 58)),
+        new("map-market", static () => SurroundingsScene.Build("sceneqingshi", new Vector3(0, 0, 4))),
+        new("map-gate-north", static () => SurroundingsScene.Build("sceneqingshi", new Vector3(0, 0, 12.5f))),
+        new("map-quay", static () => SurroundingsScene.Build("sceneqingshi", new Vector3(3, 0, -3.5f))),
+        new("map-shore", static () => SurroundingsScene.Build("sceneqingshi", new Vector3(-12, 0, -10))),
+        new("map-west", static () => SurroundingsScene.Build("sceneqingshi", new Vector3(-14, 0, 3))),
+        new("map-town", static () => SurroundingsScene.Build("sceneqingshi", new Vector3(0, 0, 0), 62, 56)),
+        new("map-yard", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0, -13))),
+        new("map-gate", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(1, 0, -4.5f))),
+        new("map-lion", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0.3f, 9))),
+        new("map-hall", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(2, 0.3f, 15))),
+        new("map-court", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0, 2), 52, 58)),
     ];
-
-    public static void Build(string map, Vector3 place, float distance = 12, float pitch = 40, float yaw = 0)
-    {
-        SampleGame.Open();
-        SampleGame.Load<SceneAsset>("scenes/" + map).Content!.Copy();
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        (camera.FieldOfView, camera.Clear) = (45, ClearMode.Sky);
-        camera.Object.Angles = new Vector3(pitch, yaw, 0);
-        camera.Object.Position = place - camera.Object.Forward * distance;
-        AddFigure(1001, place, 20, skins: [1001, 1101]);
-    }
 
     /// <summary>Somebody in a pose, dressed in skins by their numbers.</summary>
     public static SceneObject AddFigure(int model, Vector3 place, float yaw, string action = "Idle", params int[] skins)

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Client;
 using Engine.Generated;
 using GameCore.LayerExt;
 using GameLoad;
@@ -29,6 +30,23 @@ internal static class SampleGame
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
+    }
+
+    /// <summary>A package of one's own that plays against a server; its flags can be changed.</summary>
+    public static void Install(string folder, int webPort, Func<string, string>? change = null)
+    {
+        CopyTo(folder);
+        var path = Path.Combine(folder, "game.txt");
+        var flags = File.ReadAllText(path).Replace("{web}", webPort.ToString());
+        File.WriteAllText(path, change?.Invoke(flags) ?? flags);
+    }
+
+    /// <summary>Starts the whole game from an installed package.</summary>
+    public static void Start(string folder)
+    {
+        (AppFolders.Package, AppFolders.Persistent) = (folder, folder);
+        Preferences.Open(null);
+        Launch.Start();
     }
 
     public static void Open()

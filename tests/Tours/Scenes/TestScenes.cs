@@ -18,6 +18,10 @@ internal static class TestScenes
         ["grey"] = GreyScene.Build,
         ["gallery"] = GalleryScene.BuildFigures,
         ["motion"] = MotionScene.Build,
+        ["town"] = SurroundingsScene.BuildTown,
+        ["shore"] = SurroundingsScene.BuildShore,
+        ["court"] = SurroundingsScene.BuildCourt,
+        ["slow"] = SlowScene.Build,
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

@@ -1,11 +1,10 @@
 using System.Runtime.InteropServices;
-using Raylib_cs;
+using static SDL.SDL3;
 
 namespace Engine;
 
 /// <summary>
-/// The graphics card's own functions, taken from the window library once its window is open. Its higher calls read indices as
-/// 16 bits and hide depth functions and stencils, so all drawing goes through these.
+/// The graphics card's own functions, which the driver names once the window is open.
 /// </summary>
 internal static unsafe class Gl
 {
@@ -79,8 +78,6 @@ internal static unsafe class Gl
     public static readonly delegate* unmanaged<int, int, int, int, int, int, void*, void> ReadPixels;
     public static readonly delegate* unmanaged<int> GetError;
     public static readonly delegate* unmanaged<void> Finish;
-
-    private static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
 
     /// <summary>Runs at the first use, which must come after the window opened.</summary>
     static Gl()
@@ -175,5 +172,6 @@ internal static unsafe class Gl
         }
     }
 
-    private static nint Find(string name) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + name);
+    private static nint Find(string name) => SDL_GL_GetProcAddress(name) is var found and not 0 ? found
+        : throw new NotSupportedException($"The graphics driver lacks {name}.");
 }

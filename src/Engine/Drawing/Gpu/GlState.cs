@@ -118,7 +118,7 @@ internal static unsafe class GlState
     /// <summary>After framebuffers were bound one by one, for copies and reads.</summary>
     public static void ForgetFrameBuffer() => frameBuffer = uint.MaxValue;
 
-    /// <summary>The window library sets its own whenever the window changes its size.</summary>
+    /// <summary>The system may set its own whenever the window changes its size.</summary>
     public static void ForgetViewport() => viewport = default;
 
     /// <summary>Clears the part of the target that is drawn into.</summary>

@@ -68,8 +68,9 @@ public static partial class ToolGui
         else if (focused == id && (!Input.Touches.IsEmpty || Input.WasPressed(Key.Enter))) focused = -1;
         var writes = focused == id;
         if (writes) text = Edit(text);
+        if (writes) Input.WriteAt(new Vector2(area.X + Padding, Screen.Height - area.Y - area.Height), area.Height);
         Fill(area, writes ? Color.Parse("#0E131C") : style.Background);
-        DrawText(area.Inset(Padding / 2), writes && Clock.RealTime % 1 < 0.5f ? text + "|" : text, style, Alignment.Left);
+        DrawText(area.Inset(Padding / 2), writes ? text + Input.Draft + (Clock.RealTime % 1 < 0.5f ? "|" : "") : text, style, Alignment.Left);
         return text;
     }
 
@@ -144,12 +145,13 @@ public static partial class ToolGui
 
     private static string Edit(string text)
     {
-        foreach (var key in Input.TypedKeys)
+        foreach (var stroke in Input.Strokes)
         {
-            if (key == Key.Backspace && text.Length > 0)
+            if (stroke.Key == Key.Backspace && text.Length > 0)
                 text = text[..^(char.IsLowSurrogate(text[^1]) && text.Length > 1 ? 2 : 1)];
-            else if (key == Key.V && Input.WithControl) text += Input.Clipboard;
+            else if (stroke is { Key: Key.V, WithControl: true }) text += Input.Clipboard;
+            else text += stroke.Text;
         }
-        return Input.WithControl ? text : text + Input.Text;
+        return text;
     }
 }

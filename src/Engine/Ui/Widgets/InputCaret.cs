@@ -6,11 +6,11 @@ namespace Engine;
 internal sealed class InputCaret : UiGraphic
 {
     private UiInputField? field;
-    private (bool IsShown, int Caret, int Anchor, string Text) seen;
+    private (bool IsShown, int Caret, int Anchor, string Text, string Draft) seen;
 
     public void Show(UiInputField of, bool isShown)
     {
-        var now = (isShown, of.Caret, of.SelectionAnchor, of.Text);
+        var now = (isShown, of.ShownCaret, of.SelectionAnchor, of.Text, of.Draft);
         field = of;
         if (seen == now) return;
         seen = now;
@@ -21,19 +21,26 @@ internal sealed class InputCaret : UiGraphic
     {
         if (field is not { IsEditing: true }) return;
         var corner = new Vector2(Rect.Min.X, Rect.Max.Y);
-        var (first, end) = field.Selection;
-        for (var line = 0; line < field.ShownLines.Length && first < end; line++)
+        Mark(mesh, corner, field.Selection, float.PositiveInfinity, field.SelectionColor);
+        Mark(mesh, corner, (field.Caret, field.Caret + field.Draft.Length), UiInputField.CaretWidth, field.CaretColor);
+        if (!seen.IsShown) return;
+        var caret = corner + field.PlaceOf(field.ShownCaret);
+        var height = field.ShownLines[field.LineOf(field.ShownCaret)].Height;
+        mesh.AddQuad(caret - new Vector2(0, height), caret + new Vector2(UiInputField.CaretWidth, 0), field.CaretColor);
+    }
+
+    /// <summary>Colours a range of characters from below, line by line: whole lines for a selection, a stroke for a draft.</summary>
+    private void Mark(UiMesh mesh, Vector2 corner, (int First, int End) range, float mostHeight, Color color)
+    {
+        for (var line = 0; line < field!.ShownLines.Length && range.First < range.End; line++)
         {
             var at = field.ShownLines[line];
-            var (from, to) = (Math.Max(first, at.First), Math.Min(end, at.End));
+            var (from, to) = (Math.Max(range.First, at.First), Math.Min(range.End, at.End));
             if (from >= to) continue;
             var start = field.PlaceOf(from);
             var right = to == at.End ? field.PlaceOf(at.First).X + at.Width : field.PlaceOf(to).X;
-            mesh.AddQuad(corner + start - new Vector2(0, at.Height), corner + start with { X = right }, field.SelectionColor);
+            var lower = corner + start - new Vector2(0, at.Height);
+            mesh.AddQuad(lower, new Vector2(corner.X + right, lower.Y + Math.Min(at.Height, mostHeight)), color);
         }
-        if (!seen.IsShown) return;
-        var caret = corner + field.PlaceOf(field.Caret);
-        var height = field.ShownLines[field.LineOf(field.Caret)].Height;
-        mesh.AddQuad(caret - new Vector2(0, height), caret + new Vector2(UiInputField.CaretWidth, 0), field.CaretColor);
     }
 }

@@ -28,16 +28,26 @@ public sealed partial class UiInputField
         Replace(before, string.Concat(result), place);
     }
 
-    private void Obey(Key key)
+    private void ShowDraft(string draft, int place)
     {
-        if (Input.WithControl)
+        if (IsReadOnly || (Draft, draftCaret) == (draft, place)) return;
+        // As a letter typed by hand would.
+        if (draft.Length > 0) Erase(Selection);
+        (Draft, draftCaret) = (draft, place);
+        Show();
+    }
+
+    private void Obey(Stroke stroke)
+    {
+        if (stroke.WithControl)
         {
-            ObeyCommand(key);
+            ObeyCommand(stroke.Key);
             return;
         }
-        var (hasSelection, extends) = (caret != anchor, Input.WithShift);
-        switch (key)
+        var (hasSelection, extends) = (caret != anchor, stroke.WithShift);
+        switch (stroke.Key)
         {
+            case Key.None: Write(stroke.Text); break;
             case Key.Left: MoveCaret(hasSelection && !extends ? Selection.First : Step(-1), extends); break;
             case Key.Right: MoveCaret(hasSelection && !extends ? Selection.End : Step(1), extends); break;
             case Key.Up: MoveCaret(PlaceInLine(-1), extends); break;

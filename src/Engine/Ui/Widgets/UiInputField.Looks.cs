@@ -22,7 +22,7 @@ public sealed partial class UiInputField
         if (!IsRunning || !Label.Exists()) return;
         (Label.ReadsTags, Label.Wraps) = (false, Lines != InputLines.Single);
         Label.Text = ShownText;
-        if (Placeholder.Exists()) Placeholder.Enabled = text.Length == 0;
+        if (Placeholder.Exists()) Placeholder.Enabled = text.Length + Draft.Length == 0;
         CutAtEdges();
         if (mark is null && !IsEditing) return;
         if (!mark.Exists())
@@ -40,6 +40,16 @@ public sealed partial class UiInputField
     private void Blink()
     {
         if (mark.Exists()) mark.Show(this, IsCaretShown);
+    }
+
+    /// <summary>An input method shows its choice there.</summary>
+    private void TellCaret()
+    {
+        if (!Label.Exists()) return;
+        var height = ShownLines[LineOf(ShownCaret)].Height;
+        var lower = new Vector2(Label.Rect.Min.X, Label.Rect.Max.Y - height) + PlaceOf(ShownCaret);
+        var place = Label.Object.PointToWorld(new Vector3(lower, 0));
+        Input.WriteAt(new Vector2(place.X, place.Y), height);
     }
 
     private void LayOut() => layout.LayOut(ShownText, Label!.Settings with { CutsOff = false });
@@ -61,13 +71,13 @@ public sealed partial class UiInputField
     /// <summary>A text larger than its label moves so far that the caret stays in sight.</summary>
     private void ScrollToCaret()
     {
-        var (rect, start, place) = (Label!.Rect, layout.LineOffset(0), PlaceOf(caret));
+        var (rect, start, place) = (Label!.Rect, layout.LineOffset(0), PlaceOf(ShownCaret));
         var home = labelHome ??= rect.AnchoredPosition;
         var scroll = home - rect.AnchoredPosition;
         if (Lines == InputLines.Single)
             scroll.X = ScrollTo(scroll.X, place.X, CaretWidth, start.X, layout.Size.X + CaretWidth, rect.Width);
         else
-            scroll.Y = -ScrollTo(-scroll.Y, -place.Y, layout.Lines[LineOf(caret)].Height, -start.Y, layout.Size.Y, rect.Height);
+            scroll.Y = -ScrollTo(-scroll.Y, -place.Y, layout.Lines[LineOf(ShownCaret)].Height, -start.Y, layout.Size.Y, rect.Height);
         rect.AnchoredPosition = home - scroll;
     }
 
@@ -114,7 +124,8 @@ public sealed partial class UiInputField
         var point = local - new Vector2(Label.Rect.Min.X, Label.Rect.Max.Y);
         var line = 0;
         while (line < layout.Lines.Length - 1 && point.Y < layout.LineOffset(line + 1).Y) line++;
-        return Nearest(line, point.X);
+        var place = Nearest(line, point.X);
+        return place <= caret ? place : Math.Max(place - Draft.Length, caret);
     }
 
     private int PlaceInLine(int way)

@@ -32,6 +32,7 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     private string textAtStart = "";
     private int caret;
     private int anchor;
+    private int draftCaret;
 
     /// <summary>Shows what is written. The field sets its text and moves it sideways.</summary>
     [Stored] public UiText? Label { get; set; }
@@ -86,8 +87,21 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
 
     public (int First, int End) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
 
+    /// <summary>What an input method is about to write at the caret.</summary>
+    internal string Draft { get; private set; } = "";
+
     /// <summary>What the label shows.</summary>
-    internal string ShownText => Accepts is InputKind.Password or InputKind.Pin ? new string('*', text.Length) : text;
+    internal string ShownText
+    {
+        get
+        {
+            var shown = Draft.Length > 0 ? text.Insert(caret, Draft) : text;
+            return Accepts is InputKind.Password or InputKind.Pin ? new string('*', shown.Length) : shown;
+        }
+    }
+
+    /// <summary>The caret's place in it.</summary>
+    internal int ShownCaret => caret + draftCaret;
 
     /// <summary>Without telling the listeners.</summary>
     public void SetQuietly(string value) => SetText(value, tells: false);
@@ -132,9 +146,11 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     public void OnUpdateSelected(UiEvent e)
     {
         if (!IsEditing) return;
-        if (Input.Text.Length > 0) Write(Input.Text);
-        for (var i = 0; i < Input.TypedKeys.Count && IsEditing; i++) Obey(Input.TypedKeys[i]);
+        for (var i = 0; i < Input.Strokes.Count && IsEditing; i++) Obey(Input.Strokes[i]);
+        if (!IsEditing) return;
+        ShowDraft(Input.Draft, Input.DraftCaret);
         Blink();
+        TellCaret();
     }
 
     protected override void OnEnable()
@@ -152,7 +168,8 @@ public sealed partial class UiInputField : UiControl, IDrag, IPrepareDrag, IUpda
     private void StopEditing()
     {
         if (!IsEditing) return;
-        IsEditing = false;
+        if (Draft.Length > 0) Input.DropDraft();
+        (IsEditing, Draft, draftCaret) = (false, "", 0);
         Show();
         Listeners.Call(Ended, text);
     }

@@ -8,6 +8,7 @@ namespace GameLoad;
 /// </summary>
 public abstract class AssetHolder<T> where T : AssetHolder<T>, new()
 {
+    private static readonly bool resets = GameReset.Join(static () => instance = null);
     private static T? instance;
     private AssetManager? loader;
 

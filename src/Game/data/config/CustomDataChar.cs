@@ -6,6 +6,7 @@ namespace GameData;
 public sealed class CustomDataChar
 {
     private static readonly Dictionary<int, CustomDataChar> _dic = [];
+    private static readonly bool resets = GameReset.Join(_dic.Clear);
 
     private readonly ConfigSerDataChar _data;
 

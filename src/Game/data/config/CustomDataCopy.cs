@@ -6,6 +6,7 @@ namespace GameData;
 public sealed class CustomDataCopy
 {
     private static readonly Dictionary<int, CustomDataCopy> _dic = [];
+    private static readonly bool resets = GameReset.Join(_dic.Clear);
 
     private readonly ConfigSerDataCopy _data;
     private Dictionary<int, int>? _SkillDict;

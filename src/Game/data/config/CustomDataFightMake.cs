@@ -6,6 +6,7 @@ namespace GameData;
 public sealed class CustomDataFightMake
 {
     private static readonly Dictionary<int, CustomDataFightMake> _dic = [];
+    private static readonly bool resets = GameReset.Join(_dic.Clear);
 
     private readonly ConfigSerDataFightMake _data;
     private int[]? _defaultArray;

@@ -8,6 +8,8 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
 {
     private static readonly Lock _lock = new();
 
+    private static readonly bool resets = GameReset.Join(static () => instance = null);
+
     // Volatile: a thread that skips the lock must see a finished object.
     private static volatile T? instance;
 

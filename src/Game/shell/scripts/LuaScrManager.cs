@@ -10,6 +10,8 @@ using GameLoad;
 /// </summary>
 public class LuaScrManager
 {
+    private static readonly bool resets = GameReset.Join(static () => Instance = null!);
+
     private const string MainFile = "GameApp.lua";
     private const string Extension = ".lua";
 

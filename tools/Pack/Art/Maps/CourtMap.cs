@@ -29,11 +29,16 @@ internal static class CourtMap
         Lanterns = 0.45f,
     };
 
-    public static IEnumerable<Asset> Make(OtherBundles others) => Build().Finish(others);
-
-    public static MapBuilder Build()
+    public static IEnumerable<Asset> Make(OtherBundles others)
     {
-        var map = new MapBuilder("SceneZhuyuan", new Bounds(new Vector3(-16, -2, -26), new Vector3(16, 8, 26)), Day);
+        var map = Build(others);
+        map.BakeLight();
+        return map.Finish();
+    }
+
+    public static MapBuilder Build(OtherBundles? others = null)
+    {
+        var map = new MapBuilder("SceneZhuyuan", new Bounds(new Vector3(-16, -2, -26), new Vector3(16, 8, 26)), Day, others);
         map.Terraces.Add((Place, new Vector2(22.6f, 22.6f), Terrace));
         map.PutGround(Ground(), floor: Floor());
         map.Put(Stones(), Vector3.Zero);

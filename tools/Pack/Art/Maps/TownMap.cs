@@ -24,22 +24,29 @@ internal static class TownMap
         Lanterns = 0.45f,
     };
 
-    public static IEnumerable<Asset> Make(OtherBundles others) => Build().Finish(others);
+    public static IEnumerable<Asset> Make(OtherBundles others)
+    {
+        var map = Build(others);
+        map.BakeLight(Daytime.Night);
+        return map.Finish();
+    }
 
     /// <summary>The town without its water, which pictures paint themselves.</summary>
     public static SceneObject BuildDry()
     {
         var root = Build().Root;
         root.Find("lake")!.Destroy();
+        root.Find("lake bed")!.Destroy();
         return root;
     }
 
-    public static MapBuilder Build()
+    public static MapBuilder Build(OtherBundles? others = null)
     {
-        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)), Day);
+        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)), Day, others);
         map.PutGround(Ground());
         map.Put(Stones(), Vector3.Zero);
         map.PutWater(Lake(), new Vector3(0, WaterLevel, 0));
+        map.Put(LakeBed(), new Vector3(0, WaterLevel - 1.4f, 0));
         map.Put(Meadow(), new Vector3(0, -Lift, 0));
         map.Put(Props.Hills(62, 4), Vector3.Zero);
 
@@ -262,16 +269,24 @@ internal static class TownMap
 
     private static Mesh Lake()
     {
+        var b = new MeshBuilder();
+        b.Quad(new(-66, 0, -66), new(-66, 0, 24), new(66, 0, 24), new(66, 0, -66));
+        return b.Build("lake");
+    }
+
+    /// <summary>Mud and stones below the water. Their colour is clear, which tells the water from what stands out of it.</summary>
+    private static Mesh LakeBed()
+    {
         var random = new Random(12);
         var b = new MeshBuilder();
-        for (var x = -60; x < 60; x += 3)
+        for (var x = -66; x < 66; x += 2)
         {
-            for (var z = -60; z < 24; z += 3)
+            for (var z = -66; z < 24; z += 2)
             {
-                b.Color = Palette.Water.Shaded(0.95f + (float)random.NextDouble() * 0.1f);
-                b.Quad(new(x, 0, z), new(x, 0, z + 3), new(x + 3, 0, z + 3), new(x + 3, 0, z));
+                b.Color = Palette.DarkStone.Shaded(0.9f + (float)random.NextDouble() * 0.35f) with { A = 0 };
+                b.Quad(new(x, 0, z), new(x, 0, z + 2), new(x + 2, 0, z + 2), new(x + 2, 0, z));
             }
         }
-        return b.Build("lake");
+        return b.Build("lake bed");
     }
 }

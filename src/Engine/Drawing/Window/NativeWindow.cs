@@ -1,0 +1,115 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The system's window and the context in which the graphics card draws for it. There is one at a time.</summary>
+internal sealed unsafe class NativeWindow : IDisposable
+{
+    /// <summary>Outlives its window, and all that is on the graphics card with it, so that another window can follow.</summary>
+    private static SDL_GLContextState* context;
+
+    private readonly SDL_Window* window;
+
+    /// <summary>The size is that on a screen with plain pixels; where they are finer, there are more of them.</summary>
+    public NativeWindow(string title, int width, int height)
+    {
+        Start();
+        window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        if (window is null) throw Failure("The window cannot be opened");
+        if (context is null) context = SDL_GL_CreateContext(window);
+        else SDL_GL_MakeCurrent(window, context);
+        if (context is null) throw Failure("The graphics card cannot draw for the window");
+        SDL_GL_SetSwapInterval(0);
+        FitToScreen(width, height);
+        // An earlier window may have heard something last that is none of this one's business.
+        SDL_FlushEvents(SDL_EventType.SDL_EVENT_FIRST, SDL_EventType.SDL_EVENT_LAST);
+    }
+
+    public bool HasFocus => !IsSeen || Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+
+    public bool IsPutAway => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+
+    public (int Width, int Height) PixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            return (width, height);
+        }
+    }
+
+    private static bool IsSeen => SDL_GetCurrentVideoDriver() != "offscreen";
+
+    public static void KeepScreenAwake(bool isAwake) => _ = isAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+
+    public void Show() => SDL_GL_SwapWindow(window);
+
+    /// <summary>A place as the window counts it, from the upper left, in screen units.</summary>
+    public Vector2 ToUnits(float x, float y)
+    {
+        var density = SDL_GetWindowPixelDensity(window);
+        return new Vector2(x * density, Screen.PixelHeight - y * density) / Screen.PixelsPerUnit;
+    }
+
+    /// <summary>Lets an input method help whose choice appears beside the caret, which begins at a place and is so high.</summary>
+    public void StartWriting(Vector2 caret, float height)
+    {
+        if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
+        var scale = Screen.PixelsPerUnit / SDL_GetWindowPixelDensity(window);
+        var area = new SDL_Rect
+        {
+            x = (int)(caret.X * scale),
+            y = (int)((Screen.Height - caret.Y - height) * scale),
+            w = 1,
+            h = (int)(height * scale),
+        };
+        SDL_SetTextInputArea(window, &area, 0);
+    }
+
+    public void StopWriting() => SDL_StopTextInput(window);
+
+    public void Dispose() => SDL_DestroyWindow(window);
+
+    private static void Start()
+    {
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return;
+        // The system's own ways to end a program stay as they are, and whether the screen sleeps is the game's to say.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        if (!HasDisplay) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("There is no screen to open a window on");
+        // Otherwise the driver would go with the first window.
+        SDL_GL_LoadLibrary((byte*)null);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+    }
+
+    /// <summary>Frames can be drawn without a display too: nobody sees them, but pictures can be taken.</summary>
+    private static bool HasDisplay => !OperatingSystem.IsLinux() || IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY");
+
+    private static bool IsSet(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
+
+    private static InvalidOperationException Failure(string what) => new($"{what}: {SDL_GetError()}.");
+
+    /// <summary>Some systems count the window in their fine pixels; it must not come out small there, nor larger than the screen.</summary>
+    private void FitToScreen(int width, int height)
+    {
+        var scale = SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);
+        if (!(scale > 1)) return;
+        SDL_Rect room;
+        if (SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
+            scale = Math.Min(scale, Math.Min((float)room.w / width, (float)room.h / height));
+        if (scale <= 1) return;
+        SDL_SetWindowSize(window, (int)(width * scale), (int)(height * scale));
+        SDL_SyncWindow(window);
+    }
+
+    private bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(window) & flag) != 0;
+}

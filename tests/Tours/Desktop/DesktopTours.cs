@@ -1,0 +1,70 @@
+using SampleServer;
+using Tours.Scenes;
+
+namespace Tours.Desktop;
+
+/// <summary>
+/// The program in a real window, moved by the mouse and the keys of its screen: what is set inside the program itself would not show
+/// whether it hears them.
+/// </summary>
+public class DesktopTours
+{
+    [Fact]
+    public void A_player_chooses_a_server_logs_in_and_walks()
+    {
+        var folder = Directory.CreateTempSubdirectory("desktop").FullName;
+        try
+        {
+            using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
+            SampleGame.Install(folder, server.Web.Port);
+            using var screen = new VirtualScreen();
+            using var game = new WatchedProgram(screen, folder);
+            screen.Click(game.Find("Movie/Film"));
+            game.AwaitText("LoginPanel/BtnServer/TxtServer", "青石镇");
+            screen.Click(game.Find("LoginPanel/BtnServer"));
+            screen.Click(game.FindText("竹院听风"));
+            screen.Click(game.Find("LoginPanel/InputAccount"));
+            screen.Type("Aqing 7");
+            game.AwaitText("LoginPanel/InputAccount/Text", "Aqing 7");
+            game.Save("desktop-login");
+            screen.Click(game.Find("LoginPanel/BtnEnter"));
+            game.Find("RolePanel/Card");
+            screen.Click((460, 410));
+            Assert.True(SpinWait.SpinUntil(() => server.Game.Journal.Any(static message => message.Id == 403), 20_000));
+            game.Save("desktop-walk");
+            screen.Do("key", "Escape");
+            screen.Click(game.FindText("确定"));
+            Assert.Equal(0, game.AwaitEnd());
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void Nothing_is_lost_while_frames_take_a_tenth_of_a_second()
+    {
+        using var screen = new VirtualScreen();
+        using var program = new WatchedProgram(screen, "slow");
+        var button = program.Find("Send");
+        screen.Do("mousemove", $"{button.X}", $"{button.Y}");
+        for (var i = 0; i < 10; i++)
+            screen.Do([.. Enumerable.Repeat<string[]>(["mousedown", "1", "sleep", "0.001", "mouseup", "1", "sleep", "0.01"], 20).SelectMany(static s => s)]);
+        program.AwaitText("Send/Text", "200");
+        var field = program.Find("Field");
+        screen.Do("mousemove", $"{field.X}", $"{field.Y}", "click", "1", "type", "--delay", "5", "Lion 12");
+        program.AwaitText("Field/Text", "Lion 12");
+        program.Save("desktop-slow");
+    }
+
+    [Fact]
+    public void The_close_button_ends_the_program()
+    {
+        using var screen = new VirtualScreen();
+        using var program = new WatchedProgram(screen, "space");
+        program.Save("desktop-space");
+        screen.PressClose("Watched");
+        Assert.Equal(0, program.AwaitEnd());
+    }
+}

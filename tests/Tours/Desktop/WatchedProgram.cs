@@ -1,0 +1,60 @@
+using System.Diagnostics;
+
+namespace Tours.Desktop;
+
+/// <summary>A program in a window of its own that can be asked what stands where. Nothing but the screen's mouse and keys moves it.</summary>
+internal sealed class WatchedProgram : IDisposable
+{
+    private readonly Process process;
+
+    /// <param name="scene">A test scene, or the folder of a packaged game.</param>
+    public WatchedProgram(VirtualScreen screen, string scene)
+    {
+        process = Process.Start(new ProcessStartInfo("dotnet", [typeof(WatchedProgram).Assembly.Location, "--watched", scene])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            Environment = { ["DISPLAY"] = screen.Name },
+        })!;
+    }
+
+    public void Dispose()
+    {
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+    }
+
+    /// <summary>The middle of an element in pixels from the upper left, once it is there.</summary>
+    public (int X, int Y) Find(string path) => Place("where " + path);
+
+    /// <summary>The middle of an element that shows a text.</summary>
+    public (int X, int Y) FindText(string text) => Place("label " + text);
+
+    /// <summary>Asks until an element shows a text.</summary>
+    public void AwaitText(string path, string text) => Await("text " + path, answer => answer == text);
+
+    public void Save(string picture) => Await("save " + picture, static answer => answer.Length > 0);
+
+    /// <summary>How it ended, within some seconds.</summary>
+    public int? AwaitEnd(int seconds = 10) => process.WaitForExit(seconds * 1000) ? process.ExitCode : null;
+
+    private (int X, int Y) Place(string question)
+    {
+        var place = Await(question, static answer => answer.Length > 0).Split(' ');
+        return (int.Parse(place[0]), int.Parse(place[1]));
+    }
+
+    private string Await(string question, Predicate<string> isRight)
+    {
+        var clock = Stopwatch.StartNew();
+        while (true)
+        {
+            process.StandardInput.WriteLine(question);
+            var answer = process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The program has ended.");
+            if (isRight(answer)) return answer;
+            Assert.True(clock.Elapsed.TotalSeconds < 60, $"{question}: {answer}");
+            Thread.Sleep(50);
+        }
+    }
+}

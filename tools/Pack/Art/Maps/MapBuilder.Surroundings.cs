@@ -1,0 +1,118 @@
+using System.Numerics;
+using Engine;
+using GameCore.TagExt;
+using Pack.Art.Effects;
+using Pack.Art.Shaders;
+using Pack.Art.Studio;
+
+namespace Pack.Art.Maps;
+
+/// <summary>What the client is told of a map's light, weather and water, and which of its things show at which quality.</summary>
+internal sealed partial class MapBuilder
+{
+    private SceneObject? group;
+
+    /// <summary>The map's wishes, to be changed at will. Light and shadow follow the time of day.</summary>
+    public SceneProxy Surroundings => field ??= AddSurroundings();
+
+    /// <summary>
+    /// What is put from now on belongs to one of <see cref="SceneProxyObjectName"/>'s groups: it shows only at some qualities, so walls
+    /// lie elsewhere. Null ends it.
+    /// </summary>
+    public void Into(string? groupName)
+    {
+        group = groupName is null ? null : Root.Find(groupName);
+        if (groupName is null || group is not null) return;
+        group = new SceneObject(groupName, Root);
+        Surroundings.propNames!.Add(groupName);
+        Surroundings.propValues!.Add(group);
+        Surroundings.propsCount++;
+    }
+
+    /// <summary>
+    /// Works out what the map's sun leaves in the shade. With another time of day besides the map slides from one to the other and back.
+    /// </summary>
+    public void BakeLight(Daytime? other = null)
+    {
+        var sky = new Stage(day).Add(Root).SeeSky(SceneShaders.LightMapReach, HeightAt);
+        Surroundings._LightData0 = Bake(0, day, sky);
+        if (other is null) return;
+        Surroundings._LightData1 = Bake(1, other, sky);
+        Surroundings._LightmapTurnOpen = true;
+    }
+
+    /// <summary>Water that mirrors its shores and bends what lies below it.</summary>
+    public void PutWater(Mesh mesh, Vector3 at)
+    {
+        var surfaceOfWater = Put(mesh, at);
+        surfaceOfWater.Get<MeshRenderer>()!.SharedMaterial = water;
+        surfaceOfWater.Add<WaterReflection>();
+        surfaceOfWater.Add<CommandBufferRefraction>();
+        Surroundings._WaterOpen = true;
+    }
+
+    /// <summary>Leaves that drift down over a place all day.</summary>
+    public void AddFallingLeaves(Vector3 middle, Vector3 size, float rate, Color color)
+    {
+        var leaves = AddEmitter("Leaves", middle, leaf);
+        leaves.Object.LocalAngles = new Vector3(90, 0, 0);
+        (leaves.Shape, leaves.ShapeSize, leaves.StartSpeed) = (EmitterShape.Box, new Vector3(size.X, size.Z, size.Y), new Spread(0.3f, 0.7f));
+        (leaves.StartColor, leaves.Gravity, leaves.Drag) = (color, 0.15f, 0.2f);
+        leaves.Stream(rate, new Spread(6, 9), new Spread(0.14f, 0.24f)).Turning(new Spread(-140, 140));
+        (leaves.StartsFull, leaves.Duration) = (true, 8);
+    }
+
+    /// <summary>Small lights that wander over a place.</summary>
+    public void AddFireflies(Vector3 middle, Vector3 size, float rate)
+    {
+        var flies = AddEmitter("Fireflies", middle, shine);
+        (flies.Shape, flies.ShapeSize, flies.StartSpeed) = (EmitterShape.Box, size, new Spread(0.1f, 0.5f));
+        flies.StartColor = new Color(0.85f, 1, 0.5f);
+        flies.Stream(rate, new Spread(2.5f, 5), new Spread(0.1f, 0.2f));
+        (flies.StartsFull, flies.Duration) = (true, 4);
+    }
+
+    private void AddShine(SceneObject o, Vector3 place)
+    {
+        var light = new SceneObject("Shine", o) { LocalPosition = place }.Add<ParticleEmitter>();
+        (light.SharedMaterial, light.StartColor) = (shine, new Color(1, 0.55f, 0.26f, 0.5f));
+        (light.Loops, light.Shape, light.StartSpeed) = (false, EmitterShape.Point, 0);
+        light.Lasting(2.2f);
+    }
+
+    private ParticleEmitter AddEmitter(string emitterName, Vector3 at, Material material)
+    {
+        var emitter = new SceneObject(emitterName, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
+        emitter.SharedMaterial = material;
+        return emitter;
+    }
+
+    private void AddDaylight()
+    {
+        var sun = new SceneObject("Sun", Root) { LocalAngles = day.SunAngles }.Add<Daylight>();
+        (sun.SunColor, sun.SkyLight, sun.GroundLight) = (day.Sun, day.SkyLight, day.GroundLight);
+        (sun.FogColor, sun.FogStart, sun.FogEnd) = (day.Fog, day.FogStart, day.FogEnd);
+        (sun.SkyTop, sun.SkyHorizon) = (day.SkyTop, day.SkyHorizon);
+        (Surroundings._ShadowVAngle, Surroundings._ShadowHAngle) = (day.SunAngles.X, day.SunAngles.Y);
+    }
+
+    private SceneLightingData Bake(int id, Daytime time, float[] sky)
+    {
+        var texture = new Stage(time).Add(Root).BakeGround($"light {id}", SceneShaders.LightMapReach, day, sky, HeightAt);
+        assets.Add(texture);
+        return new SceneLightingData
+        {
+            lightmapId = id,
+            lightmap = texture,
+            fogColor = time.Fog,
+            fogStartDistance = time.FogStart,
+            fogEndDistance = time.FogEnd,
+        };
+    }
+
+    private SceneProxy AddSurroundings()
+    {
+        Root.Tag = GameTag.Scene;
+        return Root.Add<SceneProxy>();
+    }
+}
