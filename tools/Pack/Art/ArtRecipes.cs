@@ -17,10 +17,12 @@ internal static class ArtRecipes
     [
         new BundleRecipe("scenes/scenelogin", [], LakeMap.Make),
         new BundleRecipe("scenes/sceneqingshi", [], TownMap.Make),
+        new BundleRecipe("scenes/scenedukou", [], FerryMap.Make),
         new BundleRecipe("scenes/scenezhuyuan", [], CourtMap.Make),
         new BundleRecipe("config/config_findingconfs", [], static _ =>
         [
             WalkGrid.Make(1001, TownMap.Build()),
+            WalkGrid.Make(1002, FerryMap.Build()),
             WalkGrid.Make(2001, CourtMap.Build()),
         ]),
         .. FigureRecipes.All(),

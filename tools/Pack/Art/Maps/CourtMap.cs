@@ -209,25 +209,12 @@ internal static class CourtMap
     {
         var b = new MeshBuilder();
         for (var x = -24; x < 24; x++)
-            for (var z = -32; z < 34; z++) AddSod(b, x, z, 0);
+            for (var z = -32; z < 34; z++) Sod.Add(b, x, z);
         b.Color = Palette.PaleStone.Shaded(0.9f);
         b.Lathe(new Vector3(Place.X, 0, Place.Y), 40, (0, 11.75f), (Terrace / 2, 11.75f));
         b.Color = Palette.Moss.Shaded(0.86f);
         b.Lathe(new Vector3(Place.X, 0, Place.Y), 40, (Terrace / 2, 11.35f), (Terrace, 11.35f));
         return b.Build("ground");
-    }
-
-    private static void AddSod(MeshBuilder b, int x, int z, float height)
-    {
-        Vector3 Corner(int atX, int atZ) => new(atX + Grain.At(atX, atZ, 0.4f, 1) * 0.6f - 0.3f, height, atZ + Grain.At(atX, atZ, 0.4f, 2) * 0.6f - 0.3f);
-        Vector3[] corners = [Corner(x, z), Corner(x, z + 1), Corner(x + 1, z + 1), Corner(x + 1, z)];
-        for (var half = 0; half < 2; half++)
-        {
-            var earth = Grain.At(x + half * 0.5f, z, 4, 3);
-            b.Color = Color.Lerp(Palette.Moss.Shaded(0.72f), Color.Parse("#6F664F"), Math.Clamp(earth * 1.7f - 0.4f, 0, 0.85f))
-                .Shaded(0.94f + Grain.At(x + half, z, 0.5f, 4) * 0.1f);
-            b.Triangle(corners[0], corners[half + 1], corners[half + 2]);
-        }
     }
 
     /// <summary>What feet feel: two levels and one step, without the stones' edges. There is none where nobody may go.</summary>

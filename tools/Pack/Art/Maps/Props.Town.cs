@@ -178,4 +178,63 @@ internal static partial class Props
             for (var i = 0; i < 3; i++) b.Block(new Vector3(0.33f, 2.9f - i * 0.5f, 0.02f * sign), new Vector3(0.24f, 0.24f, 0.012f), new Vector3(0, 0, 45));
         return b.Build(name);
     }
+
+    /// <summary>Planks on posts in the water, level with the land. They lie across its longer side.</summary>
+    public static Mesh Deck(float width, float depth)
+    {
+        var random = new Random((int)(width * 7 + depth));
+        var b = new MeshBuilder();
+        var isLong = depth > width;
+        var (along, across) = isLong ? (depth, width) : (width, depth);
+        for (var at = -along / 2; at < along / 2 - 0.1f; at += 0.42f)
+        {
+            b.Color = Color.Lerp(Palette.Wood, Palette.PaleStone, Vary(random, 0.05f, 0.35f)).Shaded(Vary(random, 0.82f, 1.06f));
+            var size = new Vector3(0.39f, 0.1f, across + Vary(random, -0.06f, 0.14f));
+            b.Block(isLong ? new Vector3(0, 0, at + 0.2f) : new Vector3(at + 0.2f, 0, 0), size,
+                new Vector3(0, (isLong ? 90 : 0) + Vary(random, -0.8f, 0.8f), 0));
+        }
+        b.Color = Palette.DarkWood;
+        for (var at = -along / 2 + 0.3f; at < along / 2; at += Math.Max((along - 0.6f) / MathF.Round(along / 3), 1))
+        {
+            foreach (var side in new[] { -across / 2, across / 2 })
+            {
+                var foot = isLong ? new Vector3(side, -2.4f, at) : new Vector3(at, -2.4f, side);
+                b.Limb(foot, foot with { Y = 0.5f }, 0.13f, 0.12f, 6);
+            }
+        }
+        return b.Build($"deck {width:F0} {depth:F0}");
+    }
+
+    /// <summary>From up there the night watch sees both banks.</summary>
+    public static Mesh WatchTower()
+    {
+        var b = new MeshBuilder { Color = Palette.PaleStone };
+        foreach (var x in new[] { -1f, 1f })
+        {
+            foreach (var z in new[] { -1f, 1f })
+            {
+                b.Color = Palette.PaleStone;
+                b.Box(new Vector3(x * 1.15f, 0.16f, z * 1.15f), new Vector3(0.6f, 0.32f, 0.6f));
+                b.Color = Palette.Wood.Shaded(0.85f);
+                b.Limb(new Vector3(x * 1.15f, 0.2f, z * 1.15f), new Vector3(x * 0.9f, 5.6f, z * 0.9f), 0.13f, 0.1f);
+            }
+            b.Color = Palette.DarkWood;
+            b.Limb(new Vector3(x * 1.1f, 0.7f, -1.1f), new Vector3(x * 0.98f, 3.1f, 1), 0.06f, 0.06f, 4);
+            b.Limb(new Vector3(-1.1f, 0.7f, x * 1.1f), new Vector3(1, 3.1f, x * 0.98f), 0.06f, 0.06f, 4);
+        }
+        b.Color = Palette.Wood;
+        b.Box(new Vector3(0, 3.5f, 0), new Vector3(2.9f, 0.18f, 2.9f));
+        b.Color = Palette.DarkWood;
+        foreach (var side in new[] { -1.35f, 1.35f })
+        {
+            b.Box(new Vector3(side, 4.15f, 0), new Vector3(0.09f, 0.1f, 2.8f)).Box(new Vector3(0, 4.15f, side), new Vector3(2.8f, 0.1f, 0.09f));
+            b.Box(new Vector3(side, 3.85f, 0), new Vector3(0.07f, 0.07f, 2.8f)).Box(new Vector3(0, 3.85f, side), new Vector3(2.8f, 0.07f, 0.07f));
+        }
+        AddRoof(b, 3.9f, 3.9f, 5.5f, 1.2f);
+        AddLantern(b, new Vector3(0, 4.55f, 0), 1.3f);
+        b.Color = Palette.Wood.Shaded(0.9f);
+        foreach (var x in new[] { -0.3f, 0.3f }) b.Limb(new Vector3(x, 0, -1.9f), new Vector3(x, 3.6f, -1.4f), 0.045f, 0.045f, 4);
+        for (var i = 1; i < 8; i++) b.Box(new Vector3(0, i * 0.44f, -1.9f + i * 0.061f), new Vector3(0.6f, 0.06f, 0.08f));
+        return b.Build("watch tower");
+    }
 }

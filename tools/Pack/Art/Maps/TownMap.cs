@@ -14,8 +14,6 @@ internal static class TownMap
 
     private static readonly Vector2 Middle = new(0, 4.5f);
 
-    private static readonly Color Earth = Color.Parse("#6F664F");
-
     private static readonly Daytime Day = new()
     {
         Sun = new(1.02f, 0.86f, 0.6f),
@@ -152,7 +150,7 @@ internal static class TownMap
                 var count = CutAtShore(x, z, 1, land, out var edge);
                 if (count == 0) continue;
                 var earth = Grain.At(x, z, 4, 3) * 1.7f - 0.4f + Kept(new Vector2(x, z)) * 0.3f;
-                b.Color = Color.Lerp(Palette.Moss.Shaded(0.8f), Earth, Math.Clamp(earth, 0, 0.85f))
+                b.Color = Color.Lerp(Palette.Moss.Shaded(0.8f), Sod.Earth, Math.Clamp(earth, 0, 0.85f))
                     .Shaded(0.95f + random.NextSingle() * 0.08f);
                 for (var i = 2; i < count; i++) b.Triangle(land[0], land[i - 1], land[i]);
                 if (edge is not { } quay) continue;

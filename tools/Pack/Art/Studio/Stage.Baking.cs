@@ -22,8 +22,10 @@ internal sealed partial class Stage
     /// </summary>
     private const float LowThings = 1.7f;
 
-    /// <summary>Open ground is this bright in the picture, and so is its alpha: what lanterns add still finds room.</summary>
-    private const float OpenGround = 0.8f;
+    /// <summary>
+    /// Open ground is this bright in the picture, by day and at night, and so is its alpha: what lanterns add still finds room.
+    /// </summary>
+    private const float OpenByDay = 0.8f, OpenAtNight = 0.45f;
 
     private static readonly Vector3 LanternLight = new(1.9f, 1.05f, 0.5f);
 
@@ -65,6 +67,7 @@ internal sealed partial class Stage
         shade ??= new SunShade(facets, sunWay);
         var size = reach * TexelsInUnit;
         var (open, lanterns, low) = (LightOnGround(byDay, 1, 1), FindLanterns(), SeeLowThings(size, reach));
+        var bright = byDay.Lanterns > 0.6f ? OpenAtNight : OpenByDay;
         var pixels = new byte[size * size * 4];
         Parallel.For(0, size, row =>
         {
@@ -75,10 +78,10 @@ internal sealed partial class Stage
                 var light = LightOnGround(day, shade.LightAt(place, -sunWay.Y), SkyAt((float)column / size, (float)row / size));
                 foreach (var lantern in lanterns) light += LightOf(lantern, place) * day.Lanterns;
                 if (column < 2 && row > size - 3) light = LightOnGround(day, 1, 1);
-                var share = Vector3.Min(light / open * OpenGround, Vector3.One) * 255;
+                var share = Vector3.Min(light / open * bright, Vector3.One) * 255;
                 var at = (row * size + column) * 4;
                 (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) =
-                    ((byte)share.X, (byte)share.Y, (byte)share.Z, (byte)(OpenGround * 255));
+                    ((byte)share.X, (byte)share.Y, (byte)share.Z, (byte)(bright * 255));
             }
         });
         return new Texture(size, size, pixels) { Name = name };
