@@ -20,13 +20,13 @@ internal static class CourtMap
     private static readonly Daytime Day = new()
     {
         SunAngles = new Vector3(44, 52, 0),
-        Sun = new(1.02f, 0.86f, 0.58f),
+        Sun = new(1.1f, 0.9f, 0.58f),
         SkyLight = new(0.4f, 0.5f, 0.62f),
         GroundLight = new(0.27f, 0.3f, 0.32f),
         Fog = new(0.74f, 0.83f, 0.76f),
         FogStart = 20,
         FogEnd = 80,
-        Lanterns = 0.45f,
+        Lanterns = 0.32f,
     };
 
     public static IEnumerable<Asset> Make(OtherBundles others)

@@ -19,7 +19,7 @@ internal static class TownMap
         Sun = new(1.02f, 0.86f, 0.6f),
         SkyLight = new(0.42f, 0.5f, 0.63f),
         GroundLight = new(0.28f, 0.29f, 0.33f),
-        Lanterns = 0.45f,
+        Lanterns = 0.32f,
     };
 
     public static IEnumerable<Asset> Make(OtherBundles others)

@@ -132,7 +132,7 @@ internal static class SceneShaders
             vec3 baked = bakedLight(place, n);
         #ifdef Q_SHADOW
             // Whoever stands in the shade throws no second one.
-            baked = min(baked, shadowAt(place));
+            baked = min(baked, shadowAt(place) * max(baked, vec3(1.0)));
         #endif
             vec3 light = mix(lightOn(place, n) * baked, vec3(1.35, 1.5, 1.2), _Glow);
             vec4 color = texture(_MainTex, uv) * tint;

@@ -27,7 +27,7 @@ internal sealed partial class Stage
     /// </summary>
     private const float OpenByDay = 0.8f, OpenAtNight = 0.45f;
 
-    private static readonly Vector3 LanternLight = new(1.9f, 1.05f, 0.5f);
+    private static readonly Vector3 LanternLight = new(3.2f, 1.75f, 0.8f);
 
     /// <summary>How much of the sky the ground sees, row by row from the north. It is the same at every time of day.</summary>
     /// <param name="reach">Units a side, around the middle.</param>
