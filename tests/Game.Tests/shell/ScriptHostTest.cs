@@ -9,14 +9,10 @@ public abstract class ScriptHostTest : GameTest
 {
     private protected PackageFolder Package { get; } = new();
 
-    protected ScriptHostTest() => LuaScrManager.Instance = new LuaScrManager();
-
     protected static LuaScrManager Host => LuaScrManager.Instance;
 
     public override void Dispose()
     {
-        Host.DestoryLuaState();
-        CoreDispatcher.RemoveEventListeners();
         Package.Dispose();
         base.Dispose();
         GC.SuppressFinalize(this);

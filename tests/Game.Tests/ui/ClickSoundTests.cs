@@ -27,7 +27,6 @@ public sealed class ClickSoundTests : PanelTest
 
     public override void Dispose()
     {
-        AudioManager.Instance = null!;
         base.Dispose();
         package.Dispose();
     }
