@@ -72,6 +72,17 @@ internal sealed partial class MapBuilder
         (flies.StartsFull, flies.Duration) = (true, 4);
     }
 
+    /// <summary>Flames and sparks above something that burns.</summary>
+    public void AddFire(Vector3 place)
+    {
+        var flames = AddEmitter("Fire", place, flame);
+        flames.StartColor = new Color(1, 0.5f, 0.16f);
+        flames.Stream(26, new Spread(0.5f, 0.9f), new Spread(0.9f, 1.5f)).Up(new Spread(1.4f, 2.6f), 6, 0.4f);
+        var sparks = AddEmitter("Sparks", place, shine);
+        sparks.StartColor = new Color(1, 0.75f, 0.35f);
+        sparks.Stream(7, new Spread(1, 2), new Spread(0.08f, 0.16f)).Up(new Spread(1, 2.4f), 20, 0.4f);
+    }
+
     private void AddShine(SceneObject o, Vector3 place)
     {
         var light = new SceneObject("Shine", o) { LocalPosition = place }.Add<ParticleEmitter>();

@@ -17,7 +17,7 @@ internal sealed partial class MapBuilder
     private readonly List<Asset> assets = [];
     private readonly Dictionary<string, Mesh> meshes = [];
     private readonly Dictionary<string, List<Vector3>> wicks = [];
-    private readonly Material surface, plants, paper, water, shine, leaf;
+    private readonly Material surface, plants, paper, water, shine, flame, leaf;
 
     public MapBuilder(string name, Bounds area, Daytime day, OtherBundles? others = null)
     {
@@ -32,8 +32,9 @@ internal sealed partial class MapBuilder
         paper.Set("_Glow", 0.72f);
         water = new Material(others.At<Shader>("shader#Scene/Water")) { Name = "water" };
         shine = new Material(others.At<Shader>("shader#Glow")) { Name = "shine", MainTexture = Light.Make("glow") };
+        flame = new Material(shine) { Name = "flames", MainTexture = Light.Make("flame") };
         leaf = new Material(others.At<Shader>("shader#Unlit")) { Name = "leaves", MainTexture = Light.Make("leaf") };
-        assets.AddRange([surface, plants, paper, water, shine, leaf, shine.MainTexture, leaf.MainTexture]);
+        assets.AddRange([surface, plants, paper, water, shine, flame, leaf, shine.MainTexture, flame.MainTexture, leaf.MainTexture]);
         AddDaylight();
     }
 
