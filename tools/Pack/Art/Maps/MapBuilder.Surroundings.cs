@@ -48,14 +48,21 @@ internal sealed partial class MapBuilder
         var name = $"{shader} {picture}";
         if (assets.Find(a => a.Name == name) is not Material material)
         {
-            var texture = Effects.Light.Make(picture);
-            material = new Material(others.At<Shader>("shader#" + shader)) { Name = name, MainTexture = texture };
-            assets.AddRange([texture, material]);
+            material = new Material(others.At<Shader>("shader#" + shader)) { Name = name, MainTexture = PictureOf(picture) };
+            assets.Add(material);
         }
         var emitter = new SceneObject(picture, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
         emitter.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
         (emitter.SharedMaterial, emitter.Shape, emitter.StartSpeed) = (material, EmitterShape.Point, 0);
         return emitter;
+    }
+
+    private Texture PictureOf(string picture)
+    {
+        if (assets.Find(a => a is Texture && a.Name == picture) is Texture known) return known;
+        var made = Light.Make(picture);
+        assets.Add(made);
+        return made;
     }
 
     /// <summary>Water that mirrors its shores and bends what lies below it.</summary>
