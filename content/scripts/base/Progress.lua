@@ -13,7 +13,7 @@ function Progress.mark(key)
   if done[key] then return end
   done[key] = '1'
   Network.send('m_common_data_tos', { data = { key = key, value = '1' } })
-  Events.send('PROGRESS_CHANGED', key)
+  Events.send(Events.PROGRESS_CHANGED, key)
 end
 
 Events.on('m_common_data_toc', function(message)

@@ -18,7 +18,7 @@ function Fight.leave()
   Network.send('m_fight_exit_tos')
 end
 
-Events.on('FIGHT_START', function()
+Events.on(CoreEvent.FIGHT_START, function()
   Fight.awards = {}
   for _, id in ipairs { PanelIds.MAIN_PANEL, PanelIds.NPC_DIALOG, PanelIds.WORLD_MAP_PANEL, PanelIds.BAG_PANEL } do Panels.close(id) end
 end)
@@ -30,13 +30,13 @@ end)
 Events.on('m_fight_result_toc', function(result)
   local isWon = result.victory_camp == result.self_camp
   -- The core must not judge any more, and picks up what still lies about.
-  CoreDispatcher.Dispatch('FIGHT_SERVER_RESULT', isWon)
+  CoreDispatcher.Dispatch(CoreEvent.FIGHT_SERVER_RESULT, isWon)
   if isWon then Progress.mark 'FIRST_VICTORY' end
   Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards)
 end)
 
 -- The server leads back to the town.
-Events.on('FIGHT_EXIT', function()
+Events.on(CoreEvent.FIGHT_EXIT, function()
   for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL } do Panels.close(id) end
 end)
 

@@ -1,5 +1,6 @@
 -- What is said in the town, and a line to join in.
 local Chat = require 'town.Chat'
+local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
 
@@ -11,7 +12,7 @@ function ChatPanel:opened()
   self.words = self:part('Window/InputWords', 'UiInputField')
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/BtnSay', self.say)
-  self:hear('CHAT_CHANGED', self.show)
+  self:hear(Events.CHAT_CHANGED, self.show)
 end
 
 function ChatPanel:show()

@@ -4,7 +4,7 @@ local Panel = require 'base.Panel'
 local InfoPanel = Panel.class('InfoPanel', 'MainUICanvas')
 
 function InfoPanel:opened()
-  self:hear('C2L_PHONE_INFO', self.show)
+  self:hear(CoreEvent.C2L_PHONE_INFO, self.show)
 end
 
 function InfoPanel:show()

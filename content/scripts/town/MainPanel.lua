@@ -1,4 +1,5 @@
 -- What stands on the screen in the town.
+local Events = require 'base.Events'
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
@@ -18,7 +19,7 @@ local buttons = {
 function MainPanel:opened()
   for path, id in pairs(buttons) do self:onClick(path, function() Panels.show(id) end) end
   self:onClick('BtnNext', function() MoveManager.Instance:RoleMoveToNPCAndClickAction(MAYOR, false) end)
-  self:hear('PROGRESS_CHANGED', self.show)
+  self:hear(Events.PROGRESS_CHANGED, self.show)
 end
 
 -- The core asks for the panel at every entry of a town.

@@ -77,7 +77,10 @@ internal sealed class Muster(DesignTables tables)
             camp = camp,
             attr = new p_attr_min
             {
-                hp = health, max_hp = health, armor = traits[(int)Trait.Armor], move_speed = traits[(int)Trait.FightSpeed],
+                hp = health,
+                max_hp = health,
+                armor = traits[(int)Trait.Armor],
+                move_speed = traits[(int)Trait.FightSpeed],
             },
             // The list names each skill with its level.
             skills = [.. row.Ints("SkillList").Chunk(2).Select(static skill => new p_skill { id = skill[0], level = skill[1] })],

@@ -21,7 +21,9 @@ internal sealed class Belongings(DesignTables tables, Maps maps)
         book.On<m_equip_load_on_tos>((player, wish) => Wear(player, wish.equip_id));
         book.On<m_horse_query_data_tos>((player, _) => player.Send(new m_horse_query_data_toc
         {
-            horses = [new p_horse_info { horse_id = Ox }], level = 1, selected_horse = player.Role!.horse_id,
+            horses = [new p_horse_info { horse_id = Ox }],
+            level = 1,
+            selected_horse = player.Role!.horse_id,
         }));
         book.On<m_horse_select_horse_tos>((player, wish) =>
         {

@@ -20,6 +20,8 @@ public static class GameReset
     public static void All()
     {
         World.Reset();
+        CoreDispatcher.RemoveEventListeners();
+        Layers.Reset();
         forget?.Invoke();
     }
 }

@@ -5,6 +5,9 @@ public sealed partial class CameraSmoothManager
 
     public CameraMode cameraMode => default;
 
+    /// <summary>What a follow camera is set to; any other leaves both as they are.</summary>
+    public void SaveFollow(out CameraMode mode, ref float[]? arguments) => mode = cameraMode;
+
     /// <summary>Sixteen values; "Imme" puts the camera there at once.</summary>
     public void SetCameraFollow(float[] arguments) { }
 

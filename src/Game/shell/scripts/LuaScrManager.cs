@@ -10,7 +10,13 @@ using GameLoad;
 /// </summary>
 public class LuaScrManager
 {
-    private static readonly bool resets = GameReset.Join(static () => Instance = null!);
+    private static readonly bool resets = GameReset.Join(static () =>
+    {
+        instance?.DestoryLuaState();
+        instance = null;
+    });
+
+    private static LuaScrManager? instance;
 
     private const string MainFile = "GameApp.lua";
     private const string Extension = ".lua";
@@ -31,11 +37,7 @@ public class LuaScrManager
 
     public bool isLoadFinish { get; private set; }
 
-    public static LuaScrManager Instance
-    {
-        get => field ??= new LuaScrManager();
-        internal set;
-    }
+    public static LuaScrManager Instance => instance ??= new LuaScrManager();
 
     public static LuaScrManager GetInstance() => Instance;
 
