@@ -167,6 +167,4 @@ public sealed class MoveTests : MindTest
         StepUntil(static () => !Scenes.IsLoading);
         return Add(place, EntityCampMask.Friend, static d => (d.attrId, d.moveSpeedPeace) = (10001, 600), EntityType.Role);
     }
-
-    private void Hear(string name, object? first, object? second, object? third) => ScriptEvents.Add(first is null ? name : $"{name} {first}");
 }

@@ -32,7 +32,6 @@ internal static class CourtMap
     public static IEnumerable<Asset> Make(OtherBundles others)
     {
         var map = Build(others);
-        map.LightLanterns();
         map.BakeLight();
         return map.Finish();
     }

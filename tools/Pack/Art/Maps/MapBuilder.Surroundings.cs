@@ -42,30 +42,6 @@ internal sealed partial class MapBuilder
         Surroundings._LightmapTurnOpen = true;
     }
 
-    /// <summary>All lanterns of the map burn, with a halo where the player wants so much.</summary>
-    public void LightLanterns()
-    {
-        var paper = new Material(others.At<Shader>("shader#Scene/Surface")) { Name = "paper" };
-        paper.Set("_Glow", 0.8f);
-        assets.Add(paper);
-        Into(SceneProxyObjectName.FX_S);
-        foreach (var (mesh, renderers) in Root.GetAllBelow<MeshRenderer>().GroupBy(static r => r.Mesh!).Select(static g => (g.Key, g.ToList())))
-        {
-            var lights = Lanterns.Part(mesh);
-            if (lights.Count == 0) continue;
-            foreach (var renderer in renderers)
-            {
-                renderer.SharedMaterials = [surface, paper];
-                foreach (var light in lights)
-                {
-                    var halo = PutInAir("glow", "Glow", renderer.Object.PointToWorld(light)).Lasting(2.6f);
-                    (halo.StartColor, halo.Loops) = (new Color(1, 0.55f, 0.26f, 0.5f), false);
-                }
-            }
-        }
-        Into(null);
-    }
-
     /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
     public ParticleEmitter PutInAir(string picture, string shader, Vector3 at)
     {
@@ -126,7 +102,11 @@ internal sealed partial class MapBuilder
 
     private void AddShine(SceneObject o, Vector3 place)
     {
-        var light = new SceneObject("Shine", o) { LocalPosition = place }.Add<ParticleEmitter>();
+        var before = group;
+        Into(SceneProxyObjectName.FX_S);
+        var light = new SceneObject("Shine", group) { LocalPosition = o.PointToWorld(place) }.Add<ParticleEmitter>();
+        light.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
+        group = before;
         (light.SharedMaterial, light.StartColor) = (shine, new Color(1, 0.55f, 0.26f, 0.5f));
         (light.Loops, light.Shape, light.StartSpeed) = (false, EmitterShape.Point, 0);
         light.Lasting(2.2f);

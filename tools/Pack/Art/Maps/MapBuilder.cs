@@ -14,6 +14,7 @@ internal sealed partial class MapBuilder
 {
     private readonly Bounds area;
     private readonly Daytime day;
+    private readonly OtherBundles others;
     private readonly List<Asset> assets = [];
     private readonly Dictionary<string, Mesh> meshes = [];
     private readonly Dictionary<string, List<Vector3>> wicks = [];
@@ -23,7 +24,7 @@ internal sealed partial class MapBuilder
     {
         (Name, this.area, this.day) = (name, area, day);
         Root = new SceneObject(name, SceneObject.CreateStored(name));
-        others ??= new OtherBundles();
+        this.others = others ??= new OtherBundles();
         var solid = others.At<Shader>("shader#Scene/Surface");
         surface = new Material(solid) { Name = "surface" };
         plants = new Material(solid) { Name = "plants" };

@@ -26,7 +26,6 @@ internal static class TownMap
     public static IEnumerable<Asset> Make(OtherBundles others)
     {
         var map = Build(others);
-        map.LightLanterns();
         AddLeavesAndFireflies(map);
         map.BakeLight(Daytime.Night);
         return map.Finish();
