@@ -49,6 +49,7 @@ internal sealed partial class MapBuilder
         if (other is null) return;
         Surroundings._LightData1 = Bake(1, other, day);
         Surroundings._LightmapTurnOpen = true;
+        PutNightSky();
     }
 
     /// <summary>All lanterns of the map burn, with a halo where the player wants so much.</summary>
@@ -101,6 +102,17 @@ internal sealed partial class MapBuilder
         water.Add<WaterReflection>();
         water.Add<CommandBufferRefraction>();
         Surroundings._WaterOpen = true;
+    }
+
+    private void PutNightSky()
+    {
+        var sky = new MeshBuilder().Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("night sky");
+        var material = new Material(others.At<Shader>("shader#Scene/NightSky")) { Name = "night" };
+        assets.Add(material);
+        // Where the light does not change nobody needs it.
+        Into(SceneProxyObjectName.Environment_H);
+        Put(sky, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;
+        Into(null);
     }
 
     private SceneLightingData Bake(int id, Daytime day, Daytime byDay)
