@@ -16,7 +16,7 @@ internal static class SurroundingsScene
 
     public static void BuildCourt() => Build("scenezhuyuan", new Vector3(-2, 0, -11));
 
-    private static void Build(string map, Vector3 place)
+    public static void Build(string map, Vector3 place, float distance = 12, float pitch = 40)
     {
         SampleGame.Open();
         new SceneObject("Timers").Add<CTimerManager>();
@@ -24,12 +24,12 @@ internal static class SurroundingsScene
         CameraManager.Instance.OnInitialize();
         GameQualityManager.Instance.SceneLevel = 3;
         SampleGame.Load<SceneAsset>("scenes/" + map).Content!.Copy();
-        var hero = SampleGame.Load<Template>("prefab/model/1001").Copy();
-        (hero.Name, hero.Position, hero.Angles) = ("Hero", place, new Vector3(0, 160, 0));
+        var hero = MapScene.AddFigure(1001, place, 160, skins: [1001, 1101]);
+        hero.Name = "Hero";
         GameLayer.SetLayer(hero, GameLayer.Role, recursive: true);
         CameraManager.Instance.mainCamera!.Clear = ClearMode.Sky;
         CameraSmoothManager.Instance.SetCameraFollowMainTarget(hero);
-        CameraSmoothManager.Instance.SetCameraFollowImme(place, View);
+        CameraSmoothManager.Instance.SetCameraFollowImme(place, [.. View[..8], distance, pitch, .. View[10..]]);
         new SceneObject("Surroundings").Add<Surroundings>();
     }
 
