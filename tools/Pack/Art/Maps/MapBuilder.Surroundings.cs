@@ -40,6 +40,7 @@ internal sealed partial class MapBuilder
         if (other is null) return;
         Surroundings._LightData1 = Bake(1, other, sky);
         Surroundings._LightmapTurnOpen = true;
+        PutNightSky();
     }
 
     /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
@@ -105,6 +106,17 @@ internal sealed partial class MapBuilder
         var sparks = AddEmitter("Sparks", place, shine);
         sparks.StartColor = new Color(1, 0.75f, 0.35f);
         sparks.Stream(7, new Spread(1, 2), new Spread(0.08f, 0.16f)).Up(new Spread(1, 2.4f), 20, 0.4f);
+    }
+
+    private void PutNightSky()
+    {
+        var sky = new MeshBuilder().Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("night sky");
+        var material = new Material(others.At<Shader>("shader#Scene/NightSky")) { Name = "night" };
+        assets.Add(material);
+        // Where the light does not change nobody needs it.
+        Into(SceneProxyObjectName.Environment_H);
+        Put(sky, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;
+        Into(null);
     }
 
     private void AddShine(SceneObject o, Vector3 place)
