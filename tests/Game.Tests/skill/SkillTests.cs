@@ -71,8 +71,7 @@ public sealed class SkillTests : FieldTest
         Assert.Equal(SkillResult.None, Skills.CanUseSkill(Attack, false));
         Skills.SyncUseSkill(Attack, 1, enemy.gid, null, false, 1001);
         Assert.Equal(1, Skills.GetCurrentSkill()!.comboIndex);
-        UntilLink();
-        StepFrames(1);
+        for (var i = 0; i < 200 && Skills.AgainCounter == 0; i++) StepFrames(1, Frame);
         Assert.Equal((1, 1), (Skills.AgainCounter, Skills.GetCurrentSkill()!.comboIndex));
         Skills.SyncUseSkill(Attack, 99, enemy.gid, null, false, 77);
         Assert.Single(LoggedErrors, static line => line.Contains("[SyncUseSkill]"));

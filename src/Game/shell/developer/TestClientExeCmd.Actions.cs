@@ -68,7 +68,7 @@ public sealed partial class TestClientExeCmd
         ["pd"] = static (_, line) => RunScript(ShowRankReward, string.Join(',', line)),
         ["HorseLevel"] = static (_, line) =>
         {
-            if (line.Length > 1) GameQualityManager.Instance.HorseLevel = Number(line[1]);
+            if (line is [_, var level, ..]) GameQualityManager.Instance.HorseLevel = Number(level);
         },
     };
 

@@ -44,9 +44,9 @@ public sealed partial class TestClientExeCmd
         ["play_audio"] = static c => AudioManager.Instance.PlayVoice(Number(c.Param1)),
         ["fight_sound_useskill"] = static c =>
         {
-            var sound = Number(c.Param1);
-            if (EntityManager.Instance.EntityRole is { } role)
-                FightSoundManager.Instance?.UseSkill(role, new SkillEventSound { soundId = sound, friendSoundId = sound, enemySoundId = sound });
+            var id = Number(c.Param1);
+            if (ScenesManager.Instance.entityRole is { } hero)
+                FightSoundManager.Instance.UseSkill(hero, new SkillEventSound { soundId = id, friendSoundId = id, enemySoundId = id });
         },
         ["agentid"] = static c => SDK.Instance.agentId = Number(c.Param1),
         ["convert"] = static c => SendTos(new m_hero_transfer_tos { target_id = Number(c.Param1), equip_sels = ReadEquips(c.Param2) }),
