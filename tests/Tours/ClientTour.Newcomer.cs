@@ -18,7 +18,6 @@ public sealed partial class ClientTour
         server.Game.GivesHeroes = false;
         SampleGame.Install(folder, server.Web.Port);
         var errors = 0;
-        EngineLog.Written += static line => { if (line.Kind >= LogKind.Warning) File.AppendAllText("/tmp/server-tour-log.txt", line.Text + "\n"); }; // TEMP
         SceneHost.Visit(() => SampleGame.Start(folder), () =>
         {
             ReachLogin();

@@ -2,7 +2,7 @@
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
-local Graphics = require 'common.Graphics'
+local Settings = require 'base.Settings'
 local Toasts = require 'common.Toasts'
 
 local OUT_BACK = 27
@@ -54,9 +54,9 @@ function GalleryPanel:bindControls()
     self:log('名字', text)
   end))
   local quality = self:part('Window/DropQuality', 'UiDropDown')
-  quality.Value = Graphics.choice() - 1
+  quality.Value = Settings.get('graphicsLevel') - 1
   self:keep(UIEventHandler.AddDropdownListener(quality, function(index)
-    Graphics.choose(index + 1)
+    Settings.set('graphicsLevel', index + 1)
     self:log('画质', index)
   end))
 end

@@ -178,7 +178,12 @@ internal sealed class Maps(DesignTables tables)
         player.Role.pos = new p_pos { tx = flight.x, ty = flight.y, tz = flight.z };
         Tell(player.Map, new m_map_fly2_toc
         {
-            map_id = player.Map, role_id = player.Role.role_id, x = flight.x, y = flight.y, z = flight.z, fly_at_once = flight.fly_at_once,
+            map_id = player.Map,
+            role_id = player.Role.role_id,
+            x = flight.x,
+            y = flight.y,
+            z = flight.z,
+            fly_at_once = flight.fly_at_once,
         });
     }
 }

@@ -10,6 +10,8 @@ public sealed class BTNodeStore : IDisposable
 
     private const int RoomForReturned = 16;
 
+    private static readonly bool resets = GameReset.Join(static () => Current = null);
+
     private readonly Dictionary<int, BTNode?> IdToNode = [];
     private readonly Dictionary<int, Queue<BTNode>> CacheIdToNodes = [];
 
