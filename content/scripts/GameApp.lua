@@ -14,7 +14,7 @@ require 'common.Toasts'
 require 'login.Session'
 
 -- Handlers whose mistakes the core must hear of; other listeners only leave a line in the log.
-local vital = { SERVER_LIST_DOWNLOAD_FINISH = Servers.read }
+local vital = { [CoreEvent.SERVER_LIST_DOWNLOAD_FINISH] = Servers.read }
 
 -- Everything that the core tells the scripts.
 function LuaEventDispatch(name, ...)

@@ -3,6 +3,7 @@ using System.Linq;
 using System.Text;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp.Syntax;
+using static Generators.Symbols;
 
 namespace Generators;
 
@@ -31,7 +32,7 @@ internal sealed record StoredClass(
         var (opening, closing, isPartial) = ReadFrame(type, isRecord && !hasStoredBase ? " : Engine.IStored" : "");
         return new StoredClass(
             type.ContainingNamespace.IsGlobalNamespace ? "" : type.ContainingNamespace.ToDisplayString(),
-            type.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat), type.Name,
+            NameOf(type), type.Name,
             opening, closing, fields, ReadOperations(type), isRecord, isAsset, hasStoredBase, type.IsSealed,
             IsListed: (isComponent || isAsset) && CanBeMade(type), isPartial, string.Join(", ", bad));
     }
@@ -99,31 +100,9 @@ internal sealed record StoredClass(
         if (operation is null) return null;
         if (operation is not ("Array" or "List")) return $"{fields}.{operation}({name}, ref {target})";
         var item = (type as IArrayTypeSymbol)?.ElementType ?? ((INamedTypeSymbol)type).TypeArguments[0];
-        var itemName = item.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat);
+        var itemName = NameOf(item);
         return Visit("f", "\"\"", "item", item) is { } each
             ? $"{fields}.{operation}({name}, ref {target}, static (Engine.StoredVisitor f, ref {itemName} item) => {each})"
             : null;
     }
-
-    /// <summary>Whether the generated list can name the class and make one.</summary>
-    private static bool CanBeMade(INamedTypeSymbol type)
-    {
-        for (var at = type; at is not null; at = at.ContainingType)
-        {
-            if (at.DeclaredAccessibility
-                is Accessibility.Private or Accessibility.Protected or Accessibility.ProtectedAndInternal) return false;
-        }
-        return !type.IsAbstract && !type.IsGenericType && type.InstanceConstructors.Any(static c =>
-            c.Parameters.Length == 0 && c.DeclaredAccessibility == Accessibility.Public);
-    }
-
-    private static bool Inherits(ITypeSymbol type, string baseName)
-    {
-        for (var at = type.WithNullableAnnotation(NullableAnnotation.None); at is not null; at = at.BaseType)
-            if (at.ToDisplayString() == baseName) return true;
-        return false;
-    }
-
-    private static bool Has(ISymbol symbol, string attribute) =>
-        symbol.GetAttributes().Any(a => a.AttributeClass?.ToDisplayString() == attribute);
 }

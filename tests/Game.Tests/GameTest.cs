@@ -1,4 +1,5 @@
 using Engine;
+using GameBase.SingletonExt;
 using GameData;
 using Pack.Tables;
 
@@ -15,7 +16,7 @@ public abstract class GameTest : IDisposable
 
     protected GameTest()
     {
-        World.Reset();
+        GameReset.All();
         EngineLog.Enabled = true;
         EngineLog.Written += Keep;
     }
@@ -34,7 +35,7 @@ public abstract class GameTest : IDisposable
     public virtual void Dispose()
     {
         EngineLog.Written -= Keep;
-        World.Reset();
+        GameReset.All();
         GC.SuppressFinalize(this);
     }
 

@@ -4,6 +4,7 @@ using Engine.Generated;
 using GameCore.LayerExt;
 using Pack.Art;
 using Pack.Bundles;
+using Pack.Stories;
 using Pack.Tables;
 
 if (args is not [var content, var package, .. { Length: <= 1 } older])
@@ -31,6 +32,7 @@ BundleRecipe[] recipes =
     .. ContentFiles.Texts(content),
     .. ContentFiles.Scripts(content),
     .. ContentFiles.Templates(content),
+    .. StoryText.Recipes(content),
     .. ArtRecipes.All(content),
 ];
 FileRecipe[] files = [.. ArtRecipes.Files(content)];

@@ -18,7 +18,7 @@ public sealed class GameServer : IDisposable
 
     private readonly Lock gate = new();
     private readonly Mask mask;
-    private readonly RuleBook rules = new();
+    private readonly RuleBook rules;
     private readonly List<Connection> connections = [];
     private readonly Dictionary<string, Player> players = [];
     private readonly Queue<Heard> journal = [];
@@ -26,9 +26,11 @@ public sealed class GameServer : IDisposable
     private readonly Timer clock;
     private TcpListener? listener;
 
-    public GameServer(Mask mask, int port = 0)
+    /// <param name="tables">The folder of the design tables; the ones beside the program if it is left out.</param>
+    public GameServer(Mask mask, int port = 0, string? tables = null)
     {
         this.mask = mask;
+        rules = new RuleBook(new DesignTables(tables ?? Path.Combine(AppContext.BaseDirectory, "tables")));
         Port = port;
         AcceptsConnections = true;
         clock = new Timer(_ => Locked(Tick), null, RuleBook.TickLength, RuleBook.TickLength);
@@ -64,11 +66,21 @@ public sealed class GameServer : IDisposable
     /// <summary>Off, a client that comes back must log in anew.</summary>
     public bool AllowsResuming { get; set; } = true;
 
+    /// <summary>On, a new account gets a hero at once instead of picking one.</summary>
+    public bool GivesHeroes
+    {
+        get => Locked(() => rules.Entrance.GivesHeroes);
+        set => Locked(() => { rules.Entrance.GivesHeroes = value; });
+    }
+
     /// <summary>What the clients have sent, the oldest first.</summary>
     public Heard[] Journal => Locked(journal.ToArray);
 
     /// <summary>What the clients did wrong: each is a mistake in the client, or damage done on purpose.</summary>
     public string[] Faults => Locked(faults.ToArray);
+
+    /// <summary>The names that <see cref="ShowInFight"/> knows.</summary>
+    public static IEnumerable<string> FightShows => ServerFight.Names;
 
     public int ConnectionCount => Locked(() => connections.Count);
 
@@ -91,6 +103,25 @@ public sealed class GameServer : IDisposable
 
     /// <summary>A message with an id that nobody knows.</summary>
     public void SendUnknownMessage() => SendToAll(PacketType.Core, UnknownMessage, 1, 2, 3);
+
+    /// <summary>On, no fighter hears whether his casts were accepted; off, all that was held goes out.</summary>
+    public bool HoldsCasts
+    {
+        get => Locked(() => rules.Fights.Console.HoldsEchoes);
+        set => Locked(() => { rules.Fights.Console.HoldsEchoes = value; });
+    }
+
+    /// <param name="reason">A number of the client's answers to casts; 4 is a skill that still cools down.</param>
+    public void RefuseNextCast(byte reason = 4) => Locked(() => rules.Fights.Console.RefuseNextCast(reason));
+
+    /// <summary>Sends the last accepted cast once more.</summary>
+    public void RepeatCast() => Locked(rules.Fights.Console.RepeatCast);
+
+    /// <summary>
+    /// Lets each fight that the server runs send the message of that name, such as "relive_char"; false when no fight or no such
+    /// message is there.
+    /// </summary>
+    public bool ShowInFight(string name) => Locked(() => rules.Fights.Show(name));
 
     public void Dispose()
     {

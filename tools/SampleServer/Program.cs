@@ -1,7 +1,7 @@
 using SampleServer;
 
 const string usage = """
-    SampleServer [--game PORT] [--cross PORT] [--web PORT] [--settings FOLDER] [--files FOLDER]
+    SampleServer [--game PORT] [--cross PORT] [--web PORT] [--settings FOLDER] [--files FOLDER] [--tables FOLDER]
     Ports left out are chosen by the system. It prints one line with its ports when it is ready, then obeys these lines:
       cut                  cuts every connection
       pings on|off         answers pings or not
@@ -9,6 +9,9 @@ const string usage = """
       resume on|off        lets clients go on with their session or not
       damaged, unknown     sends every client a damaged or an unknown message
       pace N               sends updates with so many bytes a second; 0 is as fast as can be
+      casts off|on         holds back what becomes of casts, or sends it all
+      refuse, repeat       refuses the next cast, or sends the last accepted one once more
+      fight NAME           sends a fight's message in each fight that the server runs; without a name it lists them
       journal              prints the messages that the clients have sent, and what they did wrong
       quit
     """;
@@ -16,7 +19,7 @@ const string usage = """
 var options = new Dictionary<string, string>();
 for (var i = 0; i < args.Length; i += 2)
 {
-    if (i + 1 == args.Length || args[i] is not ("--game" or "--cross" or "--web" or "--settings" or "--files"))
+    if (i + 1 == args.Length || args[i] is not ("--game" or "--cross" or "--web" or "--settings" or "--files" or "--tables"))
     {
         Console.Error.WriteLine(usage);
         return 1;
@@ -26,7 +29,8 @@ for (var i = 0; i < args.Length; i += 2)
 
 using var host = new SampleHost(
     options.GetValueOrDefault("--settings", Path.Combine(AppContext.BaseDirectory, "settings")),
-    options.GetValueOrDefault("--files"), Port("--game"), Port("--cross"), Port("--web"));
+    options.GetValueOrDefault("--files"), Port("--game"), Port("--cross"), Port("--web"),
+    options.GetValueOrDefault("--tables"));
 Console.WriteLine($"ready game={host.Game.Port} cross={host.Cross.Port} web={host.Web.Port}");
 
 while (Console.ReadLine() is { } line)
@@ -42,6 +46,13 @@ while (Console.ReadLine() is { } line)
         case "unknown": host.Game.SendUnknownMessage(); break;
         case var pace when pace.StartsWith("pace ") && int.TryParse(pace[5..], out var speed) && host.Web.Patches is { } patches:
             patches.BytesPerSecond = speed;
+            break;
+        case "casts on" or "casts off": host.Game.HoldsCasts = line.Trim().EndsWith("off"); break;
+        case "refuse": host.Game.RefuseNextCast(); break;
+        case "repeat": host.Game.RepeatCast(); break;
+        case "fight": Console.WriteLine(string.Join(' ', GameServer.FightShows)); break;
+        case var show when show.StartsWith("fight "):
+            if (!host.Game.ShowInFight(show[6..].Trim())) Console.WriteLine("There is no such message, or no fight.");
             break;
         case "journal":
             foreach (var message in host.Game.Journal) Console.WriteLine($"{message.Type} {message.Id}, {message.Body.Length} bytes");

@@ -11,12 +11,14 @@ public sealed class SampleHost : IDisposable
 
     /// <param name="settings">The folder of the settings that client and server share.</param>
     /// <param name="fileRoot">The folder of the packaged game, which the web server hands out.</param>
-    public SampleHost(string settings, string? fileRoot = null, int gamePort = 0, int crossPort = 0, int webPort = 0)
+    /// <param name="tables">The folder of the design tables; the ones beside the program if it is left out.</param>
+    public SampleHost(
+        string settings, string? fileRoot = null, int gamePort = 0, int crossPort = 0, int webPort = 0, string? tables = null)
     {
         var mask = Mask.Read(Path.Combine(settings, "mask.txt"));
         using var connection = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(settings, "connection.json")));
-        Game = new GameServer(mask, gamePort);
-        Cross = new GameServer(mask, crossPort);
+        Game = new GameServer(mask, gamePort, tables);
+        Cross = new GameServer(mask, crossPort, tables);
         Web = new WebServer(webPort, List, connection.RootElement.GetProperty("signingKey").GetString()!, fileRoot);
     }
 

@@ -59,6 +59,13 @@ function Panel:setText(path, text)
   self:part(path, 'Text').Text = text
 end
 
+-- The hidden row that a template shows as a pattern, once more and visible.
+function Panel:copyRow(path)
+  local row = UtilsForUI.CopySceneObject(self:find(path))
+  row.Active = true
+  return row
+end
+
 -- Writes a line below the others; the oldest makes room.
 function Panel:addLine(path, line, most)
   local label = self:part(path, 'Text')

@@ -35,7 +35,7 @@ function Panels.find(id)
   return open[id]
 end
 
-Events.on('WINDOW_EVENT_SHOW_WINDOW', Panels.show)
-Events.on('WINDOW_EVENT_CLOSE_WINDOW', Panels.close)
+Events.on(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, Panels.show)
+Events.on(CoreEvent.C2L_WINDOW_EVENT_CLOSE_WINDOW, Panels.close)
 
 return Panels

@@ -11,27 +11,28 @@ local states = {
 function ServerListPanel:opened()
   self.rows = {}
   self:onClick('Window/BtnClose', self.close)
+  self:hear('SERVER_CHOSEN', self.showZones)
+  self:showZones()
+end
+
+-- The list may come while the panel is open.
+function ServerListPanel:showZones()
+  if self.hasZones then return end
   local ids = {}
   for id in pairs(Servers.zones) do ids[#ids + 1] = id end
   table.sort(ids, function(a, b) return tonumber(a) < tonumber(b) end)
+  self.hasZones = #ids > 0
+  self:find('Window/TxtWaiting').Active = not self.hasZones
   for _, id in ipairs(ids) do self:addZone(id, Servers.zones[id]) end
 end
 
 -- The zone of the chosen server is open first.
 function ServerListPanel:addZone(id, name)
-  local zone = self:addRow('Window/Zones/Content/TogZone')
+  local zone = self:copyRow('Window/Zones/Content/TogZone')
   Panel.partOf(zone, 'Text', 'Text').Text = name
   local toggle = UtilsForUI.GetComponent(zone, 'Toggle')
   self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then self:showZone(id) end end))
   if Servers.chosen and Servers.chosen.zone_id == id then toggle.IsOn = true end
-end
-
--- The hidden row is the pattern of the others.
-function ServerListPanel:addRow(path)
-  local pattern = self:find(path)
-  local row = UtilsForUI.CopySceneObject(pattern)
-  row.Active = true
-  return row
 end
 
 function ServerListPanel:showZone(id)
@@ -39,8 +40,9 @@ function ServerListPanel:showZone(id)
   self.rows = {}
   for _, server in ipairs(Servers.list) do
     if server.zone_id == id then
-      local row = self:addRow 'Window/Servers/Content/BtnServer'
+      local row = self:copyRow 'Window/Servers/Content/BtnServer'
       Panel.partOf(row, 'TxtName', 'Text').Text = server.server_name
+      row:Find('Chosen').Active = server == Servers.chosen
       Panel.partOf(row, 'TxtState', 'Text').Text = states[server.state] or ''
       UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()
         Servers.choose(server)

@@ -1,11 +1,8 @@
-using Engine;
-using GameEvent;
-
 namespace MORV.SceneExt;
 
 /// <summary>
 /// One kind of scene, entered and left many times. It builds itself from the request that led to it and takes everything down again
-/// when it is left.
+/// when it is left. Here stands the order in which that happens; each step has its own file.
 /// </summary>
 [ForScripts]
 public partial class SceneBase
@@ -13,9 +10,9 @@ public partial class SceneBase
     /// <summary>Updates from the moment when everybody stands until the scene may act on it.</summary>
     private const int FramesBeforeLoadFinish = 3;
 
+    private readonly SceneAssetWrap _SceneAssetWrap = new();
     private LoadingData _loadingData = new();
     private int _waitFrame;
-    private bool _isFinishInitEntity;
 
     /// <summary>Set by scenes that create their hero and players themselves, once they have.</summary>
     protected bool _isInit;
@@ -39,38 +36,49 @@ public partial class SceneBase
     public virtual void OnInitialize(LoadingData loadingData)
     {
         _loadingData = loadingData;
-        // Gap: the player may walk again from here on.
+        MoveManager.LockMove = false;
         tick = 0;
         isActive = true;
         isPause = false;
         (sceneId, mapParam) = (loadingData.sceneId, loadingData.mapParam);
-        // Gap: in this order the scene listens for entities that come and go, queues its own people, gets its drops, the memory of
-        // its AI, its chapter, its areas with the camera's border, and its walk grid.
+        AddEventListener();
+        InitLocalEntity();
+        InitDynamicEntity();
+        InitDrop();
+        BlackBoard.Init();
+        InitChapter();
+        InitArea();
+        InitAFinding();
         AudioManager.Instance.PlayCurSceneBgMusic();
         InitSceneWall();
-        // Gap: the joystick shows in cities and fights, and hides elsewhere.
+        ShowJoyStick(loadingData.sceneType is SceneType.City or SceneType.Fight);
         OnInitializeByType(loadingData);
-        // Gap: light, weather and water are set up as the scene's art says.
+        CommandBufferRefraction.Cleanup();
+        _SceneAssetWrap.Init(ScenesManager.Instance.AssetLevel);
+        ForceLightOfBattleRoyale();
     }
 
     public virtual void OnUpdate(float deltaTime)
     {
         if (!isActive) return;
-        // Gap: one waiting entity comes in here a frame; the scripts hear when the last one has.
-        if (!_isFinishInitEntity)
+        AddWaitingEntity();
+        if (!isPause)
         {
-            _isFinishInitEntity = true;
-            CoreDispatcher.DispatchToLua(CoreEvent.SCENE_ENTITY_INIT_FINISH, sceneId);
+            tick += deltaTime;
+            EntityClickHandler();
+            UpdateChapter(deltaTime);
         }
-        // Gap: unless paused, the scene also answers clicks and its chapter goes on.
-        if (!isPause) tick += deltaTime;
         if (_isInit && _waitFrame < FramesBeforeLoadFinish && ++_waitFrame == FramesBeforeLoadFinish) DoLoadFinishAction();
-        // Gap: those who follow the team line up, the camera's softened move ends, the surroundings change.
+        UpdateFollowers(deltaTime);
+        UpdateCameraFollow(deltaTime);
+        _SceneAssetWrap.Update(deltaTime);
     }
 
     public virtual void OnLateUpdate(float deltaTime)
     {
-        // Gap: shadows, weather and water are drawn for the current scene.
+        if (!isActive) return;
+        ShadowManager.Instance.Render();
+        WeatherManager.Instance.Render();
     }
 
     /// <summary>Does nothing for a scene that was left already: what stands now belongs to another one.</summary>
@@ -79,21 +87,40 @@ public partial class SceneBase
         if (!isActive) return;
         _waitFrame = 0;
         isActive = _isInit = _isFinishInitEntity = false;
-        // Gap: surroundings, chapter, listeners, entities, projectiles, hit areas, effects, fight sounds and all records of them end
-        // in this order.
+        CommandBufferRefraction.Cleanup();
+        _SceneAssetWrap.Clear();
+        CameraSmoothManager.GetInstance()?.StopFocusKill();
+        DisposeChapter();
+        RemoveEventListener();
+        EntityManager.Instance.DisposeAllEntity();
+        BulletManager.Instance.DisposeAllEffect();
+        AOEManager.Instance.DisposeAllAOE();
+        EffectManager.Instance.DisposeAllEffect(0);
+        FightSoundManager.Instance.DisposeSounds();
+        ForgetEntities();
         AudioManager.Instance.StopBgMusic();
+        SceneDynamicEntityManager.Instance.ClearGidDic();
         _SceneWallDic = null;
     }
 
-    /// <summary>Places the camera behind the role, once the scene is there to be seen.</summary>
-    public virtual void InitCameraFollow()
-    {
-        // Gap: the camera follows the role with the settings of the scene's row.
-    }
+    /// <summary>Light and shadow of the place, by hand.</summary>
+    public void ForceSceneLightmap(bool force, float weight) => _SceneAssetWrap.ForceLightmap(force, weight);
+
+    public void SetSceneLightmapManully(float weight) => _SceneAssetWrap.SetLightmapManully(weight);
+
+    public void SetSceneAssetLevel(int level) => _SceneAssetWrap.SetSceneAssetLevel(level);
 
     /// <summary>What a kind of scene builds beyond the rest.</summary>
     protected virtual void OnInitializeByType(LoadingData loadingData) { }
 
     /// <summary>Called once, a little after the scene said that its players stand.</summary>
     protected virtual void DoLoadFinishAction() { }
+
+    /// <summary>In a battle royale the day shows who is still protected.</summary>
+    private void ForceLightOfBattleRoyale()
+    {
+        if (ScenesManager.Instance.fightType is not ((FightType)49 or (FightType)50 or (FightType)51)) return;
+        // Gap: the protected stand in another light.
+        ForceSceneLightmap(true, 1);
+    }
 }

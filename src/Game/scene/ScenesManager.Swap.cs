@@ -115,8 +115,9 @@ public sealed partial class ScenesManager
     {
         ParseSceneEntityConfig();
         _MainCamera = CameraManager.Instance.mainCamera;
-        // Gap: the head-up display starts with the main camera, the player's movement starts, and menus and placed widgets learn how to
-        // get their pictures and where the interface's camera is.
+        UIHudManager.Instance.InitHud(_MainCamera!, true);
+        MoveManager.Instance.Init();
+        // Gap: menus and placed widgets learn how to get their pictures and where the interface's camera is.
         UtilsForUI.InitLRichText();
     }
 
@@ -181,9 +182,9 @@ public sealed partial class ScenesManager
             EngineLog.Error($"The scene {row.ID} is of a kind that does not exist: type {row.Type}, subtype {row.SubType}.");
             return false;
         }
-        // One that no file has is an error here, while the player still stands somewhere.
-        var resources = ResourceManager.Instance;
-        resources.GetAssetPathWrap(AssetType.Scene, resources.GetAssetName(AssetType.Scene, row.SceneName));
-        return true;
+        // One that cannot be read is an error here, while the player still stands somewhere.
+        if (!IsNeedLoadScene(row.SceneName) || ResourceManager.Instance.CanLoadScene(row.SceneName)) return true;
+        Alert.ShowSingleBtn("场景资源已损坏，请重新启动游戏", null);
+        return false;
     }
 }

@@ -24,8 +24,11 @@ public sealed partial class ScenesManager
         _petDic = new("Pet", true);
         _ServantDict = new("Servant", true);
         _entityStageDic = new("EntityStage", true);
-        // Gap: the tables of entities, of their births and deaths are read here, the worker that builds the fight configuration
-        // starts, and the fight sounds get their mixer.
+        EntityManager.LoadEntityConfig();
+        FightManager.BeginInitialize();
+        FightSoundManager.LoadMixer();
+        BornCtrl.ParseEntityBornConfig();
+        DeathCtrl.ParseEntityDieConfig();
     }
 
     public static CustomDataChar? GetConfigChar(int charConfigId)

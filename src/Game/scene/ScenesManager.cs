@@ -8,6 +8,14 @@ namespace MORV.SceneExt;
 [ForScripts]
 public sealed partial class ScenesManager : ITimer
 {
+    private static readonly bool resets = GameReset.Join(static () =>
+    {
+        instance = null;
+        _MainCamera = null;
+        startSwapSceneTime = 0;
+        forceJoyStickVisable = false;
+    });
+
     private static ScenesManager? instance;
 
     /// <summary>The game's camera, once a scene was entered.</summary>
@@ -28,20 +36,21 @@ public sealed partial class ScenesManager : ITimer
     private readonly Dictionary<(SceneType, SubSceneType), SceneBase> _SceneDict = new()
     {
         [(SceneType.Login, SubSceneType.None)] = new SceneLogin(),
-        // Gap: cities, guild places and fights become kinds of their own. Until then one can be there, but nobody else is.
-        [(SceneType.City, SubSceneType.None)] = new SceneBase(),
-        [(SceneType.City, SubSceneType.Gang)] = new SceneBase(),
-        [(SceneType.City, SubSceneType.TreasureZone)] = new SceneBase(),
-        [(SceneType.City, SubSceneType.ShiLianTower)] = new SceneBase(),
-        [(SceneType.City, SubSceneType.GangFightZone)] = new SceneBase(),
-        [(SceneType.City, SubSceneType.CultivateLand)] = new SceneBase(),
-        [(SceneType.City, SubSceneType.BattleRoyale)] = new SceneBase(),
-        [(SceneType.City, SubSceneType.WorldBoss)] = new SceneBase(),
-        [(SceneType.City, SubSceneType.LockDragon)] = new SceneBase(),
-        [(SceneType.Fight, SubSceneType.None)] = new SceneBase(),
-        [(SceneType.Fight, SubSceneType.StoryFight)] = new SceneBase(),
-        [(SceneType.Fight, SubSceneType.DragonFight)] = new SceneBase(),
-        [(SceneType.Fight, SubSceneType.ShiLianTower)] = new SceneBase(),
+        [(SceneType.City, SubSceneType.None)] = new SceneCity(),
+        // Gap: guilds, treasures, fields and the last survivor have places of their own kind.
+        [(SceneType.City, SubSceneType.Gang)] = new SceneCity(),
+        [(SceneType.City, SubSceneType.TreasureZone)] = new SceneCity(),
+        [(SceneType.City, SubSceneType.ShiLianTower)] = new SceneCity(),
+        [(SceneType.City, SubSceneType.GangFightZone)] = new SceneCity(),
+        [(SceneType.City, SubSceneType.CultivateLand)] = new SceneCity(),
+        [(SceneType.City, SubSceneType.BattleRoyale)] = new SceneCity(),
+        [(SceneType.City, SubSceneType.WorldBoss)] = new SceneCity(),
+        [(SceneType.City, SubSceneType.LockDragon)] = new SceneCity(),
+        [(SceneType.Fight, SubSceneType.None)] = new SceneFight(),
+        // Gap: so has a story's fight.
+        [(SceneType.Fight, SubSceneType.StoryFight)] = new SceneFight(),
+        [(SceneType.Fight, SubSceneType.DragonFight)] = new SceneFight(),
+        [(SceneType.Fight, SubSceneType.ShiLianTower)] = new SceneFight(),
     };
 
     private readonly CTimerManager? timers = CTimerManager.GetInstance();
@@ -107,8 +116,6 @@ public sealed partial class ScenesManager : ITimer
 
     public int preFightMakeId => preFightMake?.ID ?? 0;
 
-    // Gap: the role of the current scene can be asked for here.
-
     /// <summary>How richly scenes are furnished.</summary>
     public int AssetLevel
     {
@@ -117,7 +124,7 @@ public sealed partial class ScenesManager : ITimer
         {
             if (field == value) return;
             field = value;
-            // Gap: the current scene's surroundings change with it.
+            currentScene?.SetSceneAssetLevel(value);
         }
     }
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Formats.Nrbf;
 using System.Text;
+using DAruviva;
 using GameData;
 using Pack.Tables;
 
@@ -9,16 +10,6 @@ namespace Game.Tests.Data;
 public sealed class RecordStreamTests
 {
     private static readonly byte[] Header = Convert.FromHexString("0001000000FFFFFFFF0100000000000000");
-
-    private static readonly RecordKind StoryKind = new("Game.Tests.Data.RecordStreamTests+StoryStep",
-        "Title:text Kind:int IsOn:int Place:float[] Parents:int[] Points:float[]", static () => new StoryStep());
-
-    public enum StepKind
-    {
-        Entry,
-        Camera,
-        Move = 3,
-    }
 
     [Fact]
     public void Rows_come_back_as_they_were_written_and_as_the_platforms_own_reader_sees_them()
@@ -79,12 +70,12 @@ public sealed class RecordStreamTests
     [Fact]
     public void Story_records_with_lists_enumerations_and_properties_are_read()
     {
-        var steps = new List<StoryStep>
+        var steps = new List<MCNodeSerialize>
         {
-            new() { Title = "开始", IsOn = true, Place = [1, 2, 3] },
-            new() { Title = "走", Kind = StepKind.Move, Parents = [1, 2], Points = [[1, 2, 3], [4, 5, 6]] },
+            new() { title = "开始", isOn = true, pos = [1, 2, 3], child = new List<int>(9) { 2 } },
+            new() { title = "走", mid = 2, mcType = NodeType.Move, parent = [1, 2], points = [[1, 2, 3], [4, 5, 6]], value2 = "0" },
         };
-        var read = RecordStream.ReadList<StoryStep>(RowStream.Write(steps), StoryKind);
+        var read = RecordStream.ReadList<MCNodeSerialize>(RowStream.Write(steps), MCNodeSerialize.Kind);
         Assert.Equivalent(steps, read, strict: true);
     }
 
@@ -92,14 +83,14 @@ public sealed class RecordStreamTests
     public void Runs_of_empty_places_may_stand_in_any_array()
     {
         // The places behind the list's end, written as one run each where the writer wrote them one by one.
-        var stream = RowStream.Write(new List<StoryStep> { new() { Points = new List<float[]>(4) { new[] { 7f, 8, 9 } } } });
+        var stream = RowStream.Write(new List<MCNodeSerialize> { new() { points = new List<float[]>(4) { new[] { 7f, 8, 9 } } } });
         var places = stream.AsSpan().LastIndexOf((byte[])[10, 10, 10]);
         byte[] changed = [.. stream[..places], 13, 3, .. stream[(places + 3)..]];
-        Assert.Equal([7, 8, 9], Assert.Single(RecordStream.ReadList<StoryStep>(changed, StoryKind)).Points[0]);
+        Assert.Equal([7, 8, 9], Assert.Single(RecordStream.ReadList<MCNodeSerialize>(changed, MCNodeSerialize.Kind)).points[0]);
         changed = [.. stream[..places], 14, 3, 0, 0, 0, .. stream[(places + 3)..]];
-        Assert.Equal([7, 8, 9], Assert.Single(RecordStream.ReadList<StoryStep>(changed, StoryKind)).Points[0]);
+        Assert.Equal([7, 8, 9], Assert.Single(RecordStream.ReadList<MCNodeSerialize>(changed, MCNodeSerialize.Kind)).points[0]);
         changed = [.. stream[..places], 13, 4, .. stream[(places + 3)..]];
-        Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<StoryStep>(changed, StoryKind));
+        Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<MCNodeSerialize>(changed, MCNodeSerialize.Kind));
     }
 
     [Fact]
@@ -111,7 +102,7 @@ public sealed class RecordStreamTests
         Assert.Equal("p", Assert.Single(read).Text);
         Assert.Throws<InvalidDataException>(() =>
             RecordStream.ReadList<Other>(stream, new RecordKind(name, "Volume:text", static () => new Other())));
-        Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<Other>(stream, StoryKind));
+        Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<Other>(stream, MCNodeSerialize.Kind));
     }
 
     [Fact]
@@ -209,36 +200,6 @@ public sealed class RecordStreamTests
             var before = GC.GetAllocatedBytesForCurrentThread();
             Assert.Throws<InvalidDataException>(() => RecordStream.ReadList<ConfigSerDataAI>(stream, new ConfigSerDataAI().Kind));
             Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2_000_000);
-        }
-    }
-
-    [Serializable]
-    public sealed class StoryStep : StreamRecord
-    {
-        public string Title { get; set; } = "";
-
-        public StepKind Kind { get; set; }
-
-        public bool IsOn { get; set; }
-
-        public float[] Place { get; set; } = [];
-
-        public List<int> Parents { get; set; } = [];
-
-        public List<float[]> Points { get; set; } = [];
-
-        public override void Set(int column, int value)
-        {
-            if (column == 1) Kind = (StepKind)value;
-            else IsOn = value != 0;
-        }
-
-        public override void Set(int column, object value)
-        {
-            if (column == 0) Title = (string)value;
-            else if (column == 3) Place = (float[])value;
-            else if (column == 4) Parents = [.. (int[])value];
-            else Points = [.. ((object[])value).Cast<float[]>()];
         }
     }
 

@@ -121,7 +121,6 @@ public sealed class EngineUtilsTests : GameTest
         GameLayer.Configure();
         var npc = 1 << GameLayer.GetLayer(GameLayer.NPC);
         Assert.Equal(npc, EngineUtils.GetLayerMask(GameLayer.NPC, GameLayer.NPC));
-        Layers.Reset();
 
         Vector3[] field = [new(0, 0, 0), new(0, 2, 0), new(3, 2, 0), new(3, 0, 0)];
         Assert.True(EngineUtils.IsPointInField2D(new Vector3(3, 2, 9), field));

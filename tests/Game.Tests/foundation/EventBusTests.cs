@@ -10,12 +10,6 @@ public sealed class EventBusTests : GameTest
     private readonly EventDispatcher bus = new();
     private readonly List<string> heard = [];
 
-    public override void Dispose()
-    {
-        CoreDispatcher.RemoveEventListeners();
-        base.Dispose();
-    }
-
     [Fact]
     public void A_dispatch_reaches_only_listeners_of_its_own_types()
     {

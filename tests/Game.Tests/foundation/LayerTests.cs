@@ -8,12 +8,6 @@ public sealed class LayerTests : GameTest
 {
     public LayerTests() => GameLayer.Configure();
 
-    public override void Dispose()
-    {
-        Layers.Reset();
-        base.Dispose();
-    }
-
     [Fact]
     public void A_mask_adds_the_bits_of_its_names()
     {

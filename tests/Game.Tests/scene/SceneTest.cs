@@ -1,6 +1,7 @@
 using com.game.uiBase;
 using Engine;
 using Game.Tests.FightFlow;
+using GameCore.LayerExt;
 using GameData;
 using GameEvent;
 using GameLoad;
@@ -9,7 +10,8 @@ using MORV.SceneExt;
 namespace Game.Tests.Scenes;
 
 /// <summary>
-/// A small world with its tables: two towns on one map, a fight on another, and a trial tower. The player stands in the login scene.
+/// A small world: two towns on one map, a fight on another, and a trial tower; all else is the sample game's. The player stands in the
+/// login scene.
 /// </summary>
 public abstract class SceneTest : InterfaceTest
 {
@@ -39,19 +41,17 @@ public abstract class SceneTest : InterfaceTest
 
     protected SceneTest()
     {
-        SetTable(new ConfigSerDataAudio { key = "101", ID = 101, Path = "music_town", Volume = 1 });
+        GameLayer.Configure();
+        SampleData.Import();
+        SetTable(AudioRows);
         SetTable(Rows);
         SetTable(Fights);
-        SetTable<ConfigSerDataCopy>();
-        SetTable<ConfigSerDataChar>();
-        SetTable<ConfigSerDataMonsterGroup>();
-        SetTable<ConfigSerDataPet>();
-        SetTable<ConfigSerDataServant>();
-        SetTable<ConfigSerDataEntityStage>();
+        foreach (var text in new[] { "AreaConfs_Court", "FindingConfs_Court" }) ConfigManager.Instance.AddConfigText(text, "{\"scale\":1,\"square\":1}");
         SetTable<ConfigSerDataLoadingPic>(LoadingPicTests.Pictures);
         SetTable<ConfigSerDataLoadingTips>(LoadingPicTests.Tips);
-        AudioManager.Instance = null!;
-        LoadingPicManager.Instance = null!;
+        var stick = SceneObject.CreateStored("Joystick");
+        stick.Add<UiRect>();
+        Package.Add("prefab/ui/joystick/joystick.bdlpack", new Template(stick) { Name = "Joystick" });
         foreach (var scene in new[] { "SceneLogin", "SceneTown", "SceneCourt", "SceneTower" }) AddScene(scene);
         Package.Add("prefab/ui/modulepanel/loadingpanel.bdlpack", MakePanel());
         Package.Add("music/music_town.bdlpack", new SoundClip("music_town", new short[100], SoundMixer.Rate, 1));
@@ -67,10 +67,12 @@ public abstract class SceneTest : InterfaceTest
 
     protected static ScenesManager Scenes => ScenesManager.Instance;
 
+    /// <summary>The table of sounds, which is read once.</summary>
+    protected virtual IEnumerable<ConfigSerDataAudio> AudioRows => [new() { key = "101", ID = 101, Path = "music_town", Volume = 1 }];
+
     public override void Dispose()
     {
         CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, HearForScripts);
-        AudioManager.Instance = null!;
         base.Dispose();
         Package.Dispose();
         GC.SuppressFinalize(this);

@@ -32,7 +32,6 @@ public sealed class DriverTests : GameTest
         VersionManager.localVersion = VersionManager.curVersion = new GameVersion();
         platform.Dispose();
         base.Dispose();
-        Layers.Reset();
         package.Dispose();
     }
 

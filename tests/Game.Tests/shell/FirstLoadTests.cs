@@ -30,20 +30,10 @@ public sealed class FirstLoadTests : Scenes.SceneTest
             Package.Add($"config/config_{name.ToLowerInvariant()}.bdlpack", new BytesAsset(tableName, "text"u8.ToArray()));
         Package.Add("luas64.bdlpack", new BytesAsset("GameApp.lua", Encoding.UTF8.GetBytes(Script)));
         Package.AddShaders();
-        LuaScrManager.Instance = new LuaScrManager();
         CoreDispatcher.AddEventListener<float>(CoreEvent.LOADING_PROGRESS_UPDATE, progress.Add);
     }
 
     private static string Heard => (string)Run("return events")!;
-
-    public override void Dispose()
-    {
-        LuaScrManager.Instance.DestoryLuaState();
-        CoreDispatcher.RemoveEventListeners();
-        LuaScrManager.Instance = new LuaScrManager();
-        Layers.Reset();
-        base.Dispose();
-    }
 
     [Fact]
     public void ConfigurationAndScriptsAreThereBeforeTheLogin()

@@ -20,7 +20,6 @@ public sealed class NoticeBoardTests : InterfaceTest
     {
         base.Dispose();
         GameDefine.Read(new TxtConfig());
-        Layers.Reset();
         package.Dispose();
     }
 

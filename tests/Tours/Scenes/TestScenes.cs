@@ -18,6 +18,9 @@ internal static class TestScenes
         ["grey"] = GreyScene.Build,
         ["gallery"] = GalleryScene.BuildFigures,
         ["motion"] = MotionScene.Build,
+        ["town"] = SurroundingsScene.BuildTown,
+        ["shore"] = SurroundingsScene.BuildShore,
+        ["court"] = SurroundingsScene.BuildCourt,
         ["slow"] = SlowScene.Build,
     };
 

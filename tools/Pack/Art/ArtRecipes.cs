@@ -16,12 +16,12 @@ internal static class ArtRecipes
     public static IEnumerable<BundleRecipe> All(string content) =>
     [
         new BundleRecipe("scenes/scenelogin", [], LakeMap.Make),
-        new BundleRecipe("scenes/sceneqingshi", [], static _ => TownMap.Make()),
-        new BundleRecipe("scenes/scenezhuyuan", [], static _ => CourtMap.Make()),
+        new BundleRecipe("scenes/sceneqingshi", [], TownMap.Make),
+        new BundleRecipe("scenes/scenezhuyuan", [], CourtMap.Make),
         new BundleRecipe("config/config_findingconfs", [], static _ =>
         [
-            WalkGrid.Make(1001, "SceneQingshi", TownMap.Half, TownMap.Make()),
-            WalkGrid.Make(2001, "SceneZhuyuan", CourtMap.Half, CourtMap.Make()),
+            WalkGrid.Make(1001, "SceneQingshi", TownMap.Half, TownMap.Build().Finish()),
+            WalkGrid.Make(2001, "SceneZhuyuan", CourtMap.Half, CourtMap.Build().Finish()),
         ]),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),

@@ -3,15 +3,17 @@ using Client;
 namespace SampleServer;
 
 /// <summary>From the login to the first step into the town. Every account has one role.</summary>
-internal sealed class Entrance(Town town)
+internal sealed class Entrance(DesignTables tables, Maps maps)
 {
+    /// <summary>Texts of the client that say why there is no new role.</summary>
+    private const int HasRole = 1407, NoHero = 1408;
+
     private const long FirstRoleId = 10001;
-    private const int StartLevel = 20;
 
-    /// <summary>The hero that a new account plays: a row of the client's table of heroes.</summary>
-    private const int FirstHero = 10001;
+    private readonly Dictionary<string, Character> characters = [];
 
-    private readonly Dictionary<string, p_account_role> roles = [];
+    /// <summary>On, a new account gets a hero at once instead of picking one.</summary>
+    public bool GivesHeroes { get; set; } = true;
 
     public void AddRules(RuleBook book)
     {
@@ -19,13 +21,14 @@ internal sealed class Entrance(Town town)
         book.On<m_client_create_role_tos>(CreateRole);
         book.On<m_client_select_tos>((player, _) =>
         {
-            player.Send(new m_client_select_toc());
-            Enter(player);
+            var character = CharacterOf(player);
+            player.Send(new m_client_select_toc { succ = character is not null });
+            if (character is not null) Enter(player, character);
         });
         book.On<m_client_center_login_tos>((player, _) => player.Send(new m_client_center_login_toc()));
         book.On<m_client_logout_tos>((player, _) =>
         {
-            town.Leave(player);
+            maps.Leave(player);
             player.Send(new m_client_logout_toc());
         });
     }
@@ -33,56 +36,53 @@ internal sealed class Entrance(Town town)
     private void LogIn(Player player, m_client_login_tos login)
     {
         player.Account = login.account;
-        var role = RoleOf(player);
+        var character = CharacterOf(player);
         player.Send(new m_client_login_toc
         {
-            has_role = true,
-            roles = [role],
-            last_role = role.role_id,
+            has_role = character is not null,
+            roles = character is null ? [] : [character.Account],
+            last_role = character?.Id ?? 0,
             time = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
         });
     }
 
     private void CreateRole(Player player, m_client_create_role_tos wish)
     {
-        var role = RoleOf(player);
-        if (wish.rolename.Length > 0) role.role_name = wish.rolename;
-        role.hero_id = wish.job;
-        role.fashion_style = wish.fashion_style ?? role.fashion_style;
-        player.Send(new m_client_create_role_toc());
-        Enter(player);
+        var problem = CharacterOf(player) is not null ? HasRole : tables.Find("Hero", wish.job) is null ? NoHero : 0;
+        player.Send(new m_client_create_role_toc { succ = problem == 0, reason = problem == 0 ? null : new p_msg { id = problem } });
+        if (problem == 0) Enter(player, Create(player, wish.job, wish.rolename));
     }
 
-    private void Enter(Player player)
+    private void Enter(Player player, Character character)
     {
-        var role = RoleOf(player);
         player.Send(new m_client_enter_game_toc
         {
-            role_id = role.role_id,
+            role_id = character.Id,
             role_base = new p_role_base
             {
-                role_id = role.role_id,
-                role_name = role.role_name,
+                role_id = character.Id,
+                role_name = character.Name,
                 account_name = player.Account,
-                job = role.hero_id,
+                job = character.Hero,
             },
-            role_attr = new p_role_attr { role_id = role.role_id },
-            hero = new p_hero { hero_type = role.hero_id, level = role.level, fashion_style = role.fashion_style },
+            role_attr = new p_role_attr { role_id = character.Id },
+            hero = new p_hero { hero_type = character.Hero, level = character.Level, fashion_style = character.Clothes },
         });
-        town.Enter(player, role);
+        maps.Enter(player, character);
     }
 
-    private p_account_role RoleOf(Player player)
+    private Character? CharacterOf(Player player) =>
+        characters.GetValueOrDefault(player.Account) ?? (GivesHeroes ? Create(player, Character.FirstHero, "") : null);
+
+    private Character Create(Player player, int hero, string name)
     {
-        if (roles.TryGetValue(player.Account, out var role)) return role;
-        role = new p_account_role
+        var number = characters.Count;
+        return characters[player.Account] = new Character
         {
-            role_id = FirstRoleId + roles.Count,
-            role_name = "云游客" + (roles.Count + 1),
-            hero_id = FirstHero,
-            level = StartLevel,
-            fashion_style = Wardrobe.Swordsman,
+            Id = FirstRoleId + number,
+            Name = name.Length > 0 ? name : "云游客" + (number + 1),
+            Hero = hero,
+            Clothes = hero == Character.FirstHero ? Wardrobe.Swordsman : Wardrobe.Sorceress,
         };
-        return roles[player.Account] = role;
     }
 }

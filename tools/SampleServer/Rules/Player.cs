@@ -8,11 +8,30 @@ internal sealed class Player(Session session)
     public Session Session { get; } = session;
 
     /// <summary>Null until the player has entered the game.</summary>
+    public Character? Character { get; set; }
+
+    /// <summary>The character as others see it on the maps; null until the player has entered the game.</summary>
     public p_map_role? Role { get; set; }
 
     public int Map { get; set; }
 
+    /// <summary>Null outside fights.</summary>
+    public Fight? Fight { get; set; }
+
     public string Account { get; set; } = "";
+
+    /// <summary>Puts goods into the character's bag and tells the player.</summary>
+    public void Give(IEnumerable<(int Goods, int Count)> things)
+    {
+        var awards = new List<p_kvi>();
+        foreach (var (goods, count) in things)
+        {
+            Character!.Bag[goods] = Character.Bag.GetValueOrDefault(goods) + count;
+            if (awards.Find(award => award.key == goods) is { } known) known.value += count;
+            else awards.Add(new p_kvi { key = goods, value = count });
+        }
+        if (awards.Count > 0) Send(new m_common_award_notify_toc { awards = [.. awards] });
+    }
 
     public void Send(BaseToSC message)
     {

@@ -5,16 +5,35 @@ namespace SampleServer;
 /// <summary>What the server's game consists of: which rule answers which message, and who is there.</summary>
 internal sealed class RuleBook
 {
-    public static readonly TimeSpan TickLength = TimeSpan.FromSeconds(1);
+    public static readonly TimeSpan TickLength = TimeSpan.FromMilliseconds(100);
+
+    private const int TicksOfASecond = 10;
 
     private readonly Dictionary<int, (Type Message, Action<Player, BaseToSC> Rule)> rules = [];
-    private readonly Town town = new();
+    private readonly Maps maps;
+    private readonly Teams teams;
+    private readonly Patrols patrols;
+    private int ticks;
 
-    public RuleBook()
+    public RuleBook(DesignTables tables)
     {
-        new Entrance(town).AddRules(this);
-        town.AddRules(this);
+        maps = new Maps(tables);
+        teams = new Teams(maps);
+        patrols = new Patrols(tables, maps);
+        Fights = new FightHall(tables, maps);
+        maps.AddRules(this);
+        teams.AddRules(this);
+        patrols.AddRules(this);
+        Fights.AddRules(this);
+        Entrance = new Entrance(tables, maps);
+        Entrance.AddRules(this);
+        new Chat(maps).AddRules(this);
+        new Belongings(tables, maps).AddRules(this);
     }
+
+    public Entrance Entrance { get; }
+
+    public FightHall Fights { get; }
 
     public void On<T>(Action<Player, T> rule) where T : BaseToSC, IWireObject, new() =>
         rules.Add(new T().Class.Id, (typeof(T), (player, message) => rule(player, (T)message)));
@@ -26,7 +45,18 @@ internal sealed class RuleBook
             entry.Rule(player, (BaseToSC)MessageCodec.Decode(entry.Message, heard.Body));
     }
 
-    public void Leave(Player player) => town.Leave(player);
+    public void Leave(Player player)
+    {
+        player.Fight = null;
+        maps.Leave(player);
+    }
 
-    public void Tick() => town.Tick();
+    public void Tick()
+    {
+        Fights.Tick((float)TickLength.TotalSeconds);
+        if (++ticks % TicksOfASecond != 0) return;
+        maps.Tick();
+        teams.Tick();
+        patrols.Tick(1);
+    }
 }

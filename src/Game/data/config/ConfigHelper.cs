@@ -5,6 +5,7 @@ public static class ConfigHelper<T> where T : ConfigBase, new()
 {
     private const string ClassPrefix = "ConfigSerData";
 
+    private static readonly bool resets = GameReset.Join(static () => table = null);
     private static ConfigSerCsv<T>? table;
 
     /// <summary>Opened when it is first asked for.</summary>

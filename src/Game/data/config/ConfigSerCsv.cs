@@ -10,6 +10,7 @@ namespace GameData;
 /// </summary>
 public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : ConfigBase, new()
 {
+    private static readonly bool resets = GameReset.Join(static () => shared = null);
     private static volatile ConfigRows<T>? shared;
 
     private readonly string _fileName;

@@ -1,11 +1,14 @@
 using System.Globalization;
+using Engine;
 
 namespace GameData;
 
 /// <summary>A monster as it is placed in an instanced fight.</summary>
+[ForScripts]
 public sealed class CustomDataCopy
 {
     private static readonly Dictionary<int, CustomDataCopy> _dic = [];
+    private static readonly bool resets = GameReset.Join(_dic.Clear);
 
     private readonly ConfigSerDataCopy _data;
     private Dictionary<int, int>? _SkillDict;

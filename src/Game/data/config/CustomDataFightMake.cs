@@ -1,11 +1,14 @@
 using System.Globalization;
+using Engine;
 
 namespace GameData;
 
 /// <summary>A fight's set-up with its parameter lists.</summary>
+[ForScripts]
 public sealed class CustomDataFightMake
 {
     private static readonly Dictionary<int, CustomDataFightMake> _dic = [];
+    private static readonly bool resets = GameReset.Join(_dic.Clear);
 
     private readonly ConfigSerDataFightMake _data;
     private int[]? _defaultArray;

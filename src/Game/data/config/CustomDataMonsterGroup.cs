@@ -12,6 +12,7 @@ public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
     private const int SomeAreas = 2;
 
     private static readonly Dictionary<int, CustomDataMonsterGroup> _dic = [];
+    private static readonly bool resets = GameReset.Join(_dic.Clear);
 
     private readonly ConfigSerDataMonsterGroup _data = data;
     private readonly List<int> _RandomArea = [];

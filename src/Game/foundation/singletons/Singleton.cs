@@ -8,6 +8,8 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
 {
     private static readonly Lock _lock = new();
 
+    private static readonly bool resets = GameReset.Join(static () => instance = null);
+
     // Volatile: a thread that skips the lock must see a finished object.
     private static volatile T? instance;
 
@@ -16,11 +18,7 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
     /// <summary>Whether it was made already; asking makes none.</summary>
     public static bool Exists => instance is not null;
 
-    public static T Instance
-    {
-        get => instance ?? Create();
-        internal set => instance = value;
-    }
+    public static T Instance => instance ?? Create();
 
     private static T Create()
     {

@@ -18,7 +18,7 @@ public sealed class CameraManager : Singleton<CameraManager>
         mainCamera = holder.Add<Camera>();
         mainCamera.ClearColor = new Color(0, 0, 0);
         RestoreCullingMask();
-        // Gap: the controllers that move the camera, the objects that they follow and the camera's picture effects join it here.
+        holder.Add<CameraSmoothManager>();
     }
 
     public void RestoreCullingMask() => See(GameLayer.Player, GameLayer.Role);

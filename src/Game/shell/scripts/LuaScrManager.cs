@@ -10,6 +10,14 @@ using GameLoad;
 /// </summary>
 public class LuaScrManager
 {
+    private static readonly bool resets = GameReset.Join(static () =>
+    {
+        instance?.DestoryLuaState();
+        instance = null;
+    });
+
+    private static LuaScrManager? instance;
+
     private const string MainFile = "GameApp.lua";
     private const string Extension = ".lua";
 
@@ -29,11 +37,7 @@ public class LuaScrManager
 
     public bool isLoadFinish { get; private set; }
 
-    public static LuaScrManager Instance
-    {
-        get => field ??= new LuaScrManager();
-        internal set;
-    }
+    public static LuaScrManager Instance => instance ??= new LuaScrManager();
 
     public static LuaScrManager GetInstance() => Instance;
 

@@ -87,8 +87,10 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
         var connections = UtilsForUI.AddChild(Object, new SceneObject("ClientSocket"));
         connections.Add<NetAppLayer>();
         connections.Add<CrossServerManager>();
-        // Gap: the models of fights, of other players and of the people who stand around follow the login.
         AddComponent<LoginControl>();
+        AddComponent<FightModel>();
+        AddComponent<OtherModel>();
+        AddComponent<NpcModel>();
         CameraManager.Instance.OnInitialize();
         ScenesManager.Instance.SwapScene(SceneId.Login);
     }

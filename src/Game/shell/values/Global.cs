@@ -6,6 +6,7 @@ using GameBase.UtilsExt;
 [ForScripts]
 public sealed class Global
 {
+    private static readonly bool resets = GameReset.Join(static () => instance = null);
     private static Global? instance;
 
     public bool openVip = true;

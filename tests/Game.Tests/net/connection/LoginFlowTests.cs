@@ -39,7 +39,7 @@ public sealed class LoginFlowTests : ConnectionTest
         ScriptEvents.Clear();
         var other = Net.crossServerProto;
         Net.Send(other.ProtoToBytes(new m_client_login_tos { account = "other" })!, other, ifSync: true);
-        Net.Send(other.ProtoToBytes(new m_client_create_role_tos { rolename = "小乙" })!, other, ifSync: true);
+        Net.Send(other.ProtoToBytes(new m_client_select_tos())!, other, ifSync: true);
         Net.Send(other.ProtoToBytes(new m_map_move_tos { map_id = 1001, x = 1.5f })!, other, ifSync: false);
         Until(() => Moves().Any(move => move is { role_id: 10002, x: 1.5f }));
         Assert.Empty(Server.Faults);
@@ -156,7 +156,7 @@ public sealed class LoginFlowTests : ConnectionTest
         Cross.ConnectServer("127.0.0.1", Server.Port);
         Until(() => Cross.isCrossServer && ScriptMessages().Contains(402));
         var other = Net.crossServerProto;
-        Net.Send(other.ProtoToBytes(new m_client_create_role_tos())!, other, ifSync: true);
+        Net.Send(other.ProtoToBytes(new m_client_select_tos())!, other, ifSync: true);
         Until(() => Host.Alerts.Count > 0);
         Assert.Equal(["网络异常，与伺服器断开连接！ 重新登入"], Host.Alerts);
     }

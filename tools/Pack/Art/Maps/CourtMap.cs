@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Pack.Bundles;
 
 namespace Pack.Art.Maps;
 
@@ -8,12 +9,19 @@ internal static class CourtMap
 {
     public const int Half = 24;
 
-    public static IEnumerable<Asset> Make() => Build().Finish();
-
-    public static MapBuilder Build()
+    public static IEnumerable<Asset> Make(OtherBundles others)
     {
-        var map = new MapBuilder("SceneZhuyuan", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
-        map.Light(new Vector3(42, 60, 0), 22, 85);
+        var map = Build(others);
+        map.LightLanterns();
+        map.BakeLight();
+        return map.Finish();
+    }
+
+    public static MapBuilder Build(OtherBundles? others = null)
+    {
+        var map = new MapBuilder("SceneZhuyuan", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)),
+            others ?? new OtherBundles());
+        map.Light(new Vector3(42, 125, 0), 22, 85);
         map.PutGround(Ground());
         map.Put(Props.Hills(48, 9), Vector3.Zero);
         var (wall, broken) = (Props.Wall(12, 2.2f, false), Props.Wall(10, 2.2f, true));

@@ -1,25 +1,26 @@
 using System.Numerics;
 using Engine;
 using GameCore.LayerExt;
+using Pack.Bundles;
 
 namespace Pack.Art.Maps;
 
 /// <summary>
 /// Puts a map together: things with their looks and colliders, the ground, the light, and at the end the navigation mesh.
 /// </summary>
-internal sealed class MapBuilder(string name, Bounds area)
+internal sealed partial class MapBuilder(string name, Bounds area, OtherBundles others)
 {
-    /// <summary>All that stands on the map so far.</summary>
-    public SceneObject Root { get; } = SceneObject.CreateStored(name);
+    /// <summary>All that stands on the map so far: one object in the scene, which bears the scene's name.</summary>
+    public SceneObject Root { get; } = new(name, SceneObject.CreateStored(name));
 
     private readonly List<Asset> assets = [];
     private readonly Dictionary<string, Mesh> meshes = [];
-    private readonly Material surface = new() { Name = "surface" };
+    private readonly Material surface = new(others.At<Shader>("shader#Scene/Surface")) { Name = "surface" };
 
     /// <summary>A thing on the ground. With a size it is a wall for whoever walks.</summary>
     public SceneObject Put(Mesh mesh, Vector3 at, float yaw = 0, float scale = 1, Vector3 wall = default)
     {
-        var o = new SceneObject(mesh.Name, Root)
+        var o = new SceneObject(mesh.Name, group ?? Root)
         {
             LocalPosition = at,
             LocalAngles = new Vector3(0, yaw, 0),
@@ -51,6 +52,7 @@ internal sealed class MapBuilder(string name, Bounds area)
     {
         var sun = new SceneObject("Sun", Root) { LocalAngles = angles }.Add<Daylight>();
         (sun.FogStart, sun.FogEnd) = (fogStart, fogEnd);
+        (Surroundings._ShadowVAngle, Surroundings._ShadowHAngle) = (angles.X, angles.Y);
     }
 
     /// <summary>The scene first, then everything it is made of.</summary>
@@ -59,7 +61,7 @@ internal sealed class MapBuilder(string name, Bounds area)
         var ground = new SceneObject("Navigation", Root).Add<NavGround>();
         ground.Mesh = MakeNavMesh();
         ground.Mesh.Name = "navigation";
-        var content = new Template(Root) { Name = "content" };
+        var content = new Template(Root.Parent!) { Name = "content" };
         return [new SceneAsset(name, content), content, surface, ground.Mesh, .. assets];
     }
 

@@ -1,5 +1,8 @@
 using System.Numerics;
 using Engine;
+using Pack.Art.Effects;
+using Pack.Art.Studio;
+using Pack.Bundles;
 
 namespace Pack.Art.Maps;
 
@@ -10,22 +13,48 @@ internal static class TownMap
     public const float WaterLevel = -0.75f;
     private const float Lift = 0.02f;
 
-    public static IEnumerable<Asset> Make() => Build().Finish();
+    public static IEnumerable<Asset> Make(OtherBundles others)
+    {
+        var map = Build(others);
+        map.LightLanterns();
+        AddLife(map);
+        map.BakeLight(Daytime.Night);
+        return map.Finish();
+    }
+
+    /// <summary>What flies about where the player wants everything: willow leaves over the market, fireflies at the shore.</summary>
+    private static void AddLife(MapBuilder map)
+    {
+        map.Into(SceneProxyObjectName.FX_H);
+        var leaves = map.PutInAir("leaf", "Unlit", new Vector3(0, 5, 4)).Stream(5, new Spread(6, 9), new Spread(0.1f, 0.2f)).Turning(new Spread(-90, 90));
+        (leaves.Shape, leaves.ShapeSize, leaves.StartColor) = (EmitterShape.Box, new Vector3(26, 1, 22), Palette.Leaf);
+        (leaves.Gravity, leaves.Drag, leaves.StartsFull, leaves.Duration) = (0.9f, 1.2f, true, 8);
+        for (var x = -20f; x < 20; x += 8)
+        {
+            var flies = map.PutInAir("dot", "Glow", new Vector3(x, 0.7f, Shore(x) + 0.5f)).Stream(2.5f, new Spread(2, 4), new Spread(0.08f, 0.14f));
+            (flies.Shape, flies.ShapeSize, flies.StartColor) = (EmitterShape.Box, new Vector3(8, 1, 5), new Color(0.95f, 1, 0.5f));
+            (flies.StartSpeed, flies.StartsFull, flies.Duration) = (new Spread(0.1f, 0.4f), true, 4);
+        }
+        map.Into(null);
+    }
 
     /// <summary>The town without its water, which pictures paint themselves.</summary>
     public static SceneObject BuildDry()
     {
         var root = Build().Root;
         root.Find("lake")!.Destroy();
+        root.Find("lake bed")!.Destroy();
         return root;
     }
 
-    public static MapBuilder Build()
+    public static MapBuilder Build(OtherBundles? others = null)
     {
-        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)));
+        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)),
+            others ?? new OtherBundles());
         map.Light(new Vector3(48, 55, 0));
         map.PutGround(Ground());
-        map.Put(Lake(), new Vector3(0, WaterLevel, 0));
+        map.PutWater(Lake(), new Vector3(0, WaterLevel, 0));
+        map.Put(LakeBed(), new Vector3(0, WaterLevel - 1.4f, 0));
         map.Put(Meadow(), new Vector3(0, -Lift, 0));
         map.Put(Props.Hills(62, 4), Vector3.Zero);
 
@@ -174,16 +203,24 @@ internal static class TownMap
 
     private static Mesh Lake()
     {
+        var b = new MeshBuilder();
+        b.Quad(new(-66, 0, -66), new(-66, 0, 24), new(66, 0, 24), new(66, 0, -66));
+        return b.Build("lake");
+    }
+
+    /// <summary>Mud and stones below the water. Their colour is clear, which tells the water from what stands out of it.</summary>
+    private static Mesh LakeBed()
+    {
         var random = new Random(12);
         var b = new MeshBuilder();
-        for (var x = -60; x < 60; x += 3)
+        for (var x = -66; x < 66; x += 2)
         {
-            for (var z = -60; z < 24; z += 3)
+            for (var z = -66; z < 24; z += 2)
             {
-                b.Color = Palette.Water.Shaded(0.95f + (float)random.NextDouble() * 0.1f);
-                b.Quad(new(x, 0, z), new(x, 0, z + 3), new(x + 3, 0, z + 3), new(x + 3, 0, z));
+                b.Color = Palette.DarkStone.Shaded(0.9f + (float)random.NextDouble() * 0.35f) with { A = 0 };
+                b.Quad(new(x, 0, z), new(x, 0, z + 2), new(x + 2, 0, z + 2), new(x + 2, 0, z));
             }
         }
-        return b.Build("lake");
+        return b.Build("lake bed");
     }
 }

@@ -9,7 +9,7 @@ namespace Pack.Art.Shaders;
 internal static class CharacterShaders
 {
     private const string Head = """
-        keyword Q_SIMPLE Q_CHARACTER_FLASH Q_CHARACTER_PETRIFY Q_CHARACTER_BURN
+        keyword Q_SIMPLE Q_CHARACTER_FLASH Q_CHARACTER_PETRIFY Q_CHARACTER_BURN {air}
         property _MainTex texture white
         property _Color color 1 1 1 1
         property _FlashColor color 1 1 1 1
@@ -35,6 +35,7 @@ internal static class CharacterShaders
             gl_Position = toScreen(place);
         }
         #else
+        {surroundings}
         vec3 surfaceColor()
         {
             vec3 color = texture(_MainTex, uv).rgb * tint.rgb;
@@ -44,7 +45,9 @@ internal static class CharacterShaders
         #ifdef Q_CHARACTER_PETRIFY
             color = vec3(0.46, 0.5, 0.53) * (0.6 + 0.7 * dot(color, vec3(0.3, 0.59, 0.11)));
         #endif
-            color *= lightOn(place, normal);
+            // Panels show their figures far above the scene, in a light of their own.
+            vec3 baked = place.y < 100.0 ? bakedLight(vec3(place.x, 0.0, place.z), vec3(0.0)) : vec3(1.0);
+            color *= lightOn(place, normal) * mix(baked, vec3(1.0), 0.25);
         #ifndef Q_SIMPLE
             color += _RimColorL.rgb * (rim * _RimIntensity);{shine}
         #endif
@@ -57,7 +60,7 @@ internal static class CharacterShaders
             if (left < 0.0) discard;
             color += _BurnColor.rgb * smoothstep(0.14, 0.0, left) * step(0.001, _BurnCutout) * 1.6;
         #endif
-            return inFog(color, place);
+            return inAir(inWeather(color, n), place);
         }
         #endif
         """;
@@ -114,7 +117,8 @@ internal static class CharacterShaders
                 "\n    color += SunColor.rgb * pow(max(dot(reflect(SunDirection.xyz, n), look), 0.0), 48.0) * 0.3;"),
         })
         {
-            var head = Head.Replace("{rim}", rim).Replace("{shine}", shine);
+            var head = Head.Replace("{rim}", rim).Replace("{shine}", shine).Replace("{air}", SceneShaders.Keywords)
+                .Replace("{surroundings}", SceneShaders.Surroundings);
             var solid = $"tag RenderType Opaque\n{head}\n{Solid}";
             yield return new Shader($"Q/Character {kind}", solid);
             // Older figures ask for it by this name.

@@ -4,7 +4,7 @@ using Pack.Bundles;
 namespace Pack.Art.Shaders;
 
 /// <summary>
-/// All shaders in one bundle: those of the folder "shaders" by their paths, those of figures, and the engine's that others refer
+/// All shaders in one bundle: those of the folder "shaders" by their paths, those of figures and scenes, and the engine's that others refer
 /// to.
 /// </summary>
 internal static class ShaderRecipe
@@ -19,6 +19,7 @@ internal static class ShaderRecipe
         [
             .. EngineShaders.Select(Shader.BuiltIn),
             .. CharacterShaders.All(),
+            .. SceneShaders.All(),
             .. files.Select(file => new Shader(NameOf(folder, file), File.ReadAllText(file))),
         ]);
     }

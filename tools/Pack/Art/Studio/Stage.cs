@@ -9,7 +9,7 @@ namespace Pack.Art.Studio;
 /// Takes pictures of scenes and figures without a graphics card: portraits, loading pictures and the opening movie show the
 /// game's own models. The light is that of the game, with soft shadows.
 /// </summary>
-internal sealed class Stage(Daytime day)
+internal sealed partial class Stage(Daytime day)
 {
     private const float NearestDepth = 0.05f;
 

@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Text.Json;
-using System.Text.Json.Nodes;
+using JsonNode = System.Text.Json.Nodes.JsonNode;
+using JsonValue = System.Text.Json.Nodes.JsonValue;
+using JsonObject = System.Text.Json.Nodes.JsonObject;
 
 /// <summary>The JSON texts that the channel and the scripts exchange. What they must hold and lack is an error.</summary>
 internal static class ChannelJson

@@ -1,4 +1,5 @@
-using System.Text.Json.Nodes;
+using JsonNode = System.Text.Json.Nodes.JsonNode;
+using JsonObject = System.Text.Json.Nodes.JsonObject;
 using Engine;
 using GameBase.SingletonExt;
 using GameEvent;

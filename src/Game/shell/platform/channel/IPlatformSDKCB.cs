@@ -1,4 +1,4 @@
-using System.Text.Json.Nodes;
+using JsonObject = System.Text.Json.Nodes.JsonObject;
 
 /// <summary>Takes over the channel's answers.</summary>
 public interface IPlatformSDKCB

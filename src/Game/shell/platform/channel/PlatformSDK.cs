@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Text.Json.Nodes;
+using JsonObject = System.Text.Json.Nodes.JsonObject;
 
 /// <summary>Asks the channel's service; its answers come to <see cref="SDKCallBack"/>.</summary>
 public sealed class PlatformSDK : IPlatformSDK

@@ -1,4 +1,4 @@
-using System.Text.Json.Nodes;
+using JsonObject = System.Text.Json.Nodes.JsonObject;
 using com.game.uiBase;
 using Engine;
 using GameEvent;

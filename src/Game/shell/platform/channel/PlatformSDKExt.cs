@@ -1,5 +1,5 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
+using JsonObject = System.Text.Json.Nodes.JsonObject;
 
 /// <summary>Role reports and the functions that the channel offers by number.</summary>
 public sealed class PlatformSDKExt : IPlatformSDKExt

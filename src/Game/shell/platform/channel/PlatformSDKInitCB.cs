@@ -1,4 +1,4 @@
-using System.Text.Json.Nodes;
+using JsonObject = System.Text.Json.Nodes.JsonObject;
 
 /// <summary>Learns the channel's code as soon as its service runs.</summary>
 public sealed class PlatformSDKInitCB : IPlatformSDKInitCB

@@ -1,0 +1,43 @@
+-- From the town into a fight and back.
+local Events = require 'base.Events'
+local Network = require 'network.Network'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
+local Progress = require 'base.Progress'
+
+local Fight = { awards = {} }
+
+-- The server's kinds of fights: who runs them, and against whom.
+Fight.SOLO, Fight.DUEL, Fight.ARENA = 1, 2, 8
+
+function Fight.enter(kind, stage)
+  Network.send('m_fight_enter_tos', { type = kind, copy_id = stage })
+end
+
+function Fight.leave()
+  Network.send('m_fight_exit_tos')
+end
+
+Events.on(CoreEvent.FIGHT_START, function()
+  Fight.awards = {}
+  for _, id in ipairs { PanelIds.MAIN_PANEL, PanelIds.NPC_DIALOG, PanelIds.WORLD_MAP_PANEL, PanelIds.BAG_PANEL } do Panels.close(id) end
+end)
+
+Events.on('m_common_award_notify_toc', function(message)
+  for _, award in ipairs(message.awards) do Fight.awards[#Fight.awards + 1] = award end
+end)
+
+Events.on('m_fight_result_toc', function(result)
+  local isWon = result.victory_camp == result.self_camp
+  -- The core must not judge any more, and picks up what still lies about.
+  CoreDispatcher.Dispatch(CoreEvent.FIGHT_SERVER_RESULT, isWon)
+  if isWon then Progress.mark 'FIRST_VICTORY' end
+  Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards)
+end)
+
+-- The server leads back to the town.
+Events.on(CoreEvent.FIGHT_EXIT, function()
+  for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL } do Panels.close(id) end
+end)
+
+return Fight

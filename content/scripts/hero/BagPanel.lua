@@ -1,0 +1,50 @@
+-- What the player owns, and what of it he wears.
+local Bag = require 'hero.Bag'
+local Crowd = require 'town.Crowd'
+local Events = require 'base.Events'
+local Panel = require 'base.Panel'
+local Things = require 'hero.Things'
+
+local BagPanel = Panel.class('BagPanel', 'SecondUICanvas')
+
+function BagPanel:opened()
+  self.rows = {}
+  self:onClick('Window/BtnClose', self.close)
+  self:onClick('Window/Card/BtnWear', function() Bag.wear(self.chosen) end)
+  self:hear(Events.BAG_CHANGED, self.fill)
+  self:hear(Events.CROWD_CHANGED, self.describe)
+  self:fill()
+  Bag.refresh()
+end
+
+function BagPanel:fill()
+  for _, row in ipairs(self.rows) do row:Destroy() end
+  self.rows = {}
+  for _, thing in ipairs(Bag.things) do self:addThing(thing) end
+  self.chosen = self.chosen or Bag.things[1] and Bag.things[1].type_id
+  self:describe()
+end
+
+function BagPanel:addThing(thing)
+  local row = self:copyRow 'Window/Things/TogThing'
+  self.rows[#self.rows + 1] = row
+  Things.paint(Panel.partOf(row, 'Icon', 'Image'), thing.type_id)
+  Panel.partOf(row, 'TxtCount', 'Text').Text = thing.num > 1 and thing.num or ''
+  local toggle = UtilsForUI.GetComponent(row, 'Toggle')
+  toggle.IsOn = thing.type_id == self.chosen
+  UIEventHandler.AddToggleListener(toggle, function(_, isOn)
+    if not isOn then return end
+    self.chosen = thing.type_id
+    self:describe()
+  end)
+end
+
+function BagPanel:describe()
+  local kind = self.chosen
+  local isWorn = kind and Crowd.own.fashion.weapon_id == kind
+  self:setText('Window/Card/TxtName', kind and Things.nameOf(kind) or '空空如也')
+  self:setText('Window/Card/TxtWords', kind and Things.wordsOf(kind) .. (isWorn and '\n\n正佩在身上。' or '') or '去竹院走一趟，总有收获。')
+  self:find('Window/Card/BtnWear').Active = kind ~= nil and Things.isWeapon(kind) and not isWorn
+end
+
+return BagPanel

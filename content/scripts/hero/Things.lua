@@ -1,0 +1,22 @@
+-- Names of goods and equipment, as the scripts show them.
+local Things = {}
+
+local names = {
+  [1] = '铜钱', [2] = '金疮药', [3] = '灯油', [101] = '青竹剑', [102] = '灯火法杖', [103] = '断水剑', [201] = '湖心石',
+}
+local words = {
+  [1] = '镇上哪儿都收。', [2] = '敷在伤口上，凉丝丝的。', [3] = '灯笼离不了它。', [101] = '竹节做的剑柄，轻快。',
+  [102] = '杖头一点灯火，风吹不灭。', [103] = '剑光如水，出鞘带风。', [201] = '湖心捞起的石头，摸着是暖的。',
+}
+
+function Things.nameOf(kind) return names[kind] or '杂物' end
+
+function Things.wordsOf(kind) return words[kind] or '' end
+
+function Things.isWeapon(kind) return kind > 100 and kind < 200 end
+
+function Things.paint(image, kind)
+  SpriteManager.Instance:SetImage(image, 'item_' .. kind, false)
+end
+
+return Things

@@ -1,0 +1,99 @@
+-- Tells the core who is in the town: the player himself before the scene changes, everybody once it has.
+local Events = require 'base.Events'
+local Player = require 'login.Player'
+
+local Crowd = { others = {}, own = nil }
+
+-- Fields of a look, as messages and the core's records name them.
+local LOOK = {
+  figureId = 'special_figure', fashionId = 'fashion_id', fashionLevel = 'fashion_level', fashionWeaponId = 'fashion_weapon_id',
+  fashionWeaponLevel = 'fashion_weapon_level', talismanId = 'talisman_id', talismanLevel = 'talisman_level', weaponId = 'weapon_id',
+  modelId = 'model_id', bodySkin = 'body_skin', bodyMat = 'body_mat', headSkin = 'head_skin', headMat = 'head_mat',
+  backSkin = 'back_skin', backMat = 'back_mat', weaponSkin = 'weapon_skin', weaponMat = 'weapon_mat', transferTypeStyle = 'transfer_type',
+}
+local OWN = {
+  id = 'role_id', name = 'role_name', heroType = 'hero_type', sex = 'sex', level = 'level', vip = 'vip', state = 'state',
+  title_id = 'title_id', team_id = 'team_id', team_job = 'team_job', team_state = 'team_state', gang_id = 'guild_id',
+  gang_name = 'guild_name', moveSpeedPeace = 'move_speed_peace', horse_id = 'horse_id',
+}
+local TEAM_DISTANCE = 1500
+
+local function fill(record, names, source)
+  for field, name in pairs(names) do
+    if source[name] ~= nil then record[field] = source[name] end
+  end
+end
+
+local function describe(role)
+  local record = SceneLuaToCs()
+  fill(record, OWN, role)
+  fill(record, LOOK, role.fashion)
+  local pos, pet = role.pos, role.pet
+  record.pos = Vector3(pos.tx, pos.ty, pos.tz)
+  record.pet_type_id, record.pet_level, record.pet_name = pet.type_id or 0, pet.level or 0, pet.name or ''
+  record.horse_team_distance = TEAM_DISTANCE
+  return record
+end
+
+local function is_in_town()
+  local scenes = ScenesManager.Instance
+  return not scenes.IsLoading and scenes.currSceneType == SceneType.City
+end
+
+local function move(step)
+  local role = Crowd.find(step.role_id)
+  if not role then return end
+  role.pos = { tx = step.x, ty = step.y, tz = step.z }
+  if is_in_town() then CityModel.Instance:TocPlayerMove(describe(role)) end
+end
+
+-- A townsperson, another player or the player himself; nil for whoever has gone.
+function Crowd.find(id)
+  return id == Player.id and Crowd.own or Crowd.others[id]
+end
+
+Events.on('m_map_enter_toc', function(enter)
+  if enter.return_self then
+    Crowd.own, Crowd.others = enter.map_role, {}
+    CityModel.Instance:TocSelfEnter(describe(Crowd.own))
+  end
+  for _, role in ipairs(enter.other_roles) do
+    Crowd.others[role.role_id] = role
+    if not enter.return_self and is_in_town() then CityModel.Instance:TocPlayerEnter(describe(role)) end
+  end
+  if enter.return_self then ScenesManager.Instance:SwapScene(enter.map_id, enter.map_param) end
+end)
+
+-- Leaving a town empties the core's list, which within one map comes after the next town was asked for.
+Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
+  if not Crowd.own or not is_in_town() then return end
+  CityModel.Instance:TocSelfUpdate(describe(Crowd.own))
+  for _, role in pairs(Crowd.others) do CityModel.Instance:TocPlayerEnter(describe(role)) end
+end)
+
+Events.on('m_map_move_toc', move)
+
+Events.on('m_map_role_quit_toc', function(quit)
+  local role = Crowd.others[quit.role_id]
+  Crowd.others[quit.role_id] = nil
+  if role and is_in_town() then CityModel.Instance:TocPlayerQuit(describe(role)) end
+end)
+
+Events.on('m_map_update_role_toc', function(update)
+  if update.role_id == Player.id then
+    -- The core knows better where the player stands.
+    update.role.pos = Crowd.own.pos
+    Crowd.own = update.role
+    if is_in_town() then CityModel.Instance:TocSelfUpdate(describe(update.role)) end
+  elseif Crowd.others[update.role_id] then
+    Crowd.others[update.role_id] = update.role
+    if is_in_town() then CityModel.Instance:TocPlayerUpdate(describe(update.role)) end
+  end
+  Events.send(Events.CROWD_CHANGED, update.role_id)
+end)
+
+Events.on(CoreEvent.C2L_ROLE_POS_CHANGE, function(place)
+  if Crowd.own then Crowd.own.pos = { tx = place.x, ty = place.y, tz = place.z } end
+end)
+
+return Crowd

@@ -1,0 +1,35 @@
+-- What stands on the screen in the town.
+local Events = require 'base.Events'
+local Panel = require 'base.Panel'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
+local Player = require 'login.Player'
+local Progress = require 'base.Progress'
+local Servers = require 'login.Servers'
+
+local MAYOR = 1
+
+local MainPanel = Panel.class('MainPanel', 'MainUICanvas')
+
+local buttons = {
+  Card = PanelIds.BAG_PANEL, ['Buttons/BtnPlaces'] = PanelIds.WORLD_MAP_PANEL, ['Buttons/BtnBag'] = PanelIds.BAG_PANEL,
+  ['Buttons/BtnTeam'] = PanelIds.MY_TEAM, ['Buttons/BtnChat'] = PanelIds.CHAT_MAIN, ['Buttons/BtnGallery'] = PanelIds.TEST_UI,
+}
+
+function MainPanel:opened()
+  for path, id in pairs(buttons) do self:onClick(path, function() Panels.show(id) end) end
+  self:onClick('BtnNext', function() MoveManager.Instance:RoleMoveToNPCAndClickAction(MAYOR, false) end)
+  self:hear(Events.PROGRESS_CHANGED, self.show)
+end
+
+-- The core asks for the panel at every entry of a town.
+function MainPanel:show()
+  self:setText('Card/TxtName', Player.name)
+  self:setText('Card/TxtLevel', Player.level .. '级')
+  self:setText('Card/TxtServer', Servers.chosen.server_name)
+  SpriteManager.Instance:SetImage(self:part('Card/Head', 'Image'), 'head_round_' .. Player.hero - 10000, false)
+  self:find('BtnNext').Active = not Progress.has 'FIRST_VICTORY'
+  self:setText('BtnNext/Text', '去见镇长')
+end
+
+return MainPanel

@@ -1,0 +1,28 @@
+-- Another player, or one of the townsfolk, who was clicked.
+local Crowd = require 'town.Crowd'
+local Network = require 'network.Network'
+local Panel = require 'base.Panel'
+
+local WHISPER = 4
+
+local OtherPanel = Panel.class('OtherPanel', 'FirstUICanvas')
+
+function OtherPanel:opened()
+  self:onClick('Box/BtnClose', self.close)
+  self:onClick('Box/BtnInvite', function()
+    Network.send('m_team_invite_join_tos', { player_id = self.role.role_id })
+    self:close()
+  end)
+  self:onClick('Box/BtnGreet', function()
+    Network.send('m_chat_send_chat_tos', { channel = WHISPER, to = self.role.role_id, content = '你好！' })
+    self:close()
+  end)
+end
+
+function OtherPanel:show(id)
+  self.role = Crowd.find(tostring(id))
+  if not self.role then return self:close() end
+  self:setText('Box/TxtName', ('%s  %d级'):format(self.role.role_name, self.role.level))
+end
+
+return OtherPanel

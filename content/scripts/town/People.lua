@@ -1,0 +1,34 @@
+-- What the townsfolk say, by their numbers on the map, and what can be answered.
+local Fight = require 'fight.Fight'
+local Progress = require 'base.Progress'
+
+local FIRST_FIGHT, SPARRING = 2001, 2002
+local SMITH = 3
+
+local People = {}
+
+local function to_first_fight()
+  return { text = '我去竹院看看', act = function() Fight.enter(Fight.SOLO, FIRST_FIGHT) end }
+end
+
+local talks = {
+  [1] = function()
+    if Progress.has 'FIRST_VICTORY' then
+      return '多亏了你，竹院清静了。可石头的脾气，谁说得准呢？', { to_first_fight() }
+    end
+    return '年轻人，来得正好！镇外的竹院夜里总有响动，竹墩子都成了精，连门口的石狮子也不在原处了。你可敢去瞧瞧？',
+      { to_first_fight(), { text = '我再想想' } }
+  end,
+  [2] = function() return '喝口热茶再走。往北过了牌楼，是渡口；听说守夜人那儿常有人过招。', { { text = '多谢婆婆' } } end,
+  [SMITH] = function()
+    return '剑要趁热打，人要常练。要不要跟人切磋两下？我替你作见证。',
+      { { text = '切磋一场', act = function() Fight.enter(Fight.DUEL, SPARRING) end }, { text = '改日吧' } }
+  end,
+}
+
+-- The words and the answers; nothing for those who only nod.
+function People.talk(id)
+  if talks[id] then return talks[id]() end
+end
+
+return People

@@ -1,0 +1,32 @@
+-- A talk with somebody of the town.
+local Panel = require 'base.Panel'
+local People = require 'town.People'
+
+local TalkPanel = Panel.class('TalkPanel', 'FirstUICanvas')
+
+function TalkPanel:opened()
+  self.answers = {}
+  self:onClick('Box/BtnClose', self.close)
+end
+
+function TalkPanel:show(id)
+  local words, answers = People.talk(id)
+  if not words then return self:close() end
+  self:setText('Box/TxtName', SceneLocalEntityManager.Instance:GetNpcName(id))
+  self:setText('Box/TxtWords', words)
+  for _, row in ipairs(self.answers) do row:Destroy() end
+  self.answers = {}
+  for _, answer in ipairs(answers) do self:addAnswer(answer) end
+end
+
+function TalkPanel:addAnswer(answer)
+  local row = self:copyRow 'Answers/BtnAnswer'
+  self.answers[#self.answers + 1] = row
+  Panel.partOf(row, 'Text', 'Text').Text = answer.text
+  UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()
+    self:close()
+    if answer.act then answer.act() end
+  end)
+end
+
+return TalkPanel

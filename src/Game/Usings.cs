@@ -1,0 +1,15 @@
+global using System.Numerics;
+global using Client;
+global using com.game.uiBase;
+global using Engine;
+global using GameBase.SingletonExt;
+global using GameBase.UtilsExt;
+global using GameCore.LayerExt;
+global using GameCore.TagExt;
+global using GameData;
+global using GameEvent;
+global using GameLoad;
+global using MORV.EntityExt.Buffers;
+global using MORV.EntityExt;
+global using MORV.SceneExt;
+global using UIHud;

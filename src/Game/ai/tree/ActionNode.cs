@@ -1,0 +1,3 @@
+namespace BT;
+
+public abstract class ActionNode : BehaviorNode;

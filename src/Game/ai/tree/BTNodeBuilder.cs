@@ -1,0 +1,5 @@
+using GameBase.UtilsExt;
+
+namespace BT;
+
+public sealed class BTNodeBuilder : TreeBuilder<BTNode>;

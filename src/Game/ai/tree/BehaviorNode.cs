@@ -1,0 +1,4 @@
+namespace BT;
+
+/// <summary>A node that does or judges something itself.</summary>
+public abstract class BehaviorNode : BTNode;

@@ -1,0 +1,32 @@
+using MORV.EntityExt;
+
+namespace BT;
+
+/// <summary>A sequence that succeeds only so many times in its owner's life.</summary>
+public class PlanNode : RowNode
+{
+    /// <summary>Negative: any number of times.</summary>
+    public int count = -1;
+
+    private int succeeded;
+
+    public PlanNode() => tips = "计划节点";
+
+    public void PlanNodeInit(int count) => this.count = count;
+
+    public override string GetNodeName() => "计  划";
+
+    public override void Renew()
+    {
+        base.Renew();
+        succeeded = 0;
+    }
+
+    public override State Excute(AICtrl agent)
+    {
+        if (succeeded == count) return State.FAIL;
+        var result = RunWhile(State.SUCCESS, agent);
+        if (result == State.SUCCESS && count > 0) succeeded++;
+        return result;
+    }
+}

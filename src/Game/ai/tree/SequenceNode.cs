@@ -1,0 +1,13 @@
+using MORV.EntityExt;
+
+namespace BT;
+
+/// <summary>Runs its children until one does not succeed.</summary>
+public class SequenceNode : RowNode
+{
+    public SequenceNode() => tips = "顺序节点";
+
+    public override string GetNodeName() => GetType() == typeof(SequenceNode) ? "顺  序" : base.GetNodeName();
+
+    public override State Excute(AICtrl agent) => RunWhile(State.SUCCESS, agent);
+}

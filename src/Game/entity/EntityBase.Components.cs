@@ -1,0 +1,45 @@
+using System.Runtime.CompilerServices;
+
+namespace MORV.EntityExt;
+
+/// <summary>The components by name. All but birth and death may be missing, and whoever asks one for something tests for it.</summary>
+public partial class EntityBase
+{
+    [NotForScripts] public TimeCtrl? TimeCtrl => Slot<TimeCtrl>(0);
+    [NotForScripts] public FightDataCtrl? FightDataCtrl => Slot<FightDataCtrl>(1);
+    [NotForScripts] public AnimatorCtrl? AnimatorCtrl => Slot<AnimatorCtrl>(2);
+    [NotForScripts] public AvatarCtrl? AvatarCtrl => Slot<AvatarCtrl>(3);
+    [NotForScripts] public BuffCtrl? BuffCtrl => Slot<BuffCtrl>(4);
+    [NotForScripts] public MoveCtrl? MoveCtrl => Slot<MoveCtrl>(5);
+    [NotForScripts] public PathCtrl? PathCtrl => Slot<PathCtrl>(6);
+    [NotForScripts] public PatrolCtrl? PatrolCtrl => Slot<PatrolCtrl>(7);
+    [NotForScripts] public RotateCtrl? RotateCtrl => Slot<RotateCtrl>(8);
+    [NotForScripts] public SkillCtrl? SkillCtrl => Slot<SkillCtrl>(9);
+    [NotForScripts] public SummonCtrl? SummonCtrl => Slot<SummonCtrl>(10);
+    [NotForScripts] public BornCtrl BornCtrl => Slot<BornCtrl>(11)!;
+    [NotForScripts] public DeathCtrl DeathCtrl => Slot<DeathCtrl>(12)!;
+    [NotForScripts] public HudCtrl? HudCtrl => Slot<HudCtrl>(13);
+    [NotForScripts] public BoxCtrl? BoxCtrl => Slot<BoxCtrl>(14);
+    [NotForScripts] public HangCtrl? HangCtrl => Slot<HangCtrl>(15);
+    [NotForScripts] public MotionSyncCtrl? MotionSyncCtrl => Slot<MotionSyncCtrl>(16);
+    [NotForScripts] public MonsterGuideCtrl? MonsterGuideCtrl => Slot<MonsterGuideCtrl>(17);
+    [NotForScripts] public RunDustCtrl? RunDustCtrl => Slot<RunDustCtrl>(18);
+    [NotForScripts] public EntityStateShowCtrl? EntityStateShowCtrl => Slot<EntityStateShowCtrl>(19);
+    [NotForScripts] public AICtrl? AICtrl => Slot<AICtrl>(20);
+    [NotForScripts] public ShadowCtrl? ShadowCtrl => Slot<ShadowCtrl>(21);
+    [NotForScripts] public LeisureCtrl? LeisureCtrl => Slot<LeisureCtrl>(22);
+    [NotForScripts] public FootmarkCtrl? FootmarkCtrl => Slot<FootmarkCtrl>(23);
+
+    /// <summary>Each place holds its own class alone: <see cref="EntityKinds.SlotOf"/> chose it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private T? Slot<T>(int slot) where T : EntityCtrlBase => Unsafe.As<T?>(_Ctrls[slot]);
+
+    /// <summary>Gives one entity a component that its kind has not.</summary>
+    protected T AddCtrl<T>() where T : EntityCtrlBase, new()
+    {
+        var ctrl = new T();
+        _Ctrls[EntityKinds.SlotOf(typeof(T))] = ctrl;
+        ctrl.OnInitialize(this);
+        return ctrl;
+    }
+}

@@ -1,0 +1,383 @@
+namespace MORV.EntityExt;
+
+/// <summary>HP, MP, armor, attributes and speed. Whoever doesn't fight reads 0 everywhere and takes no changes.</summary>
+public partial class EntityBase
+{
+    /// <summary>Those whom the server moves must not fall behind on their way.</summary>
+    private const float ServerSpeedRatio = 1.3f;
+
+    private const float UnitOfMoveSpeed = 100;
+
+    private int _moveSpeed;
+
+    /// <summary>Drawn HP, found by searches, hit, hit when dead, given buffs.</summary>
+    public virtual bool canBeSuckBlood => Traits.HasFlag(EntityTraits.Drained);
+
+    public virtual bool canBeFind => Traits.HasFlag(EntityTraits.Found);
+
+    public virtual bool canBeAttack => Traits.HasFlag(EntityTraits.Attacked);
+
+    public virtual bool canBeDieAttack => Traits.HasFlag(EntityTraits.HitWhenDead) && DeathCtrl.CanBeDiedAttack;
+
+    public virtual bool canAddBuff => Traits.HasFlag(EntityTraits.Buffed);
+
+    public int Hp => Fight?.CurHp ?? 0;
+    public int MaxHp => Fight?.MaxHp ?? 0;
+    public int Mp => Fight?.CurMp ?? 0;
+    public int MaxMp => Fight?.MaxMp ?? 0;
+    public int MpRespeed => Fight?.MpRespeed ?? 0;
+    public int Armor => Fight?.CurArmor ?? 0;
+    public int MaxArmor => Fight?.MaxArmor ?? 0;
+
+    /// <summary>How long broken armor takes to come back, in milliseconds and in seconds.</summary>
+    public int ArmorTime => Fight?.ArmorRetime ?? 0;
+    public float ArmorTimeFloat => ArmorTime / Constants.UnitOfTime;
+    public float ArmorTimeRate => FightDataCtrl?.ArmorTimeRate ?? 0;
+
+    /// <summary>True in the frame in which the armor breaks.</summary>
+    public bool BrokeArmorFirst => FightDataCtrl?.BrokeArmorFirst ?? false;
+    public int TemporaryHp => _Charactor.CurTemporaryHp;
+    public int MaxTemporaryHp => _Charactor.MaxTemporaryHp;
+    public int ClearingValue => _Charactor.mBeDamageClearing;
+    public int TiredValue => _Charactor.mCurTired;
+
+    public bool IsInvincible => _Charactor.mGod > 0;
+    public bool IsSuperArmor => _Charactor.mBati > 0;
+    public bool IsDizzy => _Charactor.mDizzy > 0;
+    public bool IsSilence => _Charactor.mSilence > 0;
+    public bool IsPetrify => _Charactor.mPetrify > 0;
+    public bool IsConstraint => _Charactor.mConstraint > 0;
+    public bool IsHypnosis => _Charactor.mHypnosis > 0;
+    public bool IsDisarm => _Charactor.mDisarm > 0;
+    public bool IsHiding => _Charactor.mHiding > 0;
+    public bool IsFreeUnhit => _Charactor.mFreeUnhit > 0;
+
+    [NotForScripts]
+    public CharactorStateType CharactorState
+    {
+        get => _Charactor.mStatus;
+        set => _Charactor.mStatus = value;
+    }
+
+    public int BackAngle => Fight?.Attr.BackHitAngleValue ?? 0;
+
+    /// <summary>In hundredths of a unit a second.</summary>
+    public int MoveSpeed
+    {
+        get
+        {
+            var speed = Fight is not { } fight ? _moveSpeed : InFightScene ? fight.MoveSpeed : fight.MoveSpeedPeace;
+            return _EntityData.isServerCtrl && this is not EntityHero ? (int)(speed * ServerSpeedRatio) : speed;
+        }
+        set
+        {
+            _moveSpeed = value;
+            if (Fight is { } fight)
+            {
+                if (InFightScene) fight.MoveSpeed = value;
+                else fight.MoveSpeedPeace = value;
+            }
+            MoveCtrl?.speed = MoveSpeedFloat;
+            PathCtrl?.speed = MoveSpeedFloat;
+        }
+    }
+
+    public float MoveSpeedFloat => MoveSpeed / UnitOfMoveSpeed;
+
+    /// <summary>Without what buffs changed.</summary>
+    public int BaseMoveSpeed =>
+        Fight is not { } fight ? 0 : InFightScene ? fight.BaseAttr.MovingSpeedFight : fight.BaseAttr.MovingSpeedSafe;
+
+    private EntityTraits Traits => traits ??= EntityKinds.TraitsOf(GetType());
+
+    private EntityTraits? traits;
+
+    private FightData? Fight => _Charactor.mData;
+
+    /// <summary>Neither the server nor another client knows its HP better.</summary>
+    private bool IsLocal => !_EntityData.isServerCtrl && !_EntityData.isNeedSync;
+
+    private static bool InFightScene => ScenesManager.Instance.currSceneType == SceneType.Fight;
+
+    public float GetHpRate() => Rate(Hp, MaxHp);
+
+    public int GetHpPercent() => MaxHp > 0 ? (int)(Hp * 100f / MaxHp) : 0;
+
+    public float GetMpRate() => Rate(Mp, MaxMp);
+
+    public float GetArmorRate() => Rate(Armor, MaxArmor);
+
+    public float GetTempHpRate() => Rate(TemporaryHp, MaxTemporaryHp);
+
+    public int GetAttrValue(int attrId) => Fight?.Attr.GetSimpleRelate(attrId) ?? 0;
+
+    public int GetAttrValue(int attrId, int subId) => Fight?.Attr.GetComplexRelate(attrId, subId) ?? 0;
+
+    [NotForScripts]
+    public int GetAttrValue(FightAttrId attrId) => GetAttrValue((int)attrId);
+
+    [NotForScripts]
+    public int GetAttrValue(FightAttrId attrId, int subId) => GetAttrValue((int)attrId, subId);
+
+    /// <summary>An attribute, or for one that has many values the one of this sub-id; false for an id that doesn't exist.</summary>
+    [NotForScripts]
+    public bool TryGetAttrValue(int attrId, int subId, out int value)
+    {
+        var type = FightAttr.GetStructType(attrId);
+        value = type switch
+        {
+            FightAttr.AttrStructType.Simple => GetAttrValue(attrId),
+            FightAttr.AttrStructType.Complex => GetAttrValue(attrId, subId),
+            _ => 0,
+        };
+        return type is not null;
+    }
+
+    /// <summary>Adds HP, or takes them: first from temporary ones. Who has none left dies, or keeps 1.</summary>
+    public void SetHp(int changeHp, bool isMakeDead)
+    {
+        if (this is EntityMonster && ScenesManager.Instance.fightType == FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE) return;
+        if (changeHp < 0 && IsLocal)
+        {
+            if (_Charactor.mBeDamageMode == BeDamageMode.Accumulation)
+            {
+                _Charactor.mBeDamageAccumulation = Clamped((long)_Charactor.mBeDamageAccumulation + changeHp);
+                return;
+            }
+            if (_Charactor.MaxTemporaryHp >= 1) changeHp = TakeTemporaryHp(changeHp);
+        }
+        if (changeHp == 0) return;
+        var left = (long)Hp + changeHp;
+        if (left >= 1) SetCurrHpValue(Clamped(left));
+        else if (IsDead)
+        {
+            if (canBeDieAttack) DeathCtrl.ChangeDieHp(changeHp);
+        }
+        else if (isMakeDead)
+        {
+            SetCurrHpValue(0);
+            Kill();
+        }
+        else
+        {
+            SetCurrHpValue(1);
+        }
+    }
+
+    public void SetCurrHpValue(int value)
+    {
+        if (Fight is not { } fight) return;
+        OnPreSetHpValue();
+        fight.CurHp = value;
+        OnAfterSetHpValue();
+        UpdateHudInfo();
+    }
+
+    public void SetCurrMpValue(int value)
+    {
+        if (Fight is not { } fight) return;
+        OnPreSetMpValue();
+        fight.CurMp = value;
+        OnAfterSetMpValue();
+        UpdateHudInfo();
+    }
+
+    public void ChangeMp(int change) => SetCurrMpValue(Clamped((long)Mp + change));
+
+    public void SetArmor(int changeArmor)
+    {
+        if (changeArmor == 0 || Fight is not { } fight) return;
+        OnPreSetArmorValue();
+        var before = fight.CurArmor;
+        fight.CurArmor = Clamped((long)before + changeArmor);
+        if (before != 0 && fight.CurArmor == 0)
+        {
+            FightDataCtrl?.BrokeArmor();
+            AICtrl?.BlackBoard?.BeBrokeArmor = true;
+        }
+        OnAfterSetArmorValue(before, fight.CurArmor);
+        UpdateHudInfo();
+    }
+
+    /// <summary>Lets the shield take what it can of some damage; true when it took any.</summary>
+    public bool TryCounteractHp(int changeHp, out int counteractHp)
+    {
+        counteractHp = Math.Min(changeHp, _Charactor.CurCounteractHp);
+        _Charactor.CurCounteractHp -= counteractHp;
+        return counteractHp > 0;
+    }
+
+    public void SetArmorTime(int time) => FightDataCtrl?.SetArmorTime(time);
+
+    public void CancelRecoverArmor() => FightDataCtrl?.CancelRecoverArmor();
+
+    public void IncreaseClearing(int clearing) => FightDataCtrl?.IncreaseClearing(clearing);
+
+    public void ResetClearing() => FightDataCtrl?.ResetClearing();
+
+    public void SetClearing(int clearing) => FightDataCtrl?.SetClearing(clearing);
+
+    public void IncreaseTired(int tired) => FightDataCtrl?.IncreaseTired(tired);
+
+    public void ResetTired() => FightDataCtrl?.ResetTired();
+
+    public void SetTired(int tired) => FightDataCtrl?.SetTired(tired);
+
+    /// <summary>Adds to the counts of invincibility and super armor.</summary>
+    public void SetStateGodBati(int god, int bati)
+    {
+        _Charactor.mGod += god;
+        _Charactor.mBati += bati;
+    }
+
+    public void IncreaseAttrValue(int attrId, int value)
+    {
+        if (value == 0 || Fight is not { } fight) return;
+        fight.Attr.IncreaseSimple(attrId, value);
+        if (ChangesCooldowns(attrId)) ReloadSkillCD();
+    }
+
+    public void IncreaseAttrValue(int attrId, int subId, int value)
+    {
+        if (value != 0) Fight?.Attr.IncreaseComplex(attrId, subId, value);
+    }
+
+    [NotForScripts]
+    public void IncreaseAttrValue(FightAttrId attrId, int value) => IncreaseAttrValue((int)attrId, value);
+
+    [NotForScripts]
+    public void IncreaseAttrValue(FightAttrId attrId, int subId, int value) => IncreaseAttrValue((int)attrId, subId, value);
+
+    /// <summary>Changes the cooldown of one skill by a ratio and by milliseconds.</summary>
+    public void ChangeSkillCD(int skillId, int ratioValue, int fixedValue)
+    {
+        IncreaseAttrValue(FightAttrId.SkillCDAddx, skillId, ratioValue);
+        IncreaseAttrValue(FightAttrId.SkillCDAdd, skillId, fixedValue);
+        SkillCtrl?.ReloadCD(skillId);
+    }
+
+    public void ReloadSkillCD() => SkillCtrl?.ReloadCD();
+
+    /// <summary>Takes the server's list: an id and a value, or an id, a sub-id and a value, one after the other.</summary>
+    public void SetAttrValue(int[]? attrs)
+    {
+        if (attrs is null || Fight is not { } fight) return;
+        for (var i = 0; i < attrs.Length;)
+        {
+            var id = attrs[i];
+            var size = FightAttr.GetStructType(id) switch
+            {
+                FightAttr.AttrStructType.Simple => 2,
+                FightAttr.AttrStructType.Complex => 3,
+                _ => IsKnownValue(id) ? 2 : 0,
+            };
+            if (IsKnownValue(id)) size = 2;
+            if (size == 0 || i + size > attrs.Length)
+            {
+                // Where the next one would begin can't be known.
+                GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "实体{0}的属性列表在{1}处有错, 属性ID: {2}", gid, i, id);
+                return;
+            }
+            if (size == 2) SetAttrValue(fight, id, attrs[i + 1]);
+            else SetAttrValue(fight, id, attrs[i + 1], attrs[i + 2]);
+            i += size;
+        }
+    }
+
+    /// <summary>Tells everybody about HP, armor, temporary HP and MP.</summary>
+    public void NotifyAttrChanged()
+    {
+        OnChangeHpOrArmor();
+        OnChangeTempHp();
+        OnChangeMp();
+    }
+
+    public void OnChangeHpOrArmor() =>
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_HP_ARMOR, gid, GetHpRate(), GetArmorRate());
+
+    public void OnChangeMp() => CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_MP, gid, GetMpRate());
+
+    public void OnChangeTempHp()
+    {
+        if (HudCtrl is { } hud)
+        {
+            UpdateHudInfo();
+            hud.ShowExtraHP(GetTempHpRate());
+        }
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_EXTRA_HP, gid, GetTempHpRate());
+    }
+
+    protected virtual void OnPreSetHpValue() { }
+
+    protected virtual void OnAfterSetHpValue()
+    {
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_HP, gid, GetHpRate());
+        OnChangeHpOrArmor();
+    }
+
+    protected virtual void OnPreSetMpValue() { }
+
+    protected virtual void OnAfterSetMpValue() => OnChangeMp();
+
+    protected virtual void OnPreSetArmorValue() { }
+
+    protected virtual void OnAfterSetArmorValue(int preArmorValue, int curArmorValue)
+    {
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_ARMOR, gid, GetArmorRate());
+        OnChangeHpOrArmor();
+    }
+
+    protected virtual void OnPreSetTempHpValue() { }
+
+    protected virtual void OnAfterSetTempHpValue() => OnChangeTempHp();
+
+    private static float Rate(int current, int maximum) => maximum > 0 ? (float)current / maximum : 0;
+
+    private static int Clamped(long value) => (int)Math.Clamp(value, int.MinValue, int.MaxValue);
+
+    private static bool ChangesCooldowns(int attrId) => (FightAttrId)attrId is FightAttrId.SkillCDAdd or FightAttrId.SkillCDAddx;
+
+    private static bool IsKnownValue(int attrId) => (FightAttrId)attrId is FightAttrId.HP or FightAttrId.Magic or FightAttrId.Unhit
+        or FightAttrId.CurrentHP or FightAttrId.CurrentMagic or FightAttrId.CurrentUnhit
+        or FightAttrId.MovingSpeedSafe or FightAttrId.MovingSpeedFight;
+
+    /// <summary>What is left of some damage behind the temporary HP.</summary>
+    private int TakeTemporaryHp(int changeHp)
+    {
+        OnPreSetTempHpValue();
+        var left = (long)_Charactor.CurTemporaryHp + changeHp;
+        _Charactor.CurTemporaryHp = (int)Math.Clamp(left, 0, _Charactor.MaxTemporaryHp);
+        OnAfterSetTempHpValue();
+        return (int)Math.Clamp(left, int.MinValue, 0);
+    }
+
+    private void SetAttrValue(FightData fight, int id, int value)
+    {
+        switch ((FightAttrId)id)
+        {
+            case FightAttrId.HP:
+                fight.MaxHp = value;
+                NotifyAttrChanged();
+                break;
+            case FightAttrId.Magic:
+                fight.MaxMp = value;
+                NotifyAttrChanged();
+                break;
+            case FightAttrId.Unhit:
+                fight.MaxArmor = value;
+                NotifyAttrChanged();
+                break;
+            case FightAttrId.CurrentHP: SetCurrHpValue(value); break;
+            case FightAttrId.CurrentMagic: SetCurrMpValue(value); break;
+            case FightAttrId.CurrentUnhit: SetArmor(Clamped((long)value - Armor)); break;
+            case FightAttrId.MovingSpeedSafe or FightAttrId.MovingSpeedFight: MoveSpeed = Math.Max(0, value); break;
+            default: fight.Attr.SetSimple(id, value); break;
+        }
+    }
+
+    private void SetAttrValue(FightData fight, int id, int subId, int value)
+    {
+        fight.Attr.SetComplex(id, subId, value);
+        if (ChangesCooldowns(id)) ReloadSkillCD();
+    }
+}

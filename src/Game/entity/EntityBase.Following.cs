@@ -1,0 +1,78 @@
+namespace MORV.EntityExt;
+
+/// <summary>Walking behind another one: team members in the city, and people who go along.</summary>
+public partial class EntityBase
+{
+    private const float _FollowWaitGap = 0.3f;
+    private const float CatchUpDistance = 3;
+
+    private float _FollowWaitTick = _FollowWaitGap;
+    private EntityBase? _followingEntity;
+    private bool _followingMoving;
+    private readonly float _followingEntityDis = 1.5f;
+
+    /// <summary>Whether its team leads it: then it takes no orders of its own.</summary>
+    public virtual bool Following =>
+        _EntityData.gid > 0 && ScenesManager.Instance.currentScene is SceneCity
+        && CityModel.Instance.GetFollowingGid(_EntityData.gid) != 0;
+
+    public virtual EntityBase? followingEntity
+    {
+        get => _followingEntity;
+        set
+        {
+            if (value is null && _followingEntity is not null) SetAnimatorMoveState(false);
+            _followingEntity = value;
+        }
+    }
+
+    /// <summary>Whether it had to catch up in this frame.</summary>
+    public bool FollowingMoving => _followingMoving && _followingEntity is not null;
+
+    /// <summary>Mounted teams keep their own distance.</summary>
+    public float followingEntityDis => _EntityData is { horseID: > 0, horseTeamDistance: > 0 and var distance }
+        ? distance / Constants.UnitOfDistance : _followingEntityDis;
+
+    private void OnUpdateFollowingEntity(float deltaTime)
+    {
+        _followingMoving = false;
+        if (IsDead || _followingEntity is not { } ahead || !ahead.IsAnimatorInitialized) return;
+        var away = ahead.position.DistanceOnXZSquare(position);
+        var leader = CityModel.Instance.GetLeader(gid);
+        if (leader is null)
+        {
+            if (this is not EntityNPC)
+            {
+                followingEntity = null;
+                return;
+            }
+            leader = ahead;
+        }
+        var distance = followingEntityDis;
+        if (away >= (distance + CatchUpDistance) * (distance + CatchUpDistance))
+        {
+            position = ahead.position;
+        }
+        else if (away >= distance * distance)
+        {
+            _followingMoving = true;
+            ToFollowEntity(ahead.position);
+        }
+        else if (leader.isPathing || leader.isMoving)
+        {
+            _FollowWaitTick = 0;
+        }
+        else if ((_FollowWaitTick += deltaTime) >= _FollowWaitGap)
+        {
+            StopPath();
+        }
+    }
+
+    private void ToFollowEntity(Vector3 target)
+    {
+        SetAnimatorMoveState(true);
+        if (Space.Same(target, position)) return;
+        PathTo(target, null, ignoreFollow: true);
+        forward = position.DirOnXZ(target);
+    }
+}

@@ -1,0 +1,261 @@
+namespace MORV.EntityExt;
+
+/// <summary>
+/// Requests to move, turn, think and fight alone. Each passes the gates of whatever can forbid it, then drives the component
+/// that does it. What the server orders passes none.
+/// </summary>
+public partial class EntityBase
+{
+    /// <summary>A way shorter than this starts where the entity stands.</summary>
+    private const float NearStart = 0.5f;
+
+    private bool IsAlive => isBorn && !IsDead;
+
+    /// <summary>Who recovers from a hit can only roll.</summary>
+    public bool CanMoveUnderAnim(bool rollSkill) =>
+        AnimatorCtrl is not { IsStiff: true } && (rollSkill || AnimatorCtrl is not { IsRecovery: true }) && IsAlive;
+
+    public bool CanPathUnderAnim(bool rollSkill) => CanMoveUnderAnim(rollSkill);
+
+    public bool CanRotateUnderAnim(bool rollSkill) => CanMoveUnderAnim(rollSkill);
+
+    public bool CanUseSkillUnderAnim(bool rollSkill) => CanMoveUnderAnim(rollSkill);
+
+    public bool CanMoveUnderBuff() => (BuffCtrl?.CanMove() ?? true) && IsAlive;
+
+    public bool CanPathUnderBuff() => CanMoveUnderBuff();
+
+    public bool CanRotateUnderBuff() => (BuffCtrl?.CanRotate() ?? true) && IsAlive;
+
+    public bool CanUseSkillUnderBuff(int skillId) => (BuffCtrl?.CanUseSkill(skillId) ?? true) && IsAlive;
+
+    public bool CanMoveUnderSkill() => (SkillCtrl?.CanMove() ?? true) && IsAlive;
+
+    public bool CanPathUnderSkill() => CanMoveUnderSkill();
+
+    public bool CanRotateUnderSkill() => (SkillCtrl?.CanRotate() ?? true) && IsAlive;
+
+    public bool CanMoveUnderFollow() => !Following && IsAlive;
+
+    public bool CanPathUnderFollow(bool ignoreFollow) => (ignoreFollow || !Following) && IsAlive;
+
+    public bool CanPathUnderMove() => !isMoving && IsAlive;
+
+    public bool CanUseSkillUnderAI(int skillId) => AICtrl is { } ai && !ai.IsBanAllSkill() && !ai.IsBanSkill(skillId);
+
+    public bool CanDoAIUnderAnim() => AnimatorCtrl is not { IsStiff: true };
+
+    public bool CanDoAIUnderHang() => HangCtrl?.hanging ?? true;
+
+    public bool CanDoAIUnderBuff() => true;
+
+    public bool CanFlyWithMove() =>
+        MoveCtrl is not null && CanMoveUnderBuff() && CanMoveUnderSkill() && CanMoveUnderAnim(false) && CanMoveUnderFollow();
+
+    public bool CanPath(bool ignoreFollow) =>
+        PathCtrl is not null && CanPathUnderBuff() && CanPathUnderSkill() && CanPathUnderAnim(false) && CanPathUnderMove()
+        && CanPathUnderFollow(ignoreFollow);
+
+    /// <summary>The hero's mind works only while he fights alone; nobody's works outside fights.</summary>
+    public virtual bool CanDoAI() =>
+        !_EntityData.isServerCtrl && AICtrl is not null && IsAlive && CanDoAIUnderAnim() && CanDoAIUnderHang() && InFightScene;
+
+    /// <summary>Not over a roll or a blow.</summary>
+    public bool CanPlayMoveAnimation() =>
+        !IsSkillExecuting() || AnimatorCtrl is not
+        {
+            CurrentState: (int)EntityAnimationTransitionValue.Roll
+            or (>= (int)EntityAnimationTransitionValue.Skill1_1 and <= (int)EntityAnimationTransitionValue.Skill8_5)
+        };
+
+    /// <summary>Walks in a direction from now on; true when it does.</summary>
+    public virtual bool MoveTo(Vector3 moveDir)
+    {
+        if (!CanFlyWithMove())
+        {
+            if (Following) TellThatMembersFollow();
+            else if (moveDir != Vector3.Zero)
+            {
+                RotateByDirection(moveDir, 0);
+                if (isMoving) StopMove();
+            }
+            return false;
+        }
+        var direction = moveDir.NormalizeOnXZ();
+        var before = MoveCtrl!.moveDir;
+        if (direction == Vector3.Zero || !MoveCtrl.MoveTo(direction, ignoreGravity: false)) return false;
+        if (_EntityData.isNeedSync && direction != before) ScenesManager.Instance.TOSEntityMove(gid, position, direction);
+        StopPath();
+        RotateByDirection(direction, 0);
+        if (CanPlayMoveAnimation())
+        {
+            SetAnimatorMoveState(true);
+            SetVisibleRunDust(true);
+        }
+        return true;
+    }
+
+    public virtual void StopMove()
+    {
+        if (MoveCtrl is not { moving: true } move) return;
+        SetAnimatorMoveState(false);
+        move.MoveStop();
+        if (_EntityData.isNeedSync) ScenesManager.Instance.TOSEntityMove(gid, position, Vector3.Zero);
+        else MotionSyncCtrl?.Stop();
+        SetVisibleRunDust(false);
+    }
+
+    /// <summary>Moves at once by this much, as far as nothing stands in the way.</summary>
+    [NotForScripts]
+    public bool MoveStep(Vector3 step, out CollisionSides flags)
+    {
+        if (HasNaN(step))
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default, "MoveStep error!!!");
+            step = Vector3.Zero;
+        }
+        flags = CollisionSides.None;
+        if (MoveCtrl is not { } move || !move.MoveStep(step, out flags)) return false;
+        StopMove();
+        StopPath();
+        return true;
+    }
+
+    public void FlyTo(Vector3 dir)
+    {
+        if (!CanFlyWithMove()) return;
+        dir = dir.Normalized();
+        if (dir == Vector3.Zero) return;
+        StopPath();
+        SetAnimatorMoveState(false);
+        SetVisibleRunDust(false);
+        MoveCtrl!.MoveTo(dir, ignoreGravity: true);
+    }
+
+    public void StopFly() => MoveCtrl?.MoveStop();
+
+    /// <summary>Goes to a place by the way around whatever stands between.</summary>
+    public bool PathTo(Vector3 targetPos, Action? onArrived, bool ignoreFollow) => PathTo(null, targetPos, onArrived, ignoreFollow);
+
+    /// <summary>Goes by a way that is known already.</summary>
+    [NotForScripts]
+    public bool PathTo(IReadOnlyList<Vector3>? path, Vector3 targetPos, Action? onArrived, bool ignoreFollow)
+    {
+        if (!CanPath(ignoreFollow))
+        {
+            if (!ignoreFollow && Following) TellThatMembersFollow();
+            return false;
+        }
+        if (!PathCtrl!.PathTo(targetPos, onArrived, path)) return false;
+        if (CanPlayMoveAnimation()) SetAnimatorMoveState(true);
+        SetVisibleRunDust(true);
+        if (_EntityData.isNeedSync && !Following) ScenesManager.Instance.TOSEntityNavMeshPath(gid, position, targetPos);
+        return true;
+    }
+
+    public void StopPath()
+    {
+        if (PathCtrl is not { pathing: true } path) return;
+        SetAnimatorMoveState(false);
+        SetVisibleRunDust(false);
+        if (_EntityData.isNeedSync) ScenesManager.Instance.TOSEntityNavMeshPath(gid, position, position);
+        path.PathStop();
+    }
+
+    /// <summary>The server says where it is and which way it goes.</summary>
+    public void SyncMoveTo(Vector3 pos, Vector3 moveDir)
+    {
+        if (MotionSyncCtrl is not { } sync) return;
+        if (isPathing) PathCtrl!.PathStop();
+        var direction = moveDir.NormalizeOnXZ();
+        if (direction == Vector3.Zero) sync.ToPoint(pos, null);
+        else sync.ToDir(pos, direction);
+        SetVisibleRunDust(true);
+    }
+
+    public void SyncMoveParam(Vector3 pos, Vector3 dir, bool needSync) => MotionSyncCtrl?.SetParam(pos, dir, needSync);
+
+    /// <summary>The server says where its way begins and leads.</summary>
+    public void SyncPathTo(Vector3 pos, Vector3 targetPos)
+    {
+        MotionSyncCtrl?.Stop();
+        if (pos.DistanceOnXZSquare(targetPos) >= NearStart * NearStart) position = pos;
+        if (PathCtrl is not { } path || !path.PathTo(targetPos, null, null)) return;
+        SetAnimatorMoveState(true);
+        SetVisibleRunDust(true);
+    }
+
+    public Vector3[]? GetPathCorner(Vector3 endPos) => PathCtrl?.GetPathCorner(endPos);
+
+    public bool HasPath() => isPathing;
+
+    /// <summary>Speed 0 turns at once; others take 1 / speed seconds.</summary>
+    public void RotateByDirection(Vector3 dir, float speed)
+    {
+        if (CanRotate()) RotateCtrl!.RotateByDir(dir, speed);
+    }
+
+    public void RotateByPoint(Vector3 pos, float speed)
+    {
+        if (CanRotate()) RotateCtrl!.RotateByPoint(pos, speed);
+    }
+
+    public void RotateByRelativeAngle(float angle, float speed)
+    {
+        if (CanRotate()) RotateCtrl!.RotateByDir(Vector3.Transform(forward, Space.FromAngles(0, angle, 0)), speed);
+    }
+
+    /// <summary>Buildings of type 1 turn towards nobody.</summary>
+    public void RotateByEntity(EntityBase target, float speed)
+    {
+        if (_EntityData.buildType != 1 && CanRotate()) RotateCtrl!.RotateByEntity(target, speed);
+    }
+
+    public void RotateResetImme() => RotateCtrl?.RotateResetImme();
+
+    public void StartPatrol(IEnumerable<Vector3> pointList, int startIndex, bool replace) =>
+        AICtrl?.StartPatrol(pointList, startIndex, replace);
+
+    public void StartPatrol(Vector3 point, bool replace) => AICtrl?.StartPatrol(point, replace);
+
+    public void StopPatrol(bool clear, bool reset) => AICtrl?.StopPatrol(clear, reset);
+
+    public BTBlackBoard? GetBTBlackBoard() => AICtrl?.BlackBoard;
+
+    public AggroSet? GetAggroSet() => AICtrl?.AggroSet;
+
+    public void SetValidTarget(EntityBase entity) => AICtrl?.SetValidTarget(entity, 1);
+
+    /// <summary>Lets the hero fight alone at once; false for whoever can't.</summary>
+    public bool BeginHang(float countDownTime)
+    {
+        if (countDownTime > 0) HangCtrl?.InitHangCtrl(true, countDownTime);
+        return HangCtrl?.BeginHang() ?? false;
+    }
+
+    /// <summary>Gives him back to the player until the countdown has run out.</summary>
+    public bool StopHang(float countDownTime)
+    {
+        if (countDownTime > 0) HangCtrl?.InitHangCtrl(true, countDownTime);
+        return HangCtrl?.StopHang() ?? false;
+    }
+
+    public bool CanHang() => HangCtrl?.canHang ?? false;
+
+    public bool IsHang() => HangCtrl?.hanging ?? false;
+
+    [NotForScripts]
+    public ITimeSpace? GetTimeSpace() => TimeCtrl?.TimeSpace;
+
+    /// <summary>Slows one entity alone. Those that others see move keep their pace.</summary>
+    public void SetTimeSacle(float timeScale, float duration, bool isLock, bool isForce)
+    {
+        if (IsLocal) TimeCtrl?.SetTimeScale(timeScale, duration, isLock, isForce);
+    }
+
+    public bool IsSkillExecuting() => SkillCtrl?.IsExecuting() ?? false;
+
+    private static void TellThatMembersFollow() => QuickTips.ShowQuickTipsToLua("IN_TEAM_MEMBER_NOT_MOVE");
+
+    private bool CanRotate() => RotateCtrl is not null && CanRotateUnderBuff() && CanRotateUnderSkill() && CanRotateUnderAnim(false);
+}

@@ -1,0 +1,324 @@
+namespace MORV.EntityExt;
+
+/// <summary>What the player sees of it: model, effects, plate, numbers and animations.</summary>
+public partial class EntityBase
+{
+    private const float SaySeconds = 3;
+    private const int StopFlashes = -1;
+    private const int KeepFlashes = -2;
+
+    private Dictionary<int, FightHudGroup>? m_popHpDamDic;
+    private TimerForLua? sayTimer;
+
+    /// <summary>The avatar asks these before it shows the model and its effects.</summary>
+    public virtual bool IsModelVisible => ScenesManager.Instance.IsEntityVisible(gid, entityType);
+
+    public virtual bool IsModelShow => true;
+
+    public virtual bool IsFashionEffectShow => true;
+
+    public virtual bool IsStatusEffectShow => true;
+
+    public bool IsShadow => _EntityData.isShadow == 1;
+
+    public int displayHud => _EntityData.display is [_, var mode, ..] ? mode : Constants.DisplayHud_Hide;
+
+    public bool hideHitEffect => _EntityData.display is [_, _, _, 0, ..];
+
+    public bool hideShadow => _EntityData.display is [_, _, _, _, 0, ..];
+
+    public bool hideRunDust => _EntityData.display is [_, _, _, _, _, 0, ..];
+
+    public bool IsHitRecovery => AnimatorCtrl is { IsRecovery: true };
+
+    public bool IsStiff => AnimatorCtrl is { IsStiff: true };
+
+    public bool IsIdle => AnimatorCtrl?.IsIdle() ?? false;
+
+    public bool IsAnimatorInitialized => AnimatorCtrl?.IsInitialized() ?? false;
+
+    /// <summary>Another model with all its parts. Parts of the model that it has change by the calls below.</summary>
+    public void SetModel(int modelId, int bodySkinId, int bodyMatId, int weaponSkinId, int weaponMatId, int headSkinId, int headMatId,
+        int backSkinId, int backMatId, int[]? modelEffect)
+    {
+        if (AvatarCtrl is null || modelId == _EntityData.modelId) return;
+        var data = _EntityData;
+        (data.modelId, data.modelEffect) = (modelId, modelEffect);
+        (data.bodySkinId, data.bodyMatId, data.weaponSkinId, data.weaponMatId) = (bodySkinId, bodyMatId, weaponSkinId, weaponMatId);
+        (data.headdressSkinId, data.headdressMatId, data.backdressSkinId, data.backdressMatId) = (headSkinId, headMatId, backSkinId, backMatId);
+        BuildModel(modelEffect);
+    }
+
+    public void SetBody(int skinId, int matId) => AvatarCtrl?.SetBody(skinId, matId);
+
+    public void SetWeapon(int skinId, int matId) => AvatarCtrl?.SetWeapon(skinId, matId);
+
+    public void SetHeaddress(int skinId, int matId) => AvatarCtrl?.SetHeaddress(skinId, matId);
+
+    public void SetBackdress(int skinId, int matId) => AvatarCtrl?.SetBackdress(skinId, matId);
+
+    public void SetFashionEffect(int[]? effects) => AvatarCtrl?.SetFashionFX(effects);
+
+    public void SetFashionEffectShow(bool isShow)
+    {
+        if (isShow) AvatarCtrl?.PlayFashionFX();
+        else AvatarCtrl?.StopFashionFX();
+    }
+
+    public void EnableFashionEffect(bool value) => AvatarCtrl?.SetFashionFX(value ? _EntityData.modelEffect : null);
+
+    /// <summary>An effect at a model point; 0 takes it away.</summary>
+    public void SetModeEffect(int i, int EffectId, bool replay) => AvatarCtrl?.SetStatusFX(i, EffectId, replay);
+
+    /// <summary>The effects of a character's row.</summary>
+    public void AddModeEffect(int charId)
+    {
+        if (charId <= 0 || ScenesManager.GetConfigChar(charId)?.Effect is not { } pairs) return;
+        for (var i = 0; i + 1 < pairs.Length; i += 2) AvatarCtrl?.SetStatusFX(pairs[i], pairs[i + 1], replay: false);
+    }
+
+    public void SetModelVisible()
+    {
+        AvatarCtrl?.ShowModel();
+        UpdateHudInfo();
+    }
+
+    public void SetMatFlash(int mainType, int type, float duration, bool autoRecover)
+    {
+        if (type == StopFlashes) AvatarCtrl?.StopMatFlash();
+        else if (type != KeepFlashes) AvatarCtrl?.SetMatFlash(mainType, type, duration, autoRecover);
+    }
+
+    public void StopMatFlash() => AvatarCtrl?.StopMatFlash();
+
+    public void StopMatFlash(int mainType, int type) => AvatarCtrl?.StopMatFlash(mainType, type);
+
+    public virtual void SetModelTransparent(bool isTransparent, float alpha) => AvatarCtrl?.SetTransparent(isTransparent, alpha);
+
+    public void SetModelOffset(Vector3 pos, Quaternion rotation) => AvatarCtrl?.LockTarget(pos, rotation);
+
+    public void SetModelOffset(SceneObject? target) => AvatarCtrl?.LockTarget(target);
+
+    /// <summary>A point of the model, or the entity itself where the model has none.</summary>
+    public SceneObject? GetEffectPoint(int effectPointId) => AvatarCtrl?.GetPoint(effectPointId) ?? transform;
+
+    public SceneObject? GetEffectPoint(string effectPointName) => transform;
+
+    public virtual void SetVisible(bool value)
+    {
+        if (AvatarCtrl is { } avatar && avatar.IsVisible != value)
+        {
+            avatar.IsVisible = value;
+            avatar.ShowModel();
+            UpdateHudInfo();
+        }
+        if (ShadowCtrl is { } shadow && shadow.IsVisible != value)
+        {
+            shadow.IsVisible = value;
+            shadow.SetShadowVisible();
+        }
+        SetVisibleRunDust(value && (isPathing || isMoving));
+        ShowHud(value);
+    }
+
+    /// <summary>A pet is seen as its master is.</summary>
+    public void SetFollowingPetVisible(EntityBase? followingPet)
+    {
+        if (followingPet is null || AvatarCtrl is not { } avatar) return;
+        SetVisibleRunDust(avatar.IsVisible && (isPathing || isMoving));
+        followingPet.SetVisible(avatar.IsVisible);
+        followingPet.SetModelTransparent(avatar.IsFocusTransparent, avatar.TransparentAlpha);
+    }
+
+    public void SetGlobalEnableRunDust(bool isEnable) => RunDustCtrl?.IsGlobalEnable = isEnable;
+
+    public void SetRunDustId(int dustId) => RunDustCtrl?.EffectId = dustId;
+
+    public void SetVisibleRunDust(bool isShow)
+    {
+        if (!hideRunDust) RunDustCtrl?.IsVisible = isShow;
+    }
+
+    public void SetFootmark(int[]? args) => FootmarkCtrl?.InitFootmarkCtrl(args);
+
+    /// <summary>What its steps leave: 1 dust, 2 footmarks, 3 footmarks if there are any, else dust; all others both.</summary>
+    public void InitDustAndFootmark(int dfMode, int dustId, int[]? footmark)
+    {
+        (_EntityData.DFMode, _EntityData.SoleDustId, _EntityData.footmark) = (dfMode, dustId, footmark);
+        var footmarksInstead = dfMode == 3 && footmark is { Length: > 1 } && FootmarkCtrl is not null;
+        if (dfMode != 2 && !footmarksInstead) RunDustCtrl?.InitRunDustCtrl(dustId);
+        if (dfMode is not (1 or 3) || footmarksInstead) FootmarkCtrl?.InitFootmarkCtrl(footmark);
+    }
+
+    public void SetShadowVisible() => ShadowCtrl?.SetShadowVisible();
+
+    public virtual void UpdateHudInfo()
+    {
+        if (HudCtrl is not { } hud) return;
+        var data = _EntityData;
+        var isShown = entityType == EntityType.Role || AvatarCtrl is { IsModelShow: true };
+        hud.SetHudInfo(data.name, data.level, GetHpRate(), GetArmorRate(), data.vip, isShown ? firstTitle : 0,
+            isShown ? data.team_job : 0, data.state, isShown ? data.gangName : null,
+            this is EntityHero or EntityRobot or EntityPetFollow ? gid : 0);
+    }
+
+    public void ShowHud(bool isShow)
+    {
+        if (isShow) HudCtrl?.Show();
+        else HudCtrl?.Hide();
+    }
+
+    public void SetHudBuffIconList()
+    {
+        if (BuffCtrl is { } buffs && AvatarCtrl is { IsModelShow: true }) HudCtrl?.SetBuffIconList(buffs.BuffIconList);
+    }
+
+    public void AddNameStateImage(string state) => HudCtrl?.AddNameStateImage(state);
+
+    public void RemoveNameStateImage(string state) => HudCtrl?.RemoveNameStateImage(state);
+
+    public void AddTreasureZoneEffect(string effect, int num) => HudCtrl?.AddTreasureZoneEffect(effect, num);
+
+    public void RemoveTreasureZoneEffect(string effect, int num) => HudCtrl?.RemoveTreasureZoneEffect(effect, num);
+
+    public void RefleshCurEntityState() => EntityStateShowCtrl?.RefleshCurEntityState();
+
+    /// <summary>Speaks in a bubble that stays three seconds, whatever the two numbers say.</summary>
+    public void Say(string content, float delay, float interval)
+    {
+        UIHudManager.Instance.ShowChatTips(hudPoint, content, null, null);
+        var (timer, speaker) = (sayTimer ??= new TimerForLua(), gid);
+        timer.BeginTimerForCore(0, SaySeconds, () =>
+        {
+            timer.StopTimer();
+            // The next life's bubble is not this one's.
+            if (gid == speaker) UIHudManager.Instance.HideChatTips(hudPoint);
+        }, null);
+    }
+
+    public void SetCountTime(int timeCount, string strFormat) => UIHudManager.Instance.SetCountTime(hudPoint, timeCount, strFormat);
+
+    public void StopCountTime() => UIHudManager.Instance.StopCountTime(hudPoint);
+
+    public void ShowSlider(float value, string text, string path) => UIHudManager.Instance.ShowSlider(hudPoint, value, text, path);
+
+    public void HideSlider() => UIHudManager.Instance.HideSlider(hudPoint);
+
+    /// <summary>A number rises over it. What a buff does again and again is summed up to one number an interval.</summary>
+    [NotForScripts]
+    public void PopHpDam(int hurtValue, FIGHT_HUD_TYPE hudType, PLAYER_TYPE playerType, EntityBase? atk,
+        ConfigSerDataSkillBuffBase? buffConf, HUD_UPDATE_CONFIG_CONTENT secondType)
+    {
+        if (this is EntityMonster && ScenesManager.Instance.fightType == FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE)
+            CoreDispatcher.DispatchToLua(CoreEvent.WORLD_BOSS_ENTITY_DAMAGE, hurtValue);
+        if (FightHud.GetConfSerHud(hudType, playerType) is not { Visible: 1 } config) return;
+        if (buffConf is { IntervalTime: > 0 })
+        {
+            if (hurtValue > 0)
+            {
+                AddToInterval(hurtValue, hudType, playerType, buffConf);
+                return;
+            }
+            (atk, secondType) = (null, HUD_UPDATE_CONFIG_CONTENT.ONLY_EFFECT);
+        }
+        UIHudManager.Instance.AddHurtHud(_SceneObject, hurtValue, _EntityData.bodySize.Y, config, atk, secondType);
+    }
+
+    /// <summary>The model is there; its animator may be missing.</summary>
+    protected virtual void OnModelLoaded(Animator? animator) { }
+
+    protected virtual void OnAnimatorMoveStateChange(bool isMove) { }
+
+    public void SetAnimatorController(AnimationGraph? controller) => AnimatorCtrl?.SetAnimatorController(controller);
+
+    public void SetAnimatorState(int state) => AnimatorCtrl?.SetState(state);
+
+    public int GetAnimatorState() => AnimatorCtrl?.CurrentState ?? 0;
+
+    public void SetAnimatorSpeed(float speed) => AnimatorCtrl?.SetSpeed(speed);
+
+    public void SetAnimatorMoveState(bool isMove)
+    {
+        if (AnimatorCtrl is not { } animator) return;
+        animator.SetMoveState(isMove);
+        OnAnimatorMoveStateChange(isMove);
+    }
+
+    public void SetAnimatorRideState(bool isRide) => AnimatorCtrl?.SetRideState(isRide);
+
+    public int GetAnimatorRideState() => AnimatorCtrl?.RiseType ?? (int)EntityAnimatorRiseType.Ground;
+
+    /// <summary>The posture at the hit is the entity's own, whatever is passed.</summary>
+    public void SetAnimatorHit(int hitStrength, int hitState, float stiffTime, int riseType) =>
+        AnimatorCtrl?.OnHit(hitStrength, _Charactor.mStatus, stiffTime, riseType);
+
+    public void SetAnimatorRiseType(int riseType) => AnimatorCtrl?.RiseType = riseType;
+
+    public void SetAnimatorKeepTime(float keepTime) => AnimatorCtrl?.SetKeepTime(keepTime);
+
+    public void SetAnimatorLayerWeight(int layer, float weight) => AnimatorCtrl?.SetAnimatorLayerWeight(layer, weight);
+
+    public void SetAnimatorParam(string name, float value) => AnimatorCtrl?.SetAnimatorParam(name, value);
+
+    public void PlayAnimation(string name, int layer, float normalizedTime) => AnimatorCtrl?.PlayAnimation(name, layer, normalizedTime);
+
+    public bool IsAnimatorState(int stateValue) => AnimatorCtrl is { } animator && animator.CurrentState == stateValue;
+
+    public bool IsAnimatorState(int l, int r) => AnimatorCtrl is { } animator && animator.CurrentState >= l && animator.CurrentState <= r;
+
+    /// <summary>Builds the model that the record names, with these effects.</summary>
+    protected void BuildModel(int[]? effects)
+    {
+        var data = _EntityData;
+        AvatarCtrl?.InitModelCtrl(OnModelLoaded, data.modelId, data.bodySkinId, data.bodyMatId, data.weaponSkinId, data.weaponMatId,
+            data.headdressSkinId, data.headdressMatId, data.backdressSkinId, data.backdressMatId, effects);
+    }
+
+    /// <summary>Registers the plate with what the record says, if the scene shows plates over its kind.</summary>
+    protected void ShowPlate(string? name, string? gangName, long plateGid)
+    {
+        if (!ScenesManager.Instance.HasHud(entityType, camp)) return;
+        var data = _EntityData;
+        HudCtrl?.InitHudInfo(data.display, hudPoint, name, data.level, GetHpRate(), GetArmorRate(), data.vip, firstTitle, data.team_job,
+            data.state, gangName, plateGid);
+    }
+
+    /// <summary>Starts an effect that this entity carries, in its own size.</summary>
+    [NotForScripts]
+    public Effect StartEffect(int effectId, float playTime, int effectPoint, bool isFollow, Vector3 scale)
+    {
+        var effect = EffectManager.Instance.CreateEffect();
+        effect.OnStart(new EffectStartData
+        {
+            effectId = effectId,
+            casterGid = gid,
+            playTime = playTime,
+            effectPoint = effectPoint,
+            isFollowEffectPoint = isFollow,
+            isScale = true,
+            localScale = scale,
+        }, null);
+        return effect;
+    }
+
+    private void AddToInterval(int hurtValue, FIGHT_HUD_TYPE hudType, PLAYER_TYPE playerType, ConfigSerDataSkillBuffBase buffConf)
+    {
+        m_popHpDamDic ??= [];
+        if (m_popHpDamDic.TryGetValue(buffConf.ID, out var group)) group.HurtValue += hurtValue;
+        else m_popHpDamDic[buffConf.ID] = new FightHudGroup(playerType, hudType, buffConf.IntervalTime, hurtValue);
+    }
+
+    private void OnUpdatePopHpDam(float deltaTime)
+    {
+        if (m_popHpDamDic is null) return;
+        var milliseconds = (int)(deltaTime * Constants.UnitOfTime);
+        foreach (var group in m_popHpDamDic.Values)
+        {
+            group.LastTime += milliseconds;
+            if (group.LastTime <= group.IntervalTime || group.HurtValue < 1) continue;
+            UIHudManager.Instance.AddHurtHud(_SceneObject, group.HurtValue, _EntityData.bodySize.Y,
+                FightHud.GetConfSerHud(group.HudType, group.PlayerType), null, HUD_UPDATE_CONFIG_CONTENT.ONLY_DATA);
+            (group.HurtValue, group.LastTime) = (0, 0);
+        }
+    }
+}

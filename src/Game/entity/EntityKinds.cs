@@ -1,0 +1,86 @@
+namespace MORV.EntityExt;
+
+/// <summary>
+/// What each kind of entity consists of and what may be done to it. Birth, death and shadow are everybody's.
+/// </summary>
+internal static class EntityKinds
+{
+    /// <summary>The order in which components are reset, updated and disposed.</summary>
+    private static readonly Type[] Slots =
+    [
+        typeof(TimeCtrl), typeof(FightDataCtrl), typeof(AnimatorCtrl), typeof(AvatarCtrl), typeof(BuffCtrl), typeof(MoveCtrl),
+        typeof(PathCtrl), typeof(PatrolCtrl), typeof(RotateCtrl), typeof(SkillCtrl), typeof(SummonCtrl), typeof(BornCtrl),
+        typeof(DeathCtrl), typeof(HudCtrl), typeof(BoxCtrl), typeof(HangCtrl), typeof(MotionSyncCtrl), typeof(MonsterGuideCtrl),
+        typeof(RunDustCtrl), typeof(EntityStateShowCtrl), typeof(AICtrl), typeof(ShadowCtrl), typeof(LeisureCtrl),
+        typeof(FootmarkCtrl),
+    ];
+
+    private static readonly Func<EntityCtrlBase>[] Everybody =
+        [static () => new BornCtrl(), static () => new DeathCtrl(), static () => new ShadowCtrl()];
+
+    private static readonly Dictionary<Type, Kind> Kinds = new()
+    {
+        [typeof(EntityRole)] = new(EntityTraits.Fighter,
+            New<TimeCtrl>(), New<FightDataCtrl>(), New<AICtrl>(), New<AnimatorCtrl>(), New<AvatarCtrl>(), New<BuffCtrl>(),
+            New<PathCtrl>(), New<MoveCtrl>(), New<RotateCtrl>(), New<SkillCtrl>(), New<SummonCtrl>(), New<HudCtrl>(),
+            New<BoxCtrl>(), New<HangCtrl>(), New<MotionSyncCtrl>(), New<RunDustCtrl>(), New<MonsterGuideCtrl>(),
+            New<EntityStateShowCtrl>(), New<LeisureCtrl>(), New<FootmarkCtrl>()),
+        [typeof(EntityPlayer)] = new(EntityTraits.Fighter,
+            New<AICtrl>(), New<AnimatorCtrl>(), New<AvatarCtrl>(), New<BuffCtrl>(), New<PathCtrl>(), New<MoveCtrl>(),
+            New<RotateCtrl>(), New<SkillCtrl>(), New<SummonCtrl>(), New<HudCtrl>(), New<BoxCtrl>(), New<MotionSyncCtrl>(),
+            New<RunDustCtrl>(), New<EntityStateShowCtrl>(), New<LeisureCtrl>()),
+        [typeof(EntityMirrorPlayer)] = new(EntityTraits.Fighter,
+            New<AICtrl>(), New<AnimatorCtrl>(), New<AvatarCtrl>(), New<BuffCtrl>(), New<PathCtrl>(), New<MoveCtrl>(),
+            New<RotateCtrl>(), New<SkillCtrl>(), New<SummonCtrl>(), New<HudCtrl>(), New<MotionSyncCtrl>(), New<RunDustCtrl>(),
+            New<EntityStateShowCtrl>()),
+        [typeof(EntityRobot)] = new(EntityTraits.Fighter & ~EntityTraits.HitWhenDead,
+            New<TimeCtrl>(), New<FightDataCtrl>(), New<AICtrl>(), New<AnimatorCtrl>(), New<AvatarCtrl>(), New<BuffCtrl>(),
+            New<PathCtrl>(), New<MoveCtrl>(), New<RotateCtrl>(), New<SkillCtrl>(), New<SummonCtrl>(), New<HudCtrl>(),
+            New<BoxCtrl>(), New<RunDustCtrl>(), New<EntityStateShowCtrl>()),
+        [typeof(EntityDragonRobot)] = new(EntityTraits.None,
+            New<AICtrl>(), New<AvatarCtrl>(), New<PathCtrl>(), New<HudCtrl>()),
+        [typeof(EntityPet)] = new(EntityTraits.None,
+            New<FightDataCtrl>(), New<AICtrl>(), New<AnimatorCtrl>(), New<AvatarCtrl>(), New<BuffCtrl>(), New<MoveCtrl>(),
+            New<RotateCtrl>(), New<SkillCtrl>(), New<MotionSyncCtrl>(), New<HudCtrl>()),
+        [typeof(EntityPetFollow)] = new(EntityTraits.None,
+            New<AnimatorCtrl>(), New<AvatarCtrl>(), New<RotateCtrl>(), New<HudCtrl>(), New<PathCtrl>(), New<MoveCtrl>()),
+        [typeof(EntityMonster)] = new(EntityTraits.Fighter,
+            New<TimeCtrl>(), New<FightDataCtrl>(), New<AICtrl>(), New<AnimatorCtrl>(), New<AvatarCtrl>(), New<BuffCtrl>(),
+            New<PathCtrl>(), New<MoveCtrl>(), New<RotateCtrl>(), New<SkillCtrl>(), New<SummonCtrl>(), New<HudCtrl>(),
+            New<MotionSyncCtrl>()),
+        [typeof(EntitySceneBuff)] = new(EntityTraits.None, New<BoxCtrl>()),
+        [typeof(EntityBuff)] = new(EntityTraits.None, New<BoxCtrl>()),
+        // Gap: people, drops, portals, triggers, boards, areas and the models of panels say here what they consist of.
+    };
+
+    private static readonly Kind Plain = new(EntityTraits.None);
+
+    public static int SlotCount => Slots.Length;
+
+    public static int SlotOf(Type ctrl) => Array.IndexOf(Slots, ctrl);
+
+    public static IEnumerable<Func<EntityCtrlBase>> ComponentsOf(Type entity) => Everybody.Concat(Of(entity).Components);
+
+    public static EntityTraits TraitsOf(Type entity) => Of(entity).Traits;
+
+    private static Kind Of(Type entity) => Kinds.GetValueOrDefault(entity) ?? Plain;
+
+    private static Func<EntityCtrlBase> New<T>() where T : EntityCtrlBase, new() => static () => new T();
+
+    private sealed record Kind(EntityTraits Traits, params Func<EntityCtrlBase>[] Components);
+}
+
+/// <summary>What may be done to a kind of entity.</summary>
+[Flags]
+internal enum EntityTraits
+{
+    None = 0,
+    Found = 1,
+    Attacked = 2,
+    Drained = 4,
+    Buffed = 8,
+
+    /// <summary>While its corpse still takes hits.</summary>
+    HitWhenDead = 16,
+    Fighter = Found | Attacked | Drained | Buffed | HitWhenDead,
+}

@@ -1,0 +1,177 @@
+namespace MORV.EntityExt;
+
+/// <summary>
+/// Who is where, and on whose side. Lengths are units, angles degrees. Lists are added to, never emptied; the answer is whether
+/// anybody was added.
+/// </summary>
+public sealed partial class EntityManager
+{
+    private const int TypeBits = 31;
+
+    public static bool IsTargetEntityType(int entityTypeMask, EntityType target) =>
+        entityTypeMask == -1 || (entityTypeMask & 1 << ((int)target & TypeBits)) != 0;
+
+    /// <summary>Two of which just one stands on the hostile side are enemies; camp 4 alone, or without any, are friends.</summary>
+    public static bool IsTargetCamp(int campMask, long selfGid, int selfCamp, long targetGid, int targetCamp)
+    {
+        if (campMask == EntityCampMask.All) return true;
+        if (selfGid == targetGid) return (campMask & EntityCampMask.Self) != 0;
+        var both = selfCamp | targetCamp;
+        var areEnemies = (both & EntityCampMask.Enemy) != 0 && both != EntityCampMask.Enemy;
+        return (campMask & (areEnemies ? EntityCampMask.Enemy : EntityCampMask.Friend)) != 0;
+    }
+
+    public static bool IsTargetPower(int powerMask, int targetPower) =>
+        powerMask == EntityPowerMask.All || (targetPower & powerMask) == targetPower;
+
+    /// <summary>Everybody of these kinds, camps and powers, the dead and unborn too.</summary>
+    [NotForScripts]
+    public List<EntityBase> GetUpdateEntity(int typeMask, int campMask, int powerMask, long selfGid, int selfCamp)
+    {
+        var found = new List<EntityBase>();
+        foreach (var entity in _UpdateDict.Values)
+        {
+            if (!entity.entityData.isUIEntity && IsTargetEntityType(typeMask, entity.entityType)
+                && IsTargetCamp(campMask, selfGid, selfCamp, entity.gid, entity.camp) && IsTargetPower(powerMask, entity.power))
+                found.Add(entity);
+        }
+        return found;
+    }
+
+    /// <summary>The nearest one to attack; of two as near, the one who came first.</summary>
+    [NotForScripts]
+    public bool GetNearestEntity(out EntityTargetData data, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask,
+        int entityTypeMask)
+    {
+        data = new EntityTargetData(null!, Vector3.Zero, float.MaxValue);
+        var who = new Search(selfGid, selfCamp, campMask, entityTypeMask);
+        var best = range * range;
+        EntityBase? nearest = null;
+        foreach (var entity in _UpdateDict.Values)
+        {
+            // The distance is the cheaper question.
+            var away = entity.position.DistanceOnXZSquare(selfPos);
+            if (!(away <= best) || (nearest is not null && away == best) || entity.IsDead || !who.Finds(entity) || !entity.canBeAttack)
+                continue;
+            (nearest, best) = (entity, away);
+        }
+        if (nearest is null) return false;
+        data = Found(nearest, selfPos, MathF.Sqrt(best));
+        return true;
+    }
+
+    /// <summary>By the distance to their middles, whatever their size.</summary>
+    [NotForScripts]
+    public bool GetEntityListInRange(List<EntityTargetData> list, Vector3 selfPos, long selfGid, int selfCamp, float minRange,
+        float maxRange, int campMask, int entityTypeMask) =>
+        Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Ring(selfPos, minRange, maxRange, bySize: false));
+
+    [NotForScripts]
+    public bool GetEntityListInSphere(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, float radius, int campMask,
+        int entityTypeMask) =>
+        Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Sphere(selfPos, radius));
+
+    [NotForScripts]
+    public bool GetEntityListInCircle(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, float minRadius,
+        float maxRadius, float minY, float maxY, int campMask, int entityTypeMask) =>
+        HoldsGround(minY, maxY)
+        && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Ring(selfPos, minRadius, maxRadius));
+
+    [NotForScripts]
+    public bool GetEntityListInCircle(List<long> list, long selfGid, int selfCamp, Vector3 selfPos, float minRadius, float maxRadius,
+        float minY, float maxY, int campMask, int entityTypeMask)
+    {
+        if (!HoldsGround(minY, maxY)) return false;
+        var (who, shape, before) = (new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Ring(selfPos, minRadius, maxRadius), list.Count);
+        foreach (var entity in _UpdateDict.Values)
+            if (shape.Holds(entity, out _) && who.FindsLivingOrHittable(entity)) list.Add(entity.gid);
+        return list.Count > before;
+    }
+
+    [NotForScripts]
+    public bool GetEntityListInSector(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
+        float angle, float minRadius, float maxRadius, float minY, float maxY, int campMask, int entityTypeMask) =>
+        HoldsGround(minY, maxY)
+        && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Sector(selfPos, selfDir, angle, minRadius, maxRadius));
+
+    /// <summary>The heights play no part here.</summary>
+    [NotForScripts]
+    public bool GetEntityListInRectangle(List<EntityTargetData> list, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
+        float width, float minLength, float maxLength, float minY, float maxY, int campMask, int entityTypeMask) =>
+        Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Rectangle(selfPos, selfDir, width, minLength, maxLength));
+
+    /// <summary>Whoever is in an area of a skill; one of no known shape holds nobody.</summary>
+    [NotForScripts]
+    public bool GetEntityListInArea(List<EntityTargetData> list, in AreaShape area, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
+        int campMask, int entityTypeMask)
+    {
+        Shape? shape = area.aoeType switch
+        {
+            SKILL_AOE_TYPE.Circle => Shape.Ring(selfPos, area.minRadius, area.maxRadius),
+            SKILL_AOE_TYPE.Sector => Shape.Sector(selfPos, selfDir, area.angle, area.minRadius, area.maxRadius),
+            SKILL_AOE_TYPE.Rectangle => Shape.Rectangle(selfPos, selfDir, area.angle, area.minRadius, area.maxRadius),
+            SKILL_AOE_TYPE.Sphere => Shape.Sphere(selfPos, area.maxRadius),
+            _ => null,
+        };
+        var isAtHeight = area.aoeType is SKILL_AOE_TYPE.Rectangle or SKILL_AOE_TYPE.Sphere || HoldsGround(area.minPhaseY, area.maxPhaseY);
+        return shape is { } place && isAtHeight && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), place);
+    }
+
+    /// <summary>Corpses alone, whether or not they still take hits.</summary>
+    [NotForScripts]
+    public bool GetDieEntityListInRange(List<EntityTargetData> list, Vector3 selfPos, long selfGid, int selfCamp, float minRange,
+        float maxRange, int campMask, int powerMask)
+    {
+        var (who, shape, before) = (new Search(selfGid, selfCamp, campMask, -1), Shape.Ring(selfPos, minRange, maxRange), list.Count);
+        foreach (var entity in _UpdateDict.Values)
+        {
+            if (entity.IsDead && shape.Holds(entity, out var distance) && who.Finds(entity) && IsTargetPower(powerMask, entity.power))
+                list.Add(Found(entity, selfPos, distance));
+        }
+        return list.Count > before;
+    }
+
+    /// <summary>Everybody in a shape who lives or may still be hit.</summary>
+    private bool Collect(List<EntityTargetData> list, in Search who, in Shape shape)
+    {
+        var before = list.Count;
+        foreach (var entity in _UpdateDict.Values)
+        {
+            if (shape.Holds(entity, out var distance) && who.FindsLivingOrHittable(entity))
+                list.Add(Found(entity, shape.Centre, distance));
+        }
+        return list.Count > before;
+    }
+
+    /// <summary>Boxes have no height, so a band of heights holds all of them or none.</summary>
+    private static bool HoldsGround(float minY, float maxY) => minY <= 0 && maxY >= 0;
+
+    private static EntityTargetData Found(EntityBase entity, Vector3 from, float distance)
+    {
+        var direction = from.DirOnXZ(entity.position);
+        return new EntityTargetData(entity, direction == Vector3.Zero ? -entity.forward : direction, distance);
+    }
+
+    /// <summary>Who asks, and for whom.</summary>
+    private readonly record struct Search(long Gid, int Camp, int CampMask, int TypeMask)
+    {
+        public bool Finds(EntityBase entity) =>
+            entity.isBorn && !entity.entityData.isUIEntity && entity.canBeFind
+            && IsTargetCamp(CampMask, Gid, Camp, entity.gid, entity.camp) && IsTargetEntityType(TypeMask, entity.entityType);
+
+        public bool FindsLivingOrHittable(EntityBase entity) => (!entity.IsDead || entity.canBeDieAttack) && Finds(entity);
+    }
+}
+
+public static class EntityManagerExtensions
+{
+    private static readonly List<EntityTargetData> Scratch = new(16);
+
+    public static bool HasEntityInRange(this EntityManager manager, Vector3 selfPos, long selfGid, int selfCamp, float minRange,
+        float maxRange, int campMask, int entityTypeMask)
+    {
+        var any = manager.GetEntityListInRange(Scratch, selfPos, selfGid, selfCamp, minRange, maxRange, campMask, entityTypeMask);
+        Scratch.Clear();
+        return any;
+    }
+}

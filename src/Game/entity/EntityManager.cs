@@ -1,0 +1,170 @@
+using System.Globalization;
+
+namespace MORV.EntityExt;
+
+/// <summary>
+/// Knows every entity by its gid, makes and keeps the objects behind them, and updates them late in each frame. Objects are never
+/// destroyed: those of the dead wait for the next one of their type.
+/// </summary>
+[ForScripts]
+public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
+{
+    private readonly Dictionary<EntityType, List<EntityBase>> _EntityPool = [];
+
+    /// <summary>Freed places are filled again, the last one first, so the order of all walks follows from what came and went.</summary>
+    private readonly Dictionary<long, EntityBase> _UpdateDict = [];
+
+    /// <summary>Whoever leaves inside the walk over all: his own methods may still run.</summary>
+    private readonly List<EntityBase> _LeftInTick = [];
+
+    private readonly SceneObject _EntityParent = new("_Entity") { SurvivesSceneChange = true };
+    private EntityRole? _EntityRole;
+    private bool _IsTicking;
+
+    /// <summary>Made once the timers stand, since they drive it.</summary>
+    public EntityManager() => CTimerManager.GetInstance()?.AddLateUpdateAction(this, OnUpdate);
+
+    /// <summary>The own hero's object; null before the first one.</summary>
+    public EntityRole? EntityRole => _EntityRole;
+
+    public SceneObject EntityTransformParent => _EntityParent;
+
+    /// <summary>Takes an entity of a type from its pool, or makes one; null for a type that has none, or a second hero.</summary>
+    [NotForScripts]
+    public EntityBase? CreateEntity(EntityType type, long gid, SceneObject? parent = null)
+    {
+        var entity = PoolOf(type) is { Count: > 0 } pool ? TakeLast(pool) : InstanceEntity(type, parent);
+        if (entity is null) return null;
+        GameTag.SetTag(entity.sceneObject, GetEntityTag(type));
+        GameLayer.SetLayer(entity.sceneObject, GetEntityLayer(type), recursive: true);
+        // Whoever meets its colliders finds the entity by this name.
+        entity.sceneObject.Name = gid.ToString(CultureInfo.InvariantCulture);
+        entity.PooledAs = type;
+        entity.OnReset(gid);
+        return entity;
+    }
+
+    [NotForScripts]
+    public EntityBase? InstanceEntity(EntityType type, SceneObject? parent)
+    {
+        if (type == EntityType.Role && _EntityRole is not null) return null;
+        if (EntityTypes.Of(type).Create is not { } create) return null;
+        var entity = create();
+        entity.InitCtrls();
+        if (entity is EntityRole role) _EntityRole = role;
+        entity.sceneObject.SetParent(parent ?? _EntityParent, keepWorldPose: false);
+        return entity;
+    }
+
+    public static string GetEntityTag(EntityType type) => EntityTypes.Of(type).Tag;
+
+    public static string GetEntityLayer(EntityType type) => EntityTypes.Of(type).Layer;
+
+    /// <summary>Null for whoever is not, or no longer, in a scene.</summary>
+    public EntityBase? GetUpdateEntity(long gid) => _UpdateDict.GetValueOrDefault(gid);
+
+    public List<EntityBase> GetAllEntity() => Find(static entity => !entity.entityData.isUIEntity);
+
+    public List<EntityBase> GetAllEntityPlayer() => Find(static entity => entity is EntityPlayer && !entity.entityData.isUIEntity);
+
+    public List<EntityBase> GetEntityListWithCharID(int charID) =>
+        Find(entity => entity.charId == charID && !entity.entityData.isUIEntity);
+
+    /// <summary>Empties the scene; models in panels stay.</summary>
+    public void DisposeAllEntity()
+    {
+        foreach (var entity in AllRegistered)
+        {
+            if (!entity.IsRegistered || entity.entityData.isUIEntity) continue;
+            try
+            {
+                entity.OnDispose();
+            }
+            catch (Exception exception)
+            {
+                Report(entity, exception);
+            }
+        }
+    }
+
+    /// <summary>Lets everybody choose his shadow anew.</summary>
+    public void SetActiveEntityShadowVisible()
+    {
+        foreach (var entity in AllRegistered) entity.SetShadowVisible();
+    }
+
+    internal void AddEntityToUpdateList(EntityBase entity) => entity.IsRegistered = _UpdateDict.TryAdd(entity.gid, entity);
+
+    internal void Unregister(EntityBase entity)
+    {
+        if (entity.IsRegistered) _UpdateDict.Remove(entity.gid);
+        entity.IsRegistered = false;
+    }
+
+    internal void BackToPool(EntityBase entity)
+    {
+        if (_IsTicking) _LeftInTick.Add(entity);
+        else Pool(entity);
+    }
+
+    /// <summary>
+    /// Updates everybody who was there when it began and still is. An error ends only the update of the one who made it.
+    /// </summary>
+    internal void OnUpdate()
+    {
+        var deltaTime = CTimerManager.Instance.deltaTime;
+        _IsTicking = true;
+        try
+        {
+            foreach (var entity in AllRegistered)
+            {
+                if (!entity.IsRegistered) continue;
+                try
+                {
+                    entity.OnUpdate(deltaTime);
+                }
+                catch (Exception exception)
+                {
+                    Report(entity, exception);
+                }
+            }
+        }
+        finally
+        {
+            _IsTicking = false;
+            foreach (var entity in _LeftInTick) Pool(entity);
+            _LeftInTick.Clear();
+        }
+        CollisionVisual.Instance.OnUpdate();
+    }
+
+    private static void Report(EntityBase entity, Exception exception) =>
+        GameLogManager.Instance.LogError(GameLogDefine.Default, $"{entity}: {exception}");
+
+    private static EntityBase TakeLast(List<EntityBase> pool)
+    {
+        var entity = pool[^1];
+        pool.RemoveAt(pool.Count - 1);
+        return entity;
+    }
+
+    private List<EntityBase> PoolOf(EntityType type)
+    {
+        if (!_EntityPool.TryGetValue(type, out var pool)) _EntityPool[type] = pool = [];
+        return pool;
+    }
+
+    private void Pool(EntityBase entity)
+    {
+        PoolOf(entity.PooledAs).Add(entity);
+        entity.sceneObject.SetParent(_EntityParent);
+    }
+
+    private List<EntityBase> Find(Predicate<EntityBase> matches)
+    {
+        var found = new List<EntityBase>();
+        foreach (var entity in _UpdateDict.Values)
+            if (matches(entity)) found.Add(entity);
+        return found;
+    }
+}

@@ -1,0 +1,20 @@
+namespace MORV.EntityExt;
+
+/// <summary>On whose side somebody is, seen from another one.</summary>
+public static class EntityCampMask
+{
+    public const int All = -1;
+    public const int Self = 1;
+    public const int Friend = 2;
+    public const int Enemy = 4;
+}
+
+/// <summary>How strong a fighter is by his kind.</summary>
+public static class EntityPowerMask
+{
+    public const int All = -1;
+    public const int General = 1;
+    public const int Elite = 2;
+    public const int Boss = 4;
+    public const int Hero = 8;
+}

@@ -1,0 +1,47 @@
+namespace MORV.EntityExt;
+
+/// <summary>What kind of thing an entity is. Tables, server and masks use the numbers; a mask has bit "1 &lt;&lt; type" for each.</summary>
+[ForScripts]
+public enum EntityType
+{
+    All = -1,
+    None = 0,
+
+    /// <summary>The hero of whoever plays here.</summary>
+    Role = 1,
+    Player = 2,
+    Pet = 3,
+    CityNpc = 4,
+    StageNpc = 5,
+    StageGuide = 6,
+    Monster = 7,
+
+    /// <summary>Something that gives a buff to whoever picks it up.</summary>
+    Buff = 8,
+    Drop = 9,
+    StageTrigger = 10,
+    Trap = 11,
+    Breakable = 12,
+    Bomb = 13,
+    BlockWall = 14,
+    Portal = 15,
+    SkillShow = 16,
+    FashionShow = 17,
+    PlayerMirror = 18,
+    RoleMirror = 19,
+
+    /// <summary>A fighter of a player's record that this client moves, pets in fights among them.</summary>
+    Robot = 20,
+    Tower = 21,
+    UIModel = 22,
+    StoryRole = 24,
+
+    /// <summary>An area that gives its buffs to whoever stands in it.</summary>
+    SceneBuff = 25,
+    Building = 26,
+    Collect = 27,
+    TaskTrigger = 28,
+    CityPet = 29,
+    Billboard = 30,
+    DragonRobot = 31,
+}

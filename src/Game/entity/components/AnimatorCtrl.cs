@@ -1,0 +1,234 @@
+using System.Globalization;
+
+namespace MORV.EntityExt;
+
+/// <summary>
+/// Asks the animation graph of a model for actions, sees what it plays, and knows whether a hit holds the entity. What is asked
+/// for before the model is there waits for it.
+/// </summary>
+public sealed class AnimatorCtrl : EntityCtrlBase
+{
+    private const int Idle = (int)EntityAnimationTransitionValue.Idle;
+    private const int Taken = -1;
+    private const int StrongHit = 6;
+    private const int BowingHit = 3;
+
+    private int _CurrAnimState;
+    private float _KeepTime;
+    private float _Speed = 1;
+    private float _StiffTimer;
+    private int _RiseType = (int)EntityAnimatorRiseType.None;
+    private bool _IsRecovery;
+
+    public Animator? Animator { get; private set; }
+
+    /// <summary>The action that was asked for or seen last.</summary>
+    public int CurrentState => _CurrAnimState;
+
+    /// <summary>Held by a hit or in a pose: it neither moves nor acts.</summary>
+    public bool IsStiff => _StiffTimer > 0 || _KeepTime > 0;
+
+    public int RiseType
+    {
+        get => _RiseType;
+        set
+        {
+            if (value < 0 || value == _RiseType) return;
+            _RiseType = value;
+            Animator?.Set(EntityAnimatorParameter.RiseType, value);
+        }
+    }
+
+    /// <summary>Getting over a hit.</summary>
+    public bool IsRecovery
+    {
+        get => _IsRecovery;
+        set
+        {
+            if (value == _IsRecovery) return;
+            _IsRecovery = value;
+            Animator?.Set(EntityAnimatorParameter.IsReverting, value);
+        }
+    }
+
+    public override void OnReset()
+    {
+        (_StiffTimer, _RiseType, _KeepTime, _Speed) = (0, (int)EntityAnimatorRiseType.None, 0, 1);
+        (_CurrAnimState, _IsRecovery) = (Idle, false);
+        if (Entity.GetTimeSpace() is not { } time) return;
+        // A rebirth doesn't come through here, but a reset without a disposal may.
+        time.TimeScaleChange -= OnTimeScaleChange;
+        time.TimeScaleChange += OnTimeScaleChange;
+    }
+
+    public override void OnDispose()
+    {
+        _CurrAnimState = Idle;
+        if (Animator.Exists())
+        {
+            Animator.Speed = 1;
+            Animator.Set(EntityAnimatorParameter.Action, Idle);
+            Animator.Set(EntityAnimatorParameter.Move, 0f);
+        }
+        Animator = null;
+        base.OnDispose();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!Animator.Exists() || !Animator.Object.ActiveInScene) return;
+        var isBlending = Animator.IsBlending();
+        var (current, next) = (Animator.CurrentState(), Animator.NextState());
+        var asked = Animator.GetInt(EntityAnimatorParameter.Action);
+        var played = EntityAnimatorConfig.GetEntityAnimationTransitionValue(isBlending ? next : current);
+        if (isBlending ? played == Taken : played == asked) Animator.Set(EntityAnimatorParameter.Action, Taken);
+        if (_CurrAnimState != asked && _CurrAnimState != played)
+        {
+            OnChangeState(_CurrAnimState, played);
+            _CurrAnimState = played;
+        }
+        if (_RiseType == (int)EntityAnimatorRiseType.Ground && _StiffTimer >= 0 && (_StiffTimer -= deltaTime) < 0)
+        {
+            Entity.CharactorState = CharactorStateType.Stand;
+            Animator.Set(EntityAnimatorParameter.HitState, (int)CharactorStateType.Stand);
+            IsRecovery = true;
+        }
+        else if (_IsRecovery && !isBlending)
+        {
+            IsRecovery = IsHHRState(current) || IsHHRState(next);
+        }
+    }
+
+    /// <summary>The model's animator has come; it begins where the entity is.</summary>
+    public void InitAnimator(Animator? animator)
+    {
+        Animator = animator;
+        if (animator is null) return;
+        animator.Enabled = true;
+        animator.RestsUnseen = ScenesManager.Instance.IsInCity;
+        // Models are handed on while they run.
+        animator.Set(EntityAnimatorParameter.Move, 0f);
+        animator.Set(EntityAnimatorParameter.Ride, 0f);
+        animator.Set(EntityAnimatorParameter.HitState, (int)Entity.CharactorState);
+        animator.Set(EntityAnimatorParameter.HitStrength, 0);
+        animator.Set(EntityAnimatorParameter.KeepTime, _KeepTime);
+        animator.Set(EntityAnimatorParameter.IsReverting, _IsRecovery);
+        animator.Set(EntityAnimatorParameter.RiseType, _RiseType);
+        animator.Set(EntityAnimatorParameter.Action, _CurrAnimState > Idle ? _CurrAnimState : Taken);
+        animator.Play(EntityAnimatorConfig.BaseLayer + nameof(EntityAnimationTransitionValue.Idle));
+        SetReadSpeed();
+    }
+
+    public void SetState(int action)
+    {
+        if (Animator is { } animator)
+        {
+            animator.Set(EntityAnimatorParameter.Action, action);
+            OnChangeState(_CurrAnimState, action);
+        }
+        _CurrAnimState = action;
+    }
+
+    /// <summary>Whoever sets out ends what he was doing.</summary>
+    public void SetMoveState(bool isMove)
+    {
+        if (Animator is null) return;
+        if (isMove && _CurrAnimState != Idle) SetState(Idle);
+        Animator.Set(EntityAnimatorParameter.Move, isMove ? 1f : 0f);
+    }
+
+    public void SetRideState(bool isRide) => Animator?.Set(EntityAnimatorParameter.Ride, isRide ? 1f : 0f);
+
+    /// <summary>Holds a pose until it is set to 0 or less.</summary>
+    public void SetKeepTime(float seconds)
+    {
+        _KeepTime = seconds;
+        Animator?.Set(EntityAnimatorParameter.KeepTime, seconds);
+    }
+
+    public void SetSpeed(float factor)
+    {
+        _Speed = factor;
+        SetReadSpeed();
+    }
+
+    public void SetReadSpeed() => Animator?.Speed = (Entity.GetTimeSpace()?.TimeScale ?? 1) * _Speed;
+
+    public void OnTimeScaleChange(float newScale, float oldScale) => SetReadSpeed();
+
+    public bool IsIdle() => Animator is { } animator && animator.GetFloat(EntityAnimatorParameter.Move) == 0
+        && EntityAnimatorConfig.GetEntityAnimationTransitionValue(animator.CurrentState()) == Idle;
+
+    public bool IsInitialized() => Animator is not null;
+
+    /// <summary>Answers a hit by its strength and by how the entity stood, flew or lay.</summary>
+    public void OnHit(int hitStrength, CharactorStateType hitState, float stiffTime, int riseType)
+    {
+        if (Animator is not { } animator) return;
+        RiseType = riseType;
+        IsRecovery = false;
+        _StiffTimer = stiffTime;
+        if (hitStrength <= 0) return;
+        animator.Set(EntityAnimatorParameter.HitState, (int)hitState);
+        animator.Set(EntityAnimatorParameter.HitStrength, hitStrength);
+        if (Entity.IsDead) return;
+        var action = hitState switch
+        {
+            CharactorStateType.Stand => hitStrength is BowingHit or > StrongHit
+                ? EntityAnimationTransitionValue.Hit_Bow : EntityAnimationTransitionValue.Hit_Back,
+            CharactorStateType.Float => EntityAnimationTransitionValue.Hit_Air,
+            CharactorStateType.Down => IsTareState(animator.CurrentState()) || IsTareState(animator.NextState())
+                ? EntityAnimationTransitionValue.Hit_Tare : EntityAnimationTransitionValue.Hit_Lie,
+            _ => EntityAnimationTransitionValue.Default,
+        };
+        if (action != EntityAnimationTransitionValue.Default) SetState((int)action);
+    }
+
+    public void SetAnimatorController(AnimationGraph? controller) => Animator?.Graph = controller;
+
+    public void SetAnimatorLayerWeight(int layer, float weight) => Animator?.SetLayerWeight(layer, weight);
+
+    public void SetAnimatorParam(string name, float value) => Animator?.Set(name, value);
+
+    public void PlayAnimation(string name, int layer, float normalizedTime) => Animator?.Play(name, layer, normalizedTime);
+
+    public static bool IsHHRState(AnimatorState state) =>
+        state.Tag is EntityAnimatorTag.Hit or EntityAnimatorTag.Hold or EntityAnimatorTag.Recovery;
+
+    public static bool IsTareState(AnimatorState state) =>
+        (EntityAnimationTransitionValue)EntityAnimatorConfig.GetEntityAnimationTransitionValue(state)
+            is EntityAnimationTransitionValue.Hit_Tare or EntityAnimationTransitionValue.Hold_Tare or EntityAnimationTransitionValue.Recovery_Tare;
+
+    /// <summary>Fights change actions too often for anybody to listen.</summary>
+    private void OnChangeState(int oldState, int newState)
+    {
+        if (oldState == newState || ScenesManager.Instance.currSceneType == SceneType.Fight) return;
+        CoreDispatcher.Dispatch(CoreEvent.ENTITY_ANIM_CHANGE_STATE, Entity.gid, oldState, newState);
+        CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_ANIM_CHANGE_STATE_FOR_LUA,
+            string.Create(CultureInfo.InvariantCulture, $"{Entity.gid},{oldState},{newState}"));
+    }
+}
+
+/// <summary>Lets the scripts have somebody do something.</summary>
+[ForScripts]
+public static class AnimatorManager
+{
+    private const int SpecialActions = 10000;
+
+    /// <summary>The own hero leaves his mount for what can't be done on it.</summary>
+    public static void SetAnimatorStateForLua(string gid, int state)
+    {
+        var id = long.Parse(gid, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
+        var entities = EntityManager.Instance;
+        if (entities.EntityRole is { } role && role.gid == id)
+        {
+            if (state > SpecialActions) role.MarkTempDisableRiding();
+            else role.CheckRestoreRiding();
+            role.SetAnimatorState(state);
+        }
+        else
+        {
+            entities.GetUpdateEntity(id)?.SetAnimatorState(state);
+        }
+    }
+}

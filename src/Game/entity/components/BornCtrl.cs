@@ -1,0 +1,60 @@
+namespace MORV.EntityExt;
+
+/// <summary>
+/// Shows a birth as its row of "EntityBorn" says. Until all of it is over nobody finds the entity, and it does nothing. A life of
+/// limited time ends here too.
+/// </summary>
+public sealed class BornCtrl : EntityCtrlBase
+{
+    private static ConfigSerCsv<ConfigSerDataEntityBorn>? _ConfigEntityBorn;
+
+    private readonly EntityBornLiftTime _BornLifeTime = new();
+    private readonly EntityShow show = new();
+    private OnBorn? _OnBorn;
+
+    public bool isBorn { get; private set; }
+
+    public static void ParseEntityBornConfig() => _ConfigEntityBorn = new("EntityBorn", true);
+
+    public override void OnInitialize(EntityBase entity)
+    {
+        base.OnInitialize(entity);
+        _BornLifeTime.OnInit(this);
+        show.OnInit(this);
+    }
+
+    /// <summary>Whoever has no row, or one whose times are 0, is born inside the call.</summary>
+    public void InitBornCtrl(int id, int lifeTime, OnBorn? onBorn)
+    {
+        _OnBorn = onBorn;
+        _BornLifeTime.OnReset(0, lifeTime);
+        if (id == 0 || _ConfigEntityBorn?[id] is not { } row)
+        {
+            Finish();
+            return;
+        }
+        show.Reset(row);
+        OnUpdate(0);
+    }
+
+    public override void OnReset() => isBorn = false;
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (isBorn) _BornLifeTime.OnUpdate(deltaTime);
+        else if (show.OnUpdate(deltaTime)) Finish();
+    }
+
+    public override void OnDispose()
+    {
+        isBorn = false;
+        _BornLifeTime.OnDispose();
+        show.OnDispose();
+    }
+
+    private void Finish()
+    {
+        isBorn = true;
+        _OnBorn?.Invoke();
+    }
+}

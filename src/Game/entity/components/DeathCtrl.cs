@@ -1,0 +1,112 @@
+namespace MORV.EntityExt;
+
+/// <summary>
+/// Turns a death into a leave: the corpse may take hits for a while, then it goes as its row of "EntityDie" says. Without a row
+/// the entity is gone at once.
+/// </summary>
+public sealed class DeathCtrl : EntityCtrlBase
+{
+    private static ConfigSerCsv<ConfigSerDataEntityDie>? _ConfigEntityDie;
+
+    private readonly EntityShow show = new();
+    private bool _IsDispose;
+    private ConfigSerDataEntityDie? _Config;
+
+    /// <summary>What the corpse still takes, and how long it waits for the next hit.</summary>
+    private int _DieHp;
+    private float _AttackInterval;
+    private float _AttackTimer;
+
+    public bool isDeath { get; private set; }
+
+    public bool CanBeDiedAttack => _DieHp > 0 && _AttackTimer > 0;
+
+    public static void ParseEntityDieConfig() => _ConfigEntityDie = new("EntityDie", true);
+
+    public override void OnInitialize(EntityBase entity)
+    {
+        base.OnInitialize(entity);
+        show.OnInit(this);
+    }
+
+    public void InitDieCtrl(int id, OnDie? onDie)
+    {
+        isDeath = true;
+        var gid = Entity.gid;
+        if (onDie is not null)
+        {
+            NotificationMaster();
+            onDie();
+            // The hook may bring it back, or remove it.
+            if (!isDeath || Entity.gid != gid || !Entity.IsRegistered) return;
+            DoDrop();
+        }
+        if (GetConfig(id) is not { } row)
+        {
+            _IsDispose = true;
+            ScenesManager.Instance.RemoveEntity(gid);
+            return;
+        }
+        OpenAttacks(row);
+        show.Reset(row);
+    }
+
+    public ConfigSerDataEntityDie? GetConfig(int id)
+    {
+        if (_Config?.ID != id) _Config = id == 0 ? null : _ConfigEntityDie?[id];
+        return _Config;
+    }
+
+    /// <summary>A hit on the corpse, which lets it wait anew.</summary>
+    public void ChangeDieHp(int change)
+    {
+        _AttackTimer = _AttackInterval;
+        _DieHp = (int)Math.Clamp((long)_DieHp + change, int.MinValue, int.MaxValue);
+    }
+
+    public override void OnReset()
+    {
+        (_IsDispose, isDeath, _Config) = (false, false, null);
+        (_DieHp, _AttackTimer) = (0, 0);
+        show.OnDispose();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!isDeath || _IsDispose) return;
+        if (_DieHp > 0 && (_AttackTimer -= deltaTime) > 0) return;
+        var isReady = Entity.IsAnimatorInitialized && !Entity.IsHitBacking();
+        if (!show.OnUpdate(deltaTime, isReady)) return;
+        _IsDispose = true;
+        ScenesManager.Instance.RemoveEntity(Entity.gid);
+    }
+
+    public override void OnDispose()
+    {
+        (_IsDispose, _Config) = (false, null);
+        show.OnDispose();
+    }
+
+    private void OpenAttacks(ConfigSerDataEntityDie row)
+    {
+        (_DieHp, _AttackInterval) = (0, 0);
+        if (row.DieMaxHp is [var ratio, var fixedHp, ..])
+        {
+            var hp = (long)((double)Entity.MaxHp * ratio / Constants.UnitOfPercent) + fixedHp;
+            _DieHp = (int)Math.Clamp(hp, int.MinValue, int.MaxValue);
+            _AttackInterval = row.DieAttackInterval / Constants.UnitOfTime;
+        }
+        _AttackTimer = _AttackInterval;
+    }
+
+    private void NotificationMaster()
+    {
+        var data = Entity.entityData;
+        if (data.masterGId != 0) EntityManager.Instance.GetUpdateEntity(data.masterGId)?.SummonDie(data.summonId, Entity.gid);
+    }
+
+    private void DoDrop()
+    {
+        if (ScenesManager.Instance.currentScene is SceneFight fight) fight.Drop(Entity);
+    }
+}

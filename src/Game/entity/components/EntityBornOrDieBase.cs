@@ -1,0 +1,157 @@
+using System.Globalization;
+
+namespace MORV.EntityExt;
+
+/// <summary>Something that begins and ends at its own moments of a birth or a death. Tables count milliseconds, this one seconds.</summary>
+public class EntityBornOrDieBase
+{
+    private float _Tick;
+    private float _BeginTime;
+    private float _Duration;
+    private bool _Begin = true;
+    private bool _Infinite = true;
+
+    /// <summary>Whoever has nothing to do has finished.</summary>
+    public bool finish { get; private set; } = true;
+
+    protected EntityCtrlBase Ctrl { get; private set; } = null!;
+
+    protected EntityBase Entity => Ctrl.Entity;
+
+    protected float Duration => _Duration;
+
+    public void OnInit(EntityCtrlBase ctrl) => Ctrl = ctrl;
+
+    /// <summary>Winds it up; a duration below 0 never ends.</summary>
+    public void OnReset(int beginTime, int duration)
+    {
+        _Tick = 0;
+        _BeginTime = beginTime / Constants.UnitOfTime;
+        _Duration = duration / Constants.UnitOfTime;
+        _Infinite = isInfinite(duration);
+        (_Begin, finish) = (false, false);
+    }
+
+    /// <summary>True once it has finished.</summary>
+    public bool OnUpdate(float dt)
+    {
+        if (finish) return true;
+        _Tick += dt;
+        if (!_Begin && _Tick >= _BeginTime)
+        {
+            _Begin = true;
+            OnBegin();
+        }
+        // What it began may have ended the whole life.
+        if (finish || _Infinite || _Tick < _BeginTime + _Duration) return finish;
+        finish = true;
+        OnFinish();
+        return true;
+    }
+
+    public void OnDispose()
+    {
+        OnDisposeByChild();
+        (_Infinite, _Begin, finish) = (true, true, true);
+    }
+
+    protected virtual void OnDisposeByChild() { }
+
+    protected virtual void OnBegin() { }
+
+    protected virtual void OnFinish() { }
+
+    protected virtual bool isInfinite(int duration) => duration < 0;
+}
+
+/// <summary>Ends a life of limited time.</summary>
+public sealed class EntityBornLiftTime : EntityBornOrDieBase
+{
+    protected override void OnFinish() => Entity.Kill();
+
+    protected override bool isInfinite(int duration) => duration <= 0;
+}
+
+public sealed class EntityBornOrDieEffect : EntityBornOrDieBase
+{
+    private int _EffectId;
+    private int _EffectPos;
+    private long _EffectGid;
+    private float _EffectDuration;
+
+    public void OnReset(int beginTime, int duration, int effectId, string? effectPoint)
+    {
+        End();
+        _EffectId = effectId;
+        int.TryParse(effectPoint, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _EffectPos);
+        _EffectDuration = duration > 0 ? duration : float.MaxValue;
+        OnReset(beginTime, duration);
+    }
+
+    protected override void OnBegin()
+    {
+        if (_EffectId > 0) _EffectGid = Entity.StartEffect(_EffectId, _EffectDuration, _EffectPos, isFollow: true, Entity.localScale).gid;
+    }
+
+    /// <summary>One without a duration ends by itself.</summary>
+    protected override void OnFinish()
+    {
+        if (_EffectDuration < float.MaxValue) End();
+    }
+
+    protected override void OnDisposeByChild() => End();
+
+    private void End()
+    {
+        if (_EffectGid > 0) EffectManager.Instance.GetUpdateEffect(_EffectGid)?.OnDispose();
+        (_EffectId, _EffectGid) = (0, 0);
+    }
+}
+
+public sealed class EntityBornOrDieMaterial : EntityBornOrDieBase
+{
+    private const int MainType = 3;
+    private const int Type = 99;
+
+    private int _MaterialType;
+
+    public void OnReset(int beginTime, int duration, int materialType)
+    {
+        _MaterialType = materialType;
+        OnReset(beginTime, duration);
+    }
+
+    protected override void OnBegin()
+    {
+        if (_MaterialType > 0) Entity.SetMatFlash(MainType, Type, Duration, autoRecover: false);
+    }
+}
+
+public sealed class EntityBornOrDieAction : EntityBornOrDieBase
+{
+    private int _ActionId;
+
+    public void OnReset(int beginTime, int duration, int actionId)
+    {
+        _ActionId = actionId;
+        OnReset(beginTime, duration);
+    }
+
+    protected override void OnBegin()
+    {
+        if (_ActionId > 0) Entity.SetAnimatorState(_ActionId);
+    }
+}
+
+public sealed class EntityBornOrDieSound : EntityBornOrDieBase
+{
+    private int[]? _SoundId;
+
+    public void OnReset(int beginTime, int[]? soundId)
+    {
+        _SoundId = soundId;
+        OnReset(beginTime, 0);
+    }
+
+    protected override void OnBegin() => FightSoundManager.Instance.BornDie(Entity, _SoundId);
+}

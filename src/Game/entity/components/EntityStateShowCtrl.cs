@@ -1,0 +1,72 @@
+namespace MORV.EntityExt;
+
+/// <summary>Shows in the city what state the server has somebody in.</summary>
+public sealed class EntityStateShowCtrl : EntityCtrlBase
+{
+    private const int BattleMark = 10182;
+    private const int SeatMark = 60004;
+    private const int ProtectMark = 30022;
+    private const float GhostAlpha = 0.5f;
+
+    private static readonly EntityState[] All = Enum.GetValues<EntityState>();
+
+    private int _curState;
+
+    /// <summary>The bits of the state.</summary>
+    public enum EntityState
+    {
+        Battle,
+        Patrol,
+        Sit,
+        Dead,
+        Protect,
+        Ghost,
+    }
+
+    public override void OnReset() => _curState = 0;
+
+    public override void OnDispose() => _curState = 0;
+
+    public override void OnUpdate(float deltaTime) { }
+
+    public void SetCurEntityState(int state)
+    {
+        if (!ScenesManager.Instance.IsInCity) return;
+        var changed = state ^ _curState;
+        _curState = state;
+        foreach (var member in All)
+            if ((changed & 1 << (int)member) != 0) Show(member, (state & 1 << (int)member) != 0);
+    }
+
+    public void RefleshCurEntityState() => SetCurEntityState(_curState);
+
+    public void AddPosEffect(int posId, int effectId) => Entity.SetModeEffect(posId, effectId, replay: false);
+
+    public void SetAnimatorState(int stateId)
+    {
+        if (!Entity.IsDead) Entity.SetAnimatorState(stateId);
+    }
+
+    private void Show(EntityState state, bool isOn)
+    {
+        switch (state)
+        {
+            case EntityState.Battle: AddPosEffect(1, isOn ? BattleMark : 0); break;
+            case EntityState.Sit:
+                if (isOn)
+                {
+                    Entity.StopPath();
+                    SetAnimatorState((int)EntityAnimationTransitionValue.Sit);
+                }
+                if (Entity.gid == Global.Instance.roleId) AddPosEffect(3, isOn ? SeatMark : 0);
+                break;
+            case EntityState.Dead when isOn: Entity.Kill(); break;
+            case EntityState.Dead: Entity.Rebirth(0); break;
+            case EntityState.Protect: AddPosEffect(2, isOn ? ProtectMark : 0); break;
+            case EntityState.Ghost:
+                Entity.SetModelTransparent(isOn, isOn ? GhostAlpha : 1);
+                Entity.ShowHud(!isOn);
+                break;
+        }
+    }
+}

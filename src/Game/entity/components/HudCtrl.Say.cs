@@ -1,0 +1,185 @@
+using System.Globalization;
+
+namespace MORV.EntityExt;
+
+/// <summary>Lines that an entity speaks when its HP falls or when it comes to a place.</summary>
+public sealed partial class HudCtrl
+{
+    private const int HpLines = 1;
+    private const int AreaLines = 2;
+    private const int MostLines = 3;
+
+    /// <summary>Above 0, so that a bubble begins in the update that starts it.</summary>
+    private const float AtOnce = 0.0001f;
+
+    private readonly Dictionary<int, List<SayInfo>> _sayInfoListDic = [];
+
+    /// <summary>The one that speaks now, by kind.</summary>
+    private readonly Dictionary<int, SayInfo> _sayInfoDic = [];
+
+    /// <summary>What the bubble shows, the oldest first.</summary>
+    private readonly List<SayInfo> _sayInfoList = [];
+
+    /// <summary>Adds the lines of a text like "{1;2;3000;2000;5000;first;second}{2;...}"; groups that are none are left out.</summary>
+    public void InitSayInfo(string? str)
+    {
+        if (string.IsNullOrEmpty(str)) return;
+        foreach (var group in str.Replace("}{", "@").Replace("{", "").Replace("}", "").Split('@'))
+        {
+            if (Read(group) is not { } info) continue;
+            if (!_sayInfoListDic.TryGetValue(info.type, out var list)) _sayInfoListDic[info.type] = list = [];
+            list.Add(info);
+        }
+        if (_sayInfoListDic.TryGetValue(HpLines, out var byHp)) byHp.Sort(SortSayInfo_1);
+    }
+
+    public static int SortSayInfo_1(SayInfo a, SayInfo b) => a.value.CompareTo(b.value);
+
+    private static SayInfo? Read(string group)
+    {
+        var fields = group.Split(';');
+        Span<int> numbers = stackalloc int[4];
+        if (fields.Length < numbers.Length + 1) return null;
+        for (var i = 0; i < numbers.Length; i++)
+            if (!int.TryParse(fields[i], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i])) return null;
+        var hasValue = numbers[0] is HpLines or AreaLines;
+        var value = 0;
+        if (hasValue) int.TryParse(fields[4], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out value);
+        var lines = fields[(hasValue ? 5 : 4)..];
+        return lines.Length == 0 ? null : new SayInfo(numbers[0], numbers[1], numbers[2], numbers[3], value, lines);
+    }
+
+    private void OnUpdateSayInfo(float dt)
+    {
+        if (_sayInfoListDic.Count == 0) return;
+        if (Entity.IsDead)
+        {
+            ForgetSayInfo();
+            if (_HudPoint.Exists()) Display.HideChatTips(_HudPoint);
+            return;
+        }
+        ConditionSayInfoHP();
+        ConditionSayInfoArea();
+        foreach (var info in _sayInfoDic.Values)
+        {
+            if (info.currentRemain <= 0) continue;
+            if (info.currentInterval > 0)
+            {
+                info.currentInterval -= dt;
+                if (info.currentInterval <= 0) AddSayInfoList(info);
+            }
+            else if ((info.currentDuration -= dt) <= 0)
+            {
+                EndShowing(info);
+            }
+        }
+    }
+
+    /// <summary>After one big hit only the lowest line reached speaks; those above it are done.</summary>
+    private void ConditionSayInfoHP()
+    {
+        if (!_sayInfoListDic.TryGetValue(HpLines, out var list)) return;
+        var rate = Entity.GetHpRate();
+        for (var i = 0; i < list.Count; i++)
+        {
+            if (rate > list[i].value / Constants.UnitOfPercent) continue;
+            if (list[i].doing || list[i].finish) return;
+            for (var above = i + 1; above < list.Count; above++) list[above].doing = true;
+            Begin(list[i]);
+            return;
+        }
+    }
+
+    /// <summary>Whoever stays where he has spoken speaks again.</summary>
+    private void ConditionSayInfoArea()
+    {
+        if (!_sayInfoListDic.TryGetValue(AreaLines, out var list)) return;
+        if (ScenesManager.Instance.currentScene?.areaRoot?.areaPosList is not { } areas) return;
+        foreach (var info in list)
+        {
+            if (info.value < 1 || info.value > areas.Count) continue;
+            if (!info.doing && !info.finish && areas[info.value - 1].Holds(Entity.position))
+            {
+                Begin(info);
+                return;
+            }
+            if (!info.doing || !info.finish) continue;
+            (info.doing, info.finish) = (false, false);
+            if (_sayInfoDic.GetValueOrDefault(AreaLines) == info) _sayInfoDic.Remove(AreaLines);
+        }
+    }
+
+    private void Begin(SayInfo info)
+    {
+        if (_sayInfoDic.TryGetValue(info.type, out var before) && before != info) RemoveSayInfoList(before);
+        _sayInfoDic[info.type] = info;
+        info.doing = true;
+        info.currentRemain = info.remain;
+        info.currentInterval = AtOnce;
+        info.ChooseLine();
+    }
+
+    private void EndShowing(SayInfo info)
+    {
+        info.currentRemain--;
+        // A pause of nothing is over in the next update too: the line is shown anew.
+        info.currentInterval = Math.Max(info.interval / Constants.UnitOfTime, AtOnce);
+        if (info.currentRemain <= 0) info.finish = true;
+        RemoveSayInfoList(info);
+        info.ChooseLine();
+    }
+
+    private void AddSayInfoList(SayInfo info)
+    {
+        if (_sayInfoList.Contains(info)) return;
+        while (_sayInfoList.Count >= MostLines) _sayInfoList.RemoveAt(0);
+        _sayInfoList.Add(info);
+        UpdateSayInfoList();
+    }
+
+    private void RemoveSayInfoList(SayInfo info)
+    {
+        if (_sayInfoList.Remove(info)) UpdateSayInfoList();
+    }
+
+    private void UpdateSayInfoList()
+    {
+        if (!_HudPoint.Exists()) return;
+        var text = string.Join("\n", _sayInfoList.Select(static info => info.currentContent));
+        if (text.Length > 0) Display.ShowChatTips(_HudPoint, text, null, null);
+        else Display.HideChatTips(_HudPoint);
+    }
+
+    private void ForgetSayInfo()
+    {
+        _sayInfoListDic.Clear();
+        _sayInfoDic.Clear();
+        _sayInfoList.Clear();
+    }
+}
+
+/// <summary>Something to say, when, how often and for how long. Times are milliseconds, running ones seconds.</summary>
+public sealed class SayInfo(int type, int remain, int interval, int duration, int value, string[] content)
+{
+    public readonly int type = type;
+    public readonly int remain = remain;
+    public readonly int interval = interval;
+    public readonly int duration = duration;
+
+    /// <summary>Ten-thousandths of the HP, or an area counted from 1.</summary>
+    public readonly int value = value;
+    public readonly string[] content = content;
+
+    public bool doing;
+    public bool finish;
+    public float currentRemain;
+    public float currentInterval;
+    public float currentDuration;
+    public string currentContent = "";
+
+    internal void ChooseLine()
+    {
+        currentDuration = duration / Constants.UnitOfTime;
+        currentContent = content[RandomSource.Range(0, content.Length)];
+    }
+}

@@ -1,0 +1,137 @@
+namespace MORV.EntityExt;
+
+/// <summary>Feeds the plate over an entity: name, colour, bars and all that hangs on it.</summary>
+public sealed partial class HudCtrl : EntityCtrlBase
+{
+    private const int PlatePoint = 99;
+
+    private static readonly Vector3 UsualOffset = new(0, 1.5f, 0);
+    private static readonly Color Red = new(1, 0, 0);
+    private static readonly Color Green = new(0, 1, 0);
+    private static readonly Color Gray = new(0.5f, 0.5f, 0.5f);
+    private static readonly Color Yellow = Color.FromBytes(255, 235, 4);
+    private static readonly Color LightBlue = Color.FromBytes(99, 223, 255);
+    private static readonly Color LightGreen = Color.FromBytes(202, 255, 101);
+
+    /// <summary>What the plate hangs on; null while there is none.</summary>
+    private SceneObject? _HudPoint;
+    private string? _SummonName;
+    private bool _IsShow = true;
+
+    private static UIHudManager Display => UIHudManager.Instance;
+
+    private bool IsBoss => Entity.power == EntityPowerMask.Boss;
+
+    public override void OnReset() => (_SummonName, _IsShow) = (null, true);
+
+    public override void OnUpdate(float deltaTime) => OnUpdateSayInfo(deltaTime);
+
+    public override void OnDispose()
+    {
+        if (_HudPoint.Exists()) Display.RemoveHud(_HudPoint);
+        _HudPoint = null;
+        ForgetSayInfo();
+    }
+
+    /// <summary>Registers the plate. One that was hidden before stays hidden.</summary>
+    public void InitHudInfo(int[]? display, SceneObject? point, string? name, int lv, float hpRate, float armorRate, int vip, int title,
+        int teamJob, int state, string? gangName, long gid)
+    {
+        var power = ScenesManager.Instance.GetEntityPowerType(Entity);
+        _HudPoint = point.IfExists();
+        if (_HudPoint is null) return;
+        Display.AddHud(_HudPoint, display, ScenesManager.Instance.GetEntityTeamType(Entity), power, GetHudName(name), GetHudGuaPos(),
+            GetCommonNameColor(power), hpRate, armorRate, lv, vip, title, teamJob, state, gangName, gid);
+        if (!_IsShow) Display.SetHudShow(_HudPoint, false);
+    }
+
+    public void SetHudInfo(string? name, int lv, float hpRate, float armorRate, int vip, int title, int teamJob, int state,
+        string? gangName, long gid)
+    {
+        if (!_HudPoint.Exists()) return;
+        var colour = GetCommonNameColor(ScenesManager.Instance.GetEntityPowerType(Entity));
+        Display.UpdateHudRoleInfo(_HudPoint, colour, hpRate, armorRate, lv, GetHudName(name), vip, title, teamJob, state, gangName, gid);
+    }
+
+    /// <summary>A boss's plate stays as it is.</summary>
+    public void Show() => SetShow(true);
+
+    public void Hide() => SetShow(false);
+
+    /// <summary>How high over the entity its plate floats.</summary>
+    public Vector3 GetHudGuaPos()
+    {
+        if (!_HudPoint.Exists()) return Vector3.Zero;
+        return Entity.GetEffectPoint(PlatePoint) is { } point && point != _HudPoint ? point.Position - _HudPoint.Position : UsualOffset;
+    }
+
+    public void UpdateHudGuaPos()
+    {
+        if (_HudPoint.Exists()) Hud.SetHudHeightPos(_HudPoint, GetHudGuaPos());
+    }
+
+    /// <summary>A friend's helper bears its master's name too.</summary>
+    public string? GetHudName(string? name)
+    {
+        if (!Entity.isSummon || Entity.camp == EntityCampMask.Enemy) return name;
+        if (!string.IsNullOrEmpty(_SummonName)) return _SummonName;
+        return EntityManager.Instance.GetUpdateEntity(Entity.entityData.masterGId) is { } master
+            ? _SummonName = $"{name}({master.name})" : name;
+    }
+
+    public Color GetCommonNameColor(HUD_POWER_TYPE powerType)
+    {
+        var isEnemy = Entity.camp == EntityCampMask.Enemy;
+        if (ScenesManager.Instance.IsInCity)
+        {
+            if (powerType is < HUD_POWER_TYPE.ROLE or > HUD_POWER_TYPE.NPC) return Color.Black;
+            if (isEnemy) return Red;
+            var hero = EntityManager.Instance.EntityRole;
+            if (Entity.team_id != 0 && Entity.team_id == hero?.team_id) return LightBlue;
+            if (Entity.gangId != 0 && Entity.gangId == hero?.gangId) return LightGreen;
+            return powerType != HUD_POWER_TYPE.NPC
+                || SceneLocalEntityManager.Instance.GetNpcFashionStyle(Entity.entityData.configId) is not null ? Green : Yellow;
+        }
+        if (!ScenesManager.Instance.IsInFight) return Color.White;
+        if (powerType is < HUD_POWER_TYPE.ROLE or > HUD_POWER_TYPE.BOSS) return Gray;
+        return isEnemy ? Red : LightBlue;
+    }
+
+    public void SetBuffIconList(List<BuffDataForLua>? buffs)
+    {
+        if (_HudPoint.Exists()) Display.SetBuffIconList(_HudPoint, buffs);
+    }
+
+    public void ShowExtraHP(float value)
+    {
+        if (_HudPoint.Exists()) Display.ShowExtraHP(_HudPoint, value);
+    }
+
+    public void AddNameStateImage(string state)
+    {
+        if (_HudPoint.Exists()) Display.AddNameStateImage(_HudPoint, state);
+    }
+
+    public void RemoveNameStateImage(string state)
+    {
+        if (_HudPoint.Exists()) Display.RemoveNameStateImage(_HudPoint, state);
+    }
+
+    public void AddTreasureZoneEffect(string effect, int num)
+    {
+        if (_HudPoint.Exists()) Display.AddTreasureZoneEffect(_HudPoint, effect, num);
+    }
+
+    public void RemoveTreasureZoneEffect(string effect, int num)
+    {
+        if (_HudPoint.Exists()) Display.RemoveTreasureZoneEffect(_HudPoint, effect, num);
+    }
+
+    public void OnBeHitAfter() { }
+
+    private void SetShow(bool isShow)
+    {
+        _IsShow = isShow;
+        if (_HudPoint.Exists() && !IsBoss) Display.SetHudShow(_HudPoint, isShow);
+    }
+}

@@ -1,0 +1,19 @@
+namespace MORV.EntityExt;
+
+/// <summary>Keeps the arrows towards unseen monsters up to date while the own hero is there.</summary>
+public sealed class MonsterGuideCtrl : EntityCtrlBase
+{
+    private const float Interval = 0.15f;
+
+    private float m_fTimeLimit;
+
+    public override void OnReset() => m_fTimeLimit = 0;
+
+    public override void OnUpdate(float deltaTime)
+    {
+        m_fTimeLimit += Clock.FrameTime;
+        if (m_fTimeLimit <= Interval) return;
+        m_fTimeLimit = 0;
+        UIHudManager.Instance.HudMonsterTips();
+    }
+}

@@ -1,0 +1,101 @@
+namespace MORV.EntityExt;
+
+/// <summary>Lets an entity glide to where the server has it, instead of jumping.</summary>
+public sealed class MotionSyncCtrl : EntityCtrlBase
+{
+    /// <summary>Seconds until the entity is on the server's track.</summary>
+    private const float _SyncTime = 2.5f;
+
+    private static readonly Vector3 _DropOffset = new(0, -0.1f, 0);
+
+    private SyncMode _Mode;
+    private Vector3 _SyncPoint;
+    private Vector3 _SyncDir;
+    private float _SyncTimer;
+
+    private enum SyncMode
+    {
+        None,
+        Dir,
+        Point,
+    }
+
+    public override void OnReset() => _Mode = SyncMode.None;
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (_Mode == SyncMode.None) return;
+        _SyncTimer += deltaTime;
+        if (_Mode == SyncMode.Dir) FollowDirection(deltaTime);
+        else WalkToPoint(deltaTime);
+    }
+
+    /// <summary>It walks on in a direction from there.</summary>
+    public void ToDir(Vector3 position, Vector3 direction)
+    {
+        _SyncDir = direction;
+        Begin(SyncMode.Dir, position);
+    }
+
+    /// <summary>It stops there, facing a direction if one is given.</summary>
+    public void ToPoint(Vector3 position, Vector3? direction)
+    {
+        _SyncDir = direction ?? _SyncDir;
+        Begin(SyncMode.Point, position);
+    }
+
+    public void SetParam(Vector3 position, Vector3 direction, bool needSync) =>
+        (_SyncPoint, _SyncDir, _Mode) = (position, direction, needSync ? SyncMode.Dir : SyncMode.None);
+
+    public void Stop() => _Mode = SyncMode.None;
+
+    private void Begin(SyncMode mode, Vector3 position)
+    {
+        (_Mode, _SyncPoint, _SyncTimer) = (mode, position, 0);
+        Entity.MoveCtrl?.MoveStop();
+        Entity.SetAnimatorMoveState(true);
+    }
+
+    private void FollowDirection(float deltaTime)
+    {
+        var advance = _SyncDir * (Entity.MoveSpeedFloat * deltaTime);
+        _SyncPoint += advance;
+        var position = Entity.position;
+        var aim = Vector3.Lerp(position + advance, _SyncPoint, Math.Clamp(_SyncTimer / _SyncTime, 0, 1));
+        var step = aim.SubOnXZ(position);
+        Move(step + _DropOffset);
+        Entity.forward = step.NormalizeOnXZ();
+    }
+
+    private void WalkToPoint(float deltaTime)
+    {
+        var offset = _SyncPoint.SubOnXZ(Entity.position);
+        if (offset.LengthSquared() < Space.SameSquaredDistance)
+        {
+            Finish();
+            return;
+        }
+        var distance = offset.Length();
+        // The farther behind, the faster.
+        var length = (distance + Entity.MoveSpeedFloat) * deltaTime;
+        if (distance > length)
+        {
+            var direction = offset / distance;
+            Move(direction * length + _DropOffset);
+            Entity.forward = direction;
+            return;
+        }
+        Move(offset);
+        Finish();
+    }
+
+    private void Move(Vector3 step) => Entity.MoveCtrl?.MoveStep(step, out _);
+
+    private void Finish()
+    {
+        if (_SyncDir != Vector3.Zero) Entity.forward = _SyncDir;
+        Entity.SetAnimatorMoveState(false);
+        Entity.SetVisibleRunDust(false);
+        _Mode = SyncMode.None;
+    }
+}

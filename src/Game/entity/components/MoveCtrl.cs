@@ -1,0 +1,91 @@
+namespace MORV.EntityExt;
+
+public enum EntityMoveMode
+{
+    None,
+
+    /// <summary>Through everything.</summary>
+    Transform,
+
+    /// <summary>As a capsule that walls stop.</summary>
+    CharacterController,
+}
+
+/// <summary>Moves an entity straight on, frame by frame or by one step.</summary>
+public sealed class MoveCtrl : EntityCtrlBase
+{
+    /// <summary>Keeps walkers on the ground.</summary>
+    private static readonly Vector3 _CharacterContrillerMoveOffset = new(0, -0.1f, 0);
+
+    private CapsuleController? _CharacterController;
+    private EntityMoveMode _Mode;
+    private bool _IgnoreGravity;
+
+    public bool moving { get; private set; }
+
+    /// <summary>Zero while it stands.</summary>
+    public Vector3 moveDir { get; private set; }
+
+    /// <summary>Units a second.</summary>
+    public float speed { get; set; }
+
+    public void InitMoveCtrl(EntityMoveMode mode, Vector3 bodySize, float moveSpeed)
+    {
+        (_Mode, speed) = (mode, moveSpeed);
+        if (mode != EntityMoveMode.CharacterController) return;
+        _CharacterController = Entity.sceneObject.GetOrAdd<CapsuleController>();
+        _CharacterController.Enabled = true;
+        SetSize(bodySize);
+    }
+
+    public void SetSize(Vector3 bodySize)
+    {
+        if (_CharacterController is not { } capsule) return;
+        capsule.Height = bodySize.Y;
+        capsule.Radius = (bodySize.X + bodySize.Z) * 0.25f;
+        capsule.Centre = new Vector3(0, Math.Max(capsule.Radius, bodySize.Y * 0.5f), 0);
+    }
+
+    public override void OnReset() => MoveStop();
+
+    public override void OnDispose() => MoveStop();
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!moving) return;
+        var motion = moveDir * (speed * deltaTime);
+        if (_Mode == EntityMoveMode.Transform) Entity.position += motion;
+        else if (_Mode == EntityMoveMode.CharacterController)
+            _CharacterController!.Move(_IgnoreGravity ? motion : motion + _CharacterContrillerMoveOffset);
+    }
+
+    public bool MoveTo(Vector3 direction, bool ignoreGravity)
+    {
+        if (!moving)
+        {
+            CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_MOVE);
+            CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_ROLE_START_MOVE);
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_ROLE_STOP_PATROL);
+        }
+        (moveDir, _IgnoreGravity, moving) = (direction, ignoreGravity, true);
+        return true;
+    }
+
+    public void MoveStop() => (moving, moveDir) = (false, Vector3.Zero);
+
+    /// <summary>Moves by this much at once; false for whoever has no capsule.</summary>
+    public bool MoveStep(Vector3 step, out CollisionSides flags)
+    {
+        flags = CollisionSides.None;
+        if (_Mode != EntityMoveMode.CharacterController) return false;
+        flags = _CharacterController!.Move(step);
+        return true;
+    }
+
+    public void MoveDispose()
+    {
+        _CharacterController?.Enabled = false;
+        _CharacterController = null;
+        _Mode = EntityMoveMode.None;
+    }
+}

@@ -1,0 +1,137 @@
+namespace MORV.EntityExt;
+
+public enum EntityPathFindMode
+{
+    None,
+    AStar,
+    NavMesh,
+}
+
+/// <summary>Walks an entity to a place on the walkable ground and says when it is there.</summary>
+public sealed class PathCtrl : EntityCtrlBase
+{
+    private const float MeshSearch = 5;
+    private const float NearStop = 0.2f;
+    private const float FarStop = 1;
+    private const float AgentRadius = 0.1f;
+
+    /// <summary>So quick that agents start and turn at once.</summary>
+    private const float AtOnce = 999;
+
+    private readonly List<Vector3> corners = [];
+
+    private NavAgent? _NavMeshAgent;
+    private EntityPathFindMode _Mode;
+    private Action? _OnArrived;
+
+    public bool pathing { get; private set; }
+
+    public float speed
+    {
+        get;
+        set
+        {
+            field = value;
+            _NavMeshAgent?.Speed = value;
+        }
+    }
+
+    public void InitPathCtrl(EntityPathFindMode mode, Vector3 bodySize, float moveSpeed)
+    {
+        _Mode = mode;
+        if (mode == EntityPathFindMode.NavMesh)
+        {
+            _NavMeshAgent = Entity.sceneObject.GetOrAdd<NavAgent>();
+            SetSize(bodySize);
+            _NavMeshAgent.Enabled = false;
+            _NavMeshAgent.Radius = AgentRadius;
+            (_NavMeshAgent.Acceleration, _NavMeshAgent.TurnSpeed) = (AtOnce, AtOnce);
+            _NavMeshAgent.StoppingDistance = GetStoppingDistance();
+            _NavMeshAgent.BrakesAtEnd = true;
+        }
+        speed = moveSpeed;
+    }
+
+    /// <summary>The ground is the same for all heights.</summary>
+    public void SetSize(Vector3 bodySize) { }
+
+    public float GetStoppingDistance()
+    {
+        var scenes = ScenesManager.Instance;
+        return scenes.IsInFight || scenes is { currSceneType: SceneType.City, currSubSceneType: SubSceneType.TreasureZone or SubSceneType.BattleRoyale }
+            ? NearStop : FarStop;
+    }
+
+    public override void OnReset() => Forget();
+
+    public override void OnDispose() => Forget();
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!pathing || _NavMeshAgent is not { IsRunning: true } agent || !agent.IsOnMesh) return;
+        if (agent.RemainingDistance > agent.StoppingDistance) return;
+        var arrived = _OnArrived;
+        Entity.StopPath();
+        arrived?.Invoke();
+    }
+
+    /// <summary>False where nothing walkable is near: nothing has changed then but that an earlier way has ended.</summary>
+    public bool PathTo(Vector3 target, Action? onArrived, IReadOnlyList<Vector3>? path)
+    {
+        if (_NavMeshAgent is not { } agent || !agent.Object.ActiveInScene) return false;
+        agent.Enabled = true;
+        if (!agent.IsOnMesh)
+        {
+            if (NavGround.Current is not { } mesh || !mesh.FindNearest(Entity.position, MeshSearch, out var nearest))
+            {
+                if (pathing) Entity.StopPath();
+                else agent.Enabled = false;
+                return false;
+            }
+            agent.Warp(nearest);
+        }
+        if (!pathing)
+        {
+            pathing = true;
+            TellRole(CoreEvent.ENTITY_ROLE_START_PATH);
+        }
+        _OnArrived = onArrived;
+        if (path is not null) agent.Follow(path);
+        else agent.GoTo(target);
+        return true;
+    }
+
+    public void PathStop()
+    {
+        if (!pathing) return;
+        pathing = false;
+        TellRole(CoreEvent.ENTITY_ROLE_END_PATH);
+        _OnArrived = null;
+        if (_NavMeshAgent is { Enabled: true } agent)
+        {
+            agent.Stop();
+            agent.Enabled = false;
+        }
+        Entity.RefleshCurEntityState();
+    }
+
+    /// <summary>The corners of the way to a place: none without a way, null for whoever walks none.</summary>
+    public Vector3[]? GetPathCorner(Vector3 endPos)
+    {
+        if (_Mode != EntityPathFindMode.NavMesh) return null;
+        return NavGround.Current is { } mesh && mesh.FindPath(Entity.position, endPos, corners) ? [.. corners] : [];
+    }
+
+    public void PathDispose() => _NavMeshAgent = null;
+
+    private void Forget()
+    {
+        PathStop();
+        _NavMeshAgent = null;
+    }
+
+    private void TellRole(string coreEvent)
+    {
+        if (Entity.entityType == EntityType.Role) CoreDispatcher.DispatchToLua(coreEvent);
+    }
+}

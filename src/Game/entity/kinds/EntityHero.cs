@@ -1,0 +1,186 @@
+namespace MORV.EntityExt;
+
+/// <summary>What the own hero and other players share: the team that leads them, the pet beside them, the mount below them.</summary>
+public abstract class EntityHero : EntityBase
+{
+    private const float _TeamFollowGap = 0.2f;
+    private const float PetScatter = 0.2f;
+    private const int QualityOfShownPets = 3;
+
+    private float _TeamFollowTick = _TeamFollowGap;
+    private int _FollowingPetTypeId = -1;
+    private EntityBase? _FollowingPet;
+    private string? _petName;
+    private int _petLevel = -1;
+    private string? _masterName;
+    private AnimationGraph? _originController;
+    private RidingCtrl? _ridingCtrl;
+
+    public EntityBase? followingPet => _FollowingPet;
+
+    /// <summary>0 for whoever walks.</summary>
+    public int horseID
+    {
+        get => entityData.horseID;
+        set
+        {
+            entityData.horseID = value;
+            EnableRiding(CanRiding());
+        }
+    }
+
+    public virtual bool CanRiding() => ScenesManager.Instance.IsInCity && entityData.horseID > 0;
+
+    /// <summary>Shows the mount or hides it. Nobody rides who sits.</summary>
+    public void EnableRiding(bool enable)
+    {
+        if (HasEntityState((int)MORV.EntityExt.EntityStateShowCtrl.EntityState.Sit))
+        {
+            _ridingCtrl?.EnableRiding(false);
+            return;
+        }
+        if (enable)
+        {
+            if (!CanRiding() || AnimatorCtrl?.Animator is not { } animator) return;
+            _originController ??= animator.Graph;
+            if (_ridingCtrl is null)
+            {
+                _ridingCtrl = new RidingCtrl();
+                _ridingCtrl.OnInitialize(this);
+            }
+        }
+        else if (_originController is not null)
+        {
+            SetAnimatorController(_originController);
+        }
+        _ridingCtrl?.EnableRiding(enable);
+    }
+
+    public void UpdateBodySize(Vector3 size)
+    {
+        entityData.bodySize = size;
+        MoveCtrl?.SetSize(size);
+        PathCtrl?.SetSize(size);
+    }
+
+    /// <summary>He sits higher or lower now.</summary>
+    public void OnRidingViewChange(bool riding)
+    {
+        HudCtrl?.UpdateHudGuaPos();
+        SetAnimatorMoveState(isMoving || isPathing);
+    }
+
+    public override void SetVisible(bool value)
+    {
+        base.SetVisible(value);
+        SetFollowingPetVisible(_FollowingPet);
+        _ridingCtrl?.ShowModel();
+    }
+
+    public override void SetModelTransparent(bool isTransparent, float alpha)
+    {
+        base.SetModelTransparent(isTransparent, alpha);
+        _ridingCtrl?.SetModelTransparent(isTransparent, alpha);
+    }
+
+    public override void UpdateHudInfo()
+    {
+        if (_FollowingPet is { } pet) ShareSide(pet.entityData);
+        base.UpdateHudInfo();
+    }
+
+    protected override void OnResetByType() => _ridingCtrl?.OnReset();
+
+    protected override void InitDataByType(EntityData data) => AddModeEffect(data.charId);
+
+    protected override void OnModelLoaded(Animator? animator) => EnableRiding(true);
+
+    protected override void OnAnimatorMoveStateChange(bool isMove) => _ridingCtrl?.SetMovingState(isMove);
+
+    protected override void OnBorn() => CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_BORN, this);
+
+    protected override void OnDieByType() => CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_DIE, this);
+
+    protected override void OnUpdateByType(float deltaTime)
+    {
+        KeepPet();
+        if (!Following)
+        {
+            followingEntity = null;
+            return;
+        }
+        _TeamFollowTick -= deltaTime;
+        if (_TeamFollowTick > 0) return;
+        _TeamFollowTick = _TeamFollowGap;
+        followingEntity = EntityManager.Instance.GetUpdateEntity(CityModel.Instance.GetFollowingGid(gid)) as EntityHero;
+    }
+
+    protected override void OnDisposeByType()
+    {
+        petData = null;
+        RemovePet();
+        if (_ridingCtrl is not { } riding) return;
+        if (_originController is not null) SetAnimatorController(_originController);
+        riding.OnDispose();
+        _originController = null;
+    }
+
+    /// <summary>Brings, renames or sends away the pet that the record tells of.</summary>
+    private void KeepPet()
+    {
+        if (petData is not { } wanted)
+        {
+            if (_FollowingPet is not null) RemovePet();
+            return;
+        }
+        if (_FollowingPet is not null && _FollowingPetTypeId != wanted.type_id) RemovePet();
+        var row = ScenesManager.Instance.GetConfigPet(wanted.type_id);
+        if (row is null || !(entityType == EntityType.Role || (row.InitQuality > QualityOfShownPets && AvatarCtrl is { IsModelShow: true })))
+        {
+            RemovePet();
+            return;
+        }
+        if (string.IsNullOrEmpty(wanted.name)) wanted.name = row.Name;
+        if (_FollowingPet is null) CreatePet(wanted, row);
+        else if (_petName != wanted.name || _petLevel != wanted.level || _masterName != name) RenamePet(wanted);
+    }
+
+    private void CreatePet(p_map_pet wanted, ConfigSerDataPet row)
+    {
+        if (ScenesManager.Instance.currentScene is not { } scene) return;
+        if (ScenesManager.WrapCharToEntityData(row.CharID) is not { } record) return;
+        var aside = RandomSource.Range(-PetScatter, PetScatter);
+        record.name = $"{wanted.name}({name})";
+        record.display = [1, 0, 0, 0, 0];
+        (record.charId, record.level, record.attrId, record.ai_type) = (row.CharID, wanted.level, row.AttrID, wanted.type_id);
+        record.bornPos = position + new Vector3(aside, 0, aside);
+        record.targetGId = gid;
+        ShareSide(record);
+        _FollowingPetTypeId = wanted.type_id;
+        _FollowingPet = scene.AddEntity(record);
+        Remember(wanted);
+        SetFollowingPetVisible(_FollowingPet);
+    }
+
+    private void RenamePet(p_map_pet wanted)
+    {
+        var pet = _FollowingPet!;
+        pet.entityData.targetGId = gid;
+        ShareSide(pet.entityData);
+        pet.name = $"{wanted.name}({name})";
+        pet.level = wanted.level;
+        Remember(wanted);
+        SetFollowingPetVisible(pet);
+    }
+
+    private void Remember(p_map_pet wanted) => (_petName, _petLevel, _masterName) = (wanted.name, wanted.level, name);
+
+    private void RemovePet()
+    {
+        var pet = _FollowingPet;
+        (_FollowingPet, _FollowingPetTypeId, _petName, _petLevel, _masterName) = (null, -1, null, -1, null);
+        if (pet is not null) ScenesManager.Instance.RemoveEntity(pet.gid);
+    }
+
+    private void ShareSide(EntityData pet) => (pet.camp, pet.team_id, pet.gangId) = (camp, team_id, gangId);
+}

@@ -1,0 +1,25 @@
+namespace MORV.EntityExt;
+
+/// <summary>A player's likeness that fights by itself with a monster's strength.</summary>
+public sealed class EntityMirrorPlayer : EntityBase
+{
+    protected override void InitDataByType(EntityData data)
+    {
+        Charactor = EntityManager.GetCharactor(data.attrId, attributeId);
+        AICtrl!.loadDataByID(data.aiId);
+        PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize, MoveSpeedFloat);
+        MoveCtrl!.InitMoveCtrl(EntityMoveMode.CharacterController, data.bodySize, MoveSpeedFloat);
+        BuildModel(data.modelEffect);
+        RunDustCtrl!.InitRunDustCtrl(data.SoleDustId);
+    }
+
+    protected override void OnModelLoaded(Animator? animator)
+    {
+        AnimatorCtrl!.InitAnimator(animator);
+        if (power == EntityPowerMask.Boss) return;
+        var plate = entityData.name;
+        if (isSummon && camp == EntityCampMask.Self
+            && EntityManager.Instance.GetUpdateEntity(entityData.masterGId) is { } master) plate = $"{plate}({master.name})";
+        ShowPlate(plate, "", 0);
+    }
+}

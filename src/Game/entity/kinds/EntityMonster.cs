@@ -1,0 +1,148 @@
+namespace MORV.EntityExt;
+
+/// <summary>A monster of the tables, of a summoner or of the server. It appears as its record says, and thinks from then on.</summary>
+public class EntityMonster : EntityBase
+{
+    private const int GuideScene = 20100105;
+    private const int LandingEffect = 5;
+    private const int LandingPoint = 3;
+    private const int BornTalk = 100;
+    private const float SaySeconds = 3;
+
+    private readonly BirthShow show = new();
+
+    /// <summary>The percentage after the last change.</summary>
+    private int _LastHpPercent = 100;
+
+    private long _guardEffect;
+
+    /// <summary>Models may load again: the show and the mind begin with the first one alone.</summary>
+    private bool hasAppeared;
+    private bool isAppearing;
+
+    public override bool CanDoAI() => !isAppearing && base.CanDoAI();
+
+    [NotForScripts]
+    public override SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto)
+    {
+        var result = base.UseSkill(skillId, skillLv, targetId, targetPos, forceAuto);
+        if (result == SkillResult.None && power is not (0 or EntityPowerMask.Boss)
+            && ScenesManager.Instance.currentScene?.sceneId == GuideScene)
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_MEET_CREEP, CoreEvent.C2L_GUIDE_START_MEET_CREEP + ",use_attack");
+        return result;
+    }
+
+    protected override void InitDataByType(EntityData data)
+    {
+        (hasAppeared, isAppearing) = (false, false);
+        Charactor = EntityManager.GetCharactor(data.attrId, attributeId, data.monster, data.addAttribute);
+        if (data.masterRate > 0 && isSummon && EntityManager.Instance.GetUpdateEntity(data.masterGId)?.Charactor.mData is { } master)
+            Charactor.mData!.InheritAttr(master, data.masterRate);
+        PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize, MoveSpeedFloat);
+        MoveCtrl!.InitMoveCtrl(EntityMoveMode.CharacterController, data.bodySize, MoveSpeedFloat);
+        BuildModel(data.modelEffect);
+        CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_BORN, this);
+        SkillCtrl!.InitPassiveSkills();
+        _LastHpPercent = GetHpPercent();
+        SayBornWord();
+        if (data.configId > 0 && ScenesManager.Instance.GetConfigCopy(data.configId) is { } row) AddModeEffect(row.MonsterID);
+        SyncBuff(data.monster?.buffs);
+        BuffCtrl!.ShowBuffIcon();
+    }
+
+    protected override void OnModelLoaded(Animator? animator)
+    {
+        AnimatorCtrl!.InitAnimator(animator);
+        var data = entityData;
+        if (data.display is { Length: 5 } && Armor > 0) data.display = [.. data.display, 1];
+        ShowPlate(data.name, "", 0);
+        if (hasAppeared) return;
+        hasAppeared = true;
+        StartShowBorn();
+    }
+
+    protected override void OnUpdateByType(float deltaTime)
+    {
+        if (!isAppearing) return;
+        if (show.Step(deltaTime, out var place))
+        {
+            position = place;
+            return;
+        }
+        position = show.End;
+        SetAnimatorMoveState(false);
+        SetModeEffect(LandingPoint, LandingEffect, false);
+        if (!show.HasRested) return;
+        EndShowBorn();
+        SetModeEffect(LandingPoint, 0, false);
+    }
+
+    protected override void OnAfterSetHpValue()
+    {
+        base.OnAfterSetHpValue();
+        var percent = GetHpPercent();
+        SayHittedWord(percent);
+        _LastHpPercent = percent;
+    }
+
+    protected override void OnDieByType()
+    {
+        if (power == EntityPowerMask.Boss) CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_DIE, this);
+        CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_MONSTER_DIE, this);
+    }
+
+    protected override void OnDisposeByType()
+    {
+        if (_guardEffect > 0) EffectManager.Instance.GetUpdateEffect(_guardEffect)?.isFinish = true;
+        _guardEffect = 0;
+        isAppearing = false;
+    }
+
+    private void StartShowBorn()
+    {
+        HudCtrl!.Hide();
+        SetStateGodBati(1, 0);
+        if (!show.Begin(entityData.bornParam, position, forward, MoveSpeedFloat))
+        {
+            EndShowBorn();
+            return;
+        }
+        isAppearing = true;
+        SetAnimatorMoveState(show.Walks);
+        if (show.Guard is { } guard)
+            _guardEffect = StartEffect(guard.EffectId, float.MaxValue, 0, isFollow: false, guard.Scale * localScale).gid;
+    }
+
+    /// <summary>From now on it can be hurt and thinks.</summary>
+    private void EndShowBorn()
+    {
+        SetStateGodBati(-1, 0);
+        isAppearing = false;
+        AICtrl!.loadDataByID(entityData.aiId);
+        HudCtrl!.InitSayInfo(entityData.sayInBattle);
+        HudCtrl.Show();
+        if (entityData.entityStage <= 0 || ScenesManager.Instance.GetConfigEntityStage(entityData.entityStage) is not { } stage) return;
+        var showcase = sceneObject.GetOrAdd<ShowImportantEntity>();
+        showcase.SetMonsterUIModelData(entityData.modelId, entityData.bodySkinId, entityData.bodyMatId);
+        showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage, stage.Voice, stage.Delay / Constants.UnitOfTime, true);
+    }
+
+    private void SayBornWord() => SayLine(Array.IndexOf(entityData.talksHp ?? [], BornTalk));
+
+    /// <summary>Of all thresholds passed at once only the last in the list speaks.</summary>
+    private void SayHittedWord(int hpPercent)
+    {
+        var thresholds = entityData.talksHp ?? [];
+        for (var i = thresholds.Length - 1; i >= 0; i--)
+        {
+            if (thresholds[i] < hpPercent || thresholds[i] >= _LastHpPercent) continue;
+            SayLine(i);
+            return;
+        }
+    }
+
+    private void SayLine(int index)
+    {
+        if (entityData.talks is { } lines && (uint)index < (uint)lines.Length) Say(lines[index], 0, SaySeconds);
+    }
+}

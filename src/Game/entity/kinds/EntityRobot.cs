@@ -1,0 +1,108 @@
+using System.Globalization;
+
+namespace MORV.EntityExt;
+
+/// <summary>
+/// A fighter of a player's record that this client moves: an opponent, a servant, or a pet. Pets wait out of sight until they are
+/// called.
+/// </summary>
+public sealed class EntityRobot : EntityBase
+{
+    private const int StartBuff = 100001001;
+    private const int StartSkill = 1;
+
+    private readonly EventCallback<object> onLevelUp;
+    private bool _isPetAwait;
+    private bool gaveInvincibility;
+
+    public EntityRobot() => onLevelUp = OnLevelUp;
+
+    public bool IsPet => entityData.ai_type == 2;
+
+    public override bool canBeFind => !GetAwait();
+
+    public override bool canBeAttack => !GetAwait();
+
+    public bool GetAwait() => _isPetAwait && entityData.player is { ai_type: 2 };
+
+    public override bool CanDoAI() => !GetAwait() && base.CanDoAI();
+
+    /// <summary>Sends it away, or calls it, if asked to its owner's side.</summary>
+    public void SetAwait(bool isAwait, bool needMove)
+    {
+        _isPetAwait = isAwait;
+        if (isAwait)
+        {
+            if (GetHpPercent() <= 0) return;
+            sceneObject.Active = false;
+            if (!IsInvincible)
+            {
+                SetStateGodBati(1, 0);
+                gaveInvincibility = true;
+            }
+            ShowAll(false);
+            return;
+        }
+        sceneObject.Active = true;
+        if (gaveInvincibility) SetStateGodBati(-1, 0);
+        gaveInvincibility = false;
+        followingEntity = null;
+        ShowAll(true);
+        UpdateHudInfo();
+        if (needMove && EntityManager.Instance.GetUpdateEntity(entityData.ownerId) is { } owner) StepOut(owner);
+    }
+
+    protected override void InitDataByType(EntityData data)
+    {
+        (_isPetAwait, gaveInvincibility) = (true, false);
+        Charactor = EntityManager.GetCharactor(data.attrId, attributeId, data.player);
+        BoxCtrl!.InitBoxCtrl(data.boxSize, null, null, null, isTrigger: false, isScriptEnabled: false);
+        AICtrl!.loadDataByID(data.aiId);
+        PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize, MoveSpeedFloat);
+        MoveCtrl!.InitMoveCtrl(EntityMoveMode.CharacterController, data.bodySize, MoveSpeedFloat);
+        BuildModel(data.modelEffect);
+        SkillCtrl!.InitPassiveSkills();
+        BufferProcesser.AddBuffer(this, SkillCfgMgr.Instance.GetSkillCfg(StartSkill, 1), this, StartBuff, 0);
+        RunDustCtrl!.InitRunDustCtrl(data.SoleDustId);
+        if (data.player is { } player)
+        {
+            SyncBuff(player.buffs);
+            if (player.ai_type == 2) AddModeEffect(data.charId);
+        }
+        BuffCtrl!.ShowBuffIcon();
+        CoreDispatcher.AddEventListener(CoreEvent.PET_LEVEL_UP, onLevelUp);
+    }
+
+    protected override void OnModelLoaded(Animator? animator)
+    {
+        AnimatorCtrl!.InitAnimator(animator);
+        ShowPlate(entityData.name, "", gid);
+    }
+
+    protected override void OnBorn() => CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_BORN, this);
+
+    protected override void OnDieByType() => CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_DIE, this);
+
+    protected override void OnDisposeByType() => CoreDispatcher.RemoveEventListener(CoreEvent.PET_LEVEL_UP, onLevelUp);
+
+    private void ShowAll(bool isShown)
+    {
+        ShowHud(isShown);
+        SetVisibleRunDust(isShown);
+        SetBuffVisibleEffect(isShown);
+    }
+
+    private void StepOut(EntityBase owner)
+    {
+        position = owner.position;
+        forward = Vector3.Transform(Vector3.UnitZ, Space.FromAngles(0, RandomSource.Range(0, 360), 0));
+        MoveStep(forward, out _);
+    }
+
+    private void OnLevelUp(object idStr)
+    {
+        if (entityData.ownerId == Global.Instance.roleId && FightHelper.IsPet(this)
+            && int.TryParse(idStr as string, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id)
+            && id == entityData.player?.hero_type) EntityCommonHelper.CreateLevelUpEffect(this, Vector3.One);
+    }
+}

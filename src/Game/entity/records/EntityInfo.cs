@@ -1,0 +1,41 @@
+namespace MORV.EntityExt;
+
+/// <summary>
+/// The only way to hold an entity across frames: entity objects are used again for others, and this one knows whom it meant.
+/// It is valid while that entity is in the registry, alive or still to be hit.
+/// </summary>
+public class EntityInfo : IEquatable<EntityInfo>
+{
+    public EntityInfo(EntityBase entity)
+    {
+        ArgumentNullException.ThrowIfNull(entity);
+        (GID, Data, Entity) = (entity.gid, entity.entityData, entity);
+    }
+
+    public long GID { get; }
+
+    public EntityData Data { get; }
+
+    public EntityBase Entity { get; }
+
+    public bool IsValid => Entity.gid == GID && Entity.IsRegistered && (!Entity.IsDead || Entity.canBeDieAttack);
+
+    public static implicit operator long(EntityInfo? info) => info is null ? 0 : info.GID;
+
+    public static implicit operator EntityData?(EntityInfo? info) => info?.Data;
+
+    /// <summary>Null once the handle is no longer valid.</summary>
+    public static implicit operator EntityBase?(EntityInfo? info) => info is { IsValid: true } ? info.Entity : null;
+
+    public static bool operator ==(EntityInfo? info, EntityBase? entity) =>
+        info is null ? entity is null : entity is not null && info.IsValid && info.GID == entity.gid;
+
+    public static bool operator !=(EntityInfo? info, EntityBase? entity) => !(info == entity);
+
+    /// <summary>Whether both mean the same one, valid or not.</summary>
+    public bool Equals(EntityInfo? other) => other is not null && GID == other.GID;
+
+    public override bool Equals(object? obj) => obj is EntityInfo other && Equals(other);
+
+    public override int GetHashCode() => GID.GetHashCode();
+}

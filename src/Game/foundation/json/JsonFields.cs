@@ -1,0 +1,128 @@
+namespace GameBase.UtilsExt;
+
+/// <summary>
+/// One list of fields for reading and writing: a record names each field once, in its order, and the same lines fill it from a
+/// text or put it into one.
+/// </summary>
+public abstract class JsonFields
+{
+    /// <summary>Whether values come in. Conditions on fields named before hold in both directions.</summary>
+    public abstract bool IsReading { get; }
+
+    public static JsonFields Reading(JsonNode json) => new Reader(json);
+
+    public static JsonFields Writing(Dictionary<string, object?> map) => new Writer(map);
+
+    public abstract void Value(string key, ref int value, int missing = 0);
+
+    public abstract void Value(string key, ref float value, float missing = 0);
+
+    public abstract void Value(string key, ref bool value, bool missing = false);
+
+    public abstract void Value(string key, ref string value);
+
+    public abstract void Value(string key, ref Vector3 value);
+
+    public abstract void Value(string key, ref Vector4 value);
+
+    public abstract void Value(string key, ref int[] value);
+
+    public abstract void Value(string key, ref float[] value);
+
+    public void Value<T>(string key, ref T value) where T : struct, Enum
+    {
+        var number = System.Runtime.CompilerServices.Unsafe.As<T, int>(ref value);
+        Value(key, ref number);
+        value = System.Runtime.CompilerServices.Unsafe.As<int, T>(ref number);
+    }
+
+    /// <summary>A record that stays and takes what the text has.</summary>
+    public abstract void Record(string key, IJsonRecord value);
+
+    /// <summary>A record that the reader makes from its text; null is left out.</summary>
+    public abstract void Record<T>(string key, ref T? value, Func<JsonNode, T?> read) where T : class, IJsonRecord;
+
+    /// <summary>A list whose items are made anew in reading.</summary>
+    public abstract void List<T>(string key, List<T> value, Func<JsonNode, T> read) where T : IJsonRecord;
+
+    private sealed class Reader(JsonNode json) : JsonFields
+    {
+        public override bool IsReading => true;
+
+        public override void Value(string key, ref int value, int missing = 0) => value = json.get(key, missing);
+
+        public override void Value(string key, ref float value, float missing = 0) => value = json.get(key, missing);
+
+        public override void Value(string key, ref bool value, bool missing = false) => value = json.get(key, missing);
+
+        public override void Value(string key, ref string value) => value = json[key].toString();
+
+        public override void Value(string key, ref Vector3 value) => value = json[key].toVector3();
+
+        public override void Value(string key, ref Vector4 value) => value = json[key].toVector4();
+
+        public override void Value(string key, ref int[] value) => value = [.. json[key].toList().Select(static item => item.toInt())];
+
+        public override void Value(string key, ref float[] value) => value = [.. json[key].toList().Select(static item => item.toFloat())];
+
+        public override void Record(string key, IJsonRecord value) => value.VisitFields(new Reader(json[key]));
+
+        public override void Record<T>(string key, ref T? value, Func<JsonNode, T?> read) where T : class => value = read(json[key]);
+
+        public override void List<T>(string key, List<T> value, Func<JsonNode, T> read)
+        {
+            value.Clear();
+            foreach (var item in json[key].toList()) value.Add(read(item));
+        }
+    }
+
+    private sealed class Writer(Dictionary<string, object?> map) : JsonFields
+    {
+        public override bool IsReading => false;
+
+        public override void Value(string key, ref int value, int missing = 0) => map[key] = value;
+
+        public override void Value(string key, ref float value, float missing = 0) => map[key] = value;
+
+        public override void Value(string key, ref bool value, bool missing = false) => map[key] = value;
+
+        public override void Value(string key, ref string value) => map[key] = value;
+
+        public override void Value(string key, ref Vector3 value) => map[key] = value;
+
+        public override void Value(string key, ref Vector4 value) => map[key] = value;
+
+        public override void Value(string key, ref int[] value) => map[key] = new List<object?>(value.Cast<object?>());
+
+        public override void Value(string key, ref float[] value) => map[key] = new List<object?>(value.Cast<object?>());
+
+        public override void Record(string key, IJsonRecord value) => map[key] = value.ToDict();
+
+        public override void Record<T>(string key, ref T? value, Func<JsonNode, T?> read) where T : class
+        {
+            if (value is not null) map[key] = value.ToDict();
+        }
+
+        public override void List<T>(string key, List<T> value, Func<JsonNode, T> read) =>
+            map[key] = new List<object?>(value.Select(static item => item.ToDict()));
+    }
+}
+
+/// <summary>A record that names its fields for <see cref="JsonFields"/>.</summary>
+public interface IJsonRecord
+{
+    void VisitFields(JsonFields fields);
+}
+
+public static class JsonRecordExtensions
+{
+    public static void FromJsonNode(this IJsonRecord record, JsonNode json) => record.VisitFields(JsonFields.Reading(json));
+
+    /// <summary>Writes into a map, a new one if none is given.</summary>
+    public static Dictionary<string, object?> ToDict(this IJsonRecord record, Dictionary<string, object?>? map = null)
+    {
+        map ??= [];
+        record.VisitFields(JsonFields.Writing(map));
+        return map;
+    }
+}

@@ -1,0 +1,9 @@
+/// <summary>How the camera moves; the last three are no ways of moving but effects that triggers and skills ask for.</summary>
+public enum CameraMode
+{
+    Follow = 1,
+    FocusKill = 2,
+    SlowMotion = 7,
+    Blur = 8,
+    FollowInAir = 9,
+}

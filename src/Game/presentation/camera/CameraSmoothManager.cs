@@ -1,0 +1,44 @@
+using com.game.uiBase;
+using Engine;
+using GameBase.SingletonExt;
+
+/// <summary>Moves the main camera: everybody who wants something of it asks here.</summary>
+public sealed partial class CameraSmoothManager : SingletonComponent<CameraSmoothManager>
+{
+    private const string CAMERA_FOLLOW_SCENEOBJECT_NAME = "CameraFollow";
+
+    public CameraMonoFollow cameraMonoFollow { get; private set; } = null!;
+
+    public CameraMonoWater cameraMonoWater { get; private set; } = null!;
+
+    public CameraMonoBloom cameraMonoBloom { get; private set; } = null!;
+
+    public CameraMonoBlur cameraMonoBlur { get; private set; } = null!;
+
+    public CameraMonoBlur2 cameraMonoBlur2 { get; private set; } = null!;
+
+    /// <summary>Beside the interface's camera: it lies over the panels.</summary>
+    public CameraMonoDanger cameraMonoDanger { get; private set; } = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        cameraMonoFollow = new SceneObject(CAMERA_FOLLOW_SCENEOBJECT_NAME) { SurvivesSceneChange = true }.Add<CameraMonoFollow>();
+        cameraMonoWater = AddEffect<CameraMonoWater>(Object);
+        cameraMonoBloom = AddEffect<CameraMonoBloom>(Object);
+        cameraMonoBlur = AddEffect<CameraMonoBlur>(Object);
+        cameraMonoBlur2 = AddEffect<CameraMonoBlur2>(Object);
+        cameraMonoDanger = AddEffect<CameraMonoDanger>(ViewTree.UICamera.IfExists()?.Object ?? Object);
+        foreach (var way in (CameraCtrlBase[])[cameraCtrlFollow, cameraCtrlFollowInAir, _CameraCtrlFocusKill])
+            way.OnInitialize(Get<Camera>()!);
+    }
+
+    protected override void OnLateStep() => cameraCtrl?.OnUpdate(Clock.FrameTime);
+
+    private static T AddEffect<T>(SceneObject to) where T : Component, new()
+    {
+        var effect = to.Add<T>();
+        effect.Enabled = false;
+        return effect;
+    }
+}

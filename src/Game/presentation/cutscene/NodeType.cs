@@ -1,0 +1,32 @@
+namespace DAruviva;
+
+/// <summary>What a node of a story is: somebody or something that is there throughout, or a step that runs and ends.</summary>
+public enum NodeType
+{
+    Entry,
+    Camera,
+    Character,
+    Move,
+    Curve,
+    Rotation,
+    LookAt,
+    Remove,
+    Timer,
+    CamShake,
+    Anim,
+    Template,
+    Audio,
+    Dialog,
+    SlowMotion,
+    Fade,
+    Hud,
+    Mask,
+    CurveNoLook,
+    Routine,
+    CamLookAt,
+    MaskImg,
+    Empty,
+    CamSlot,
+    CamFOV,
+    BGMusic,
+}

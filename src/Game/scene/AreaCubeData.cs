@@ -1,0 +1,54 @@
+using System.Numerics;
+using GameBase.MathExt;
+using GameBase.UtilsExt;
+
+namespace MORV.SceneExt;
+
+/// <summary>A box that designers marked in a map: the unit cube, scaled, turned and moved.</summary>
+public sealed class AreaCubeData
+{
+    /// <summary>The box in which monsters were born last.</summary>
+    public static AreaCubeData? currentMonsterArea;
+
+    public Vector3 position;
+    public Vector3 size;
+    public Vector3 rotation;
+
+    private Matrix4x4 _localMatrix;
+    private Matrix4x4 inverse;
+
+    /// <summary>From the unit cube into the world, as the box was when this was first read.</summary>
+    public ref readonly Matrix4x4 localMatrix
+    {
+        get
+        {
+            if (_localMatrix != default) return ref _localMatrix;
+            MathLib.CreateFromSRT(out _localMatrix, size, Engine.Space.FromAngles(rotation), position);
+            Matrix4x4.Invert(_localMatrix, out inverse);
+            return ref _localMatrix;
+        }
+    }
+
+    /// <summary>A point of the world as the unit cube has it; no number at all for a box without volume.</summary>
+    public Vector3 ToLocal(Vector3 point)
+    {
+        _ = localMatrix;
+        return Vector3.Transform(point, inverse);
+    }
+
+    /// <summary>Whether a place lies in the box, at whatever height; its edge belongs to it.</summary>
+    public bool Holds(Vector3 point) => ToLocal(point) is { X: >= -0.5f and <= 0.5f, Z: >= -0.5f and <= 0.5f };
+
+    /// <summary>The same without the edge.</summary>
+    public bool HoldsWithin(Vector3 point) => ToLocal(point) is { X: > -0.5f and < 0.5f, Z: > -0.5f and < 0.5f };
+
+    public void DeSerialize(JsonNode json)
+    {
+        position = json["position"].toVector3();
+        size = json["size"].toVector3();
+        rotation = json["rotation"].toVector3();
+    }
+
+    public Dictionary<string, object?> Serialize() =>
+        new() { ["position"] = position, ["size"] = size, ["rotation"] = rotation };
+}

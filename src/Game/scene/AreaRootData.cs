@@ -1,0 +1,61 @@
+namespace MORV.SceneExt;
+
+/// <summary>The places that designers marked in a map. Tables count them from 1.</summary>
+public sealed class AreaRootData
+{
+    public int sceneId;
+
+    /// <summary>Where monsters are born and where people speak.</summary>
+    public List<AreaCubeData> areaPosList { get; } = [];
+
+    public List<AreaCubeData> activityPosList { get; } = [];
+
+    /// <summary>Where somebody walks, or is waited for.</summary>
+    public List<AreaCubeData> movePosList { get; } = [];
+
+    /// <summary>The first one holds the camera.</summary>
+    public List<AreaCubeData> cameraBorderList { get; } = [];
+
+    private (string Key, List<AreaCubeData> Boxes)[] Lists =>
+    [
+        (nameof(areaPosList), areaPosList), (nameof(activityPosList), activityPosList),
+        (nameof(movePosList), movePosList), (nameof(cameraBorderList), cameraBorderList),
+    ];
+
+    public void DeSerialize(JsonNode json)
+    {
+        sceneId = json["sceneId"].toInt();
+        foreach (var (key, boxes) in Lists)
+        {
+            boxes.Clear();
+            foreach (var item in json[key].toList())
+            {
+                var box = new AreaCubeData();
+                box.DeSerialize(item);
+                boxes.Add(box);
+            }
+        }
+    }
+
+    public Dictionary<string, object?> Serialize()
+    {
+        var saved = new Dictionary<string, object?> { ["sceneId"] = sceneId };
+        foreach (var (key, boxes) in Lists)
+            if (boxes.Count > 0) saved[key] = boxes.ConvertAll(static box => box.Serialize());
+        return saved;
+    }
+
+    /// <summary>A place for one of a group, which way he looks, and in which area he stands.</summary>
+    public Vector3 RandomArea(SceneBase scene, CustomDataMonsterGroup group, out int face, out int area)
+    {
+        area = Math.Max(group.RandomArea(areaPosList.Count), 0);
+        if (area >= areaPosList.Count)
+            throw new InvalidOperationException($"Index:{area}, SceneID: {sceneId}, Length:{areaPosList.Count}");
+        var box = AreaCubeData.currentMonsterArea = areaPosList[area];
+        face = (int)box.rotation.Y;
+        // A box smaller than a square still has a middle.
+        return scene.aPathing?.GetRectanglePoints(box.size, box.localMatrix) is { Count: > 0 } places
+            ? places[RandomSource.Range(0, places.Count)]
+            : Vector3.Transform(new Vector3(0, 0.5f, 0), box.localMatrix);
+    }
+}

@@ -1,0 +1,190 @@
+using System.Globalization;
+
+namespace MORV.SceneExt;
+
+/// <summary>
+/// Who comes into the scene and who leaves it. Those who belong to the place wait in line, and one comes in a frame.
+/// </summary>
+public partial class SceneBase
+{
+    private static long _gid;
+
+    private readonly Queue<object> _AddEntityTemp = [];
+
+    /// <summary>By the row that placed them.</summary>
+    private readonly Dictionary<int, long> _localEntityDic = [];
+    private bool _isFinishInitEntity;
+
+    /// <summary>The next id of our own; the server's are positive.</summary>
+    public static long GID => --_gid;
+
+    /// <summary>The one way into the scene; null for a type that nobody is.</summary>
+    [NotForScripts]
+    public EntityBase? AddEntity(EntityData data)
+    {
+        if (data.gid == 0) data.gid = GID;
+        if (EntityManager.Instance.CreateEntity(data.entityType, data.gid) is not { } entity) return null;
+        entity.InitData(data);
+        Record(data);
+        if (ScenesManager.Instance.currSceneType != SceneType.Fight && entity.entityType is EntityType.Role or EntityType.Player)
+            entity.MoveSpeed = data.moveSpeedPeace;
+        OnAddEntity(entity);
+        return entity;
+    }
+
+    /// <summary>Whoever can die dies first.</summary>
+    public void RemoveEntity(EntityBase? entity)
+    {
+        if (entity is null) return;
+        OnRemoveEntity(entity);
+        if (FightHelper.CanKill(entity) && !entity.IsDead) entity.Kill();
+        entity.OnDispose();
+    }
+
+    public void RemoveEntity(long gid) => RemoveEntity(EntityManager.Instance.GetUpdateEntity(gid));
+
+    /// <summary>Somebody whom the design tables place here.</summary>
+    public void AddLocalEntity(ConfigSerDataSceneEntity config)
+    {
+        if (config.BornScene != sceneId || _localEntityDic.ContainsKey(config.ID)) return;
+        var people = SceneLocalEntityManager.Instance;
+        if (ScenesManager.WrapCharToEntityData(people.GetCharId(config.ID)) is not { } data) return;
+        if (!string.IsNullOrEmpty(config.Name)) data.name = config.Name;
+        if (data.entityType is EntityType.CityNpc or EntityType.Billboard) data.name = ProcessName(data.name);
+        data.configId = config.ID;
+        data.bornPos = Util.Float3ToVector3(config.BornPos);
+        data.bornFace = config.BornFace;
+        data.thing = config.Thing;
+        if (AddEntity(people.ProcessNpcFashion(data, config.ID)) is not { } entity) return;
+        if (config.TeamFollowMoveSpeed > 0) AddFollower(entity.gid);
+        _localEntityDic[config.ID] = entity.gid;
+    }
+
+    public void RemoveLocalEntity(int configId)
+    {
+        if (!_localEntityDic.Remove(configId, out var gid)) return;
+        RemoveFollower(gid);
+        RemoveEntity(gid);
+    }
+
+    /// <summary>Somebody whom the scripts place here.</summary>
+    public void AddDynamicEntity(DynamicEntityParam param)
+    {
+        if (param.mapId != sceneId || param.mapParam != mapParam.ToString(CultureInfo.InvariantCulture)) return;
+        if (DataOf(param) is not { } data) return;
+        if (!string.IsNullOrEmpty(param.name)) data.name = param.name;
+        data.name = ProcessName(data.name);
+        if (param.title > 0) data.titles = [param.title];
+        data.bornPos = param.pos = MoveManager.GetNearWalkablePoint(param.pos);
+        data.bornFace = param.bornFace;
+        data.gid = GID;
+        (data.dynamicId, data.moduleId) = (param.selfId, param.moduleId);
+        SceneDynamicEntityManager.Instance.AddGid(data.gid, param);
+        AddDynamicEntityWithChildScene(data);
+        AddEntity(data);
+    }
+
+    public void RemoveDynamicEntity(long gid)
+    {
+        if (EntityManager.Instance.GetUpdateEntity(gid) is not { } entity) return;
+        RemoveDynamicEntityWithChildScene(gid);
+        RemoveEntity(entity);
+    }
+
+    /// <summary>In another guild's place everybody there is an enemy.</summary>
+    public string? ProcessName(string? name) =>
+        ScenesManager.Instance.IsInOtherGang ? $"<color=red>{name}(敌方)</color>" : name;
+
+    public EntityBase? GetLocalEntityByConfigId(int configId) =>
+        _localEntityDic.TryGetValue(configId, out var gid) ? EntityManager.Instance.GetUpdateEntity(gid) : null;
+
+    public long GetLocalEntityGidStringByConfigId(int configId) => _localEntityDic.GetValueOrDefault(configId);
+
+    /// <summary>Turns somebody back to where he looked at first.</summary>
+    public void ResetLocalEntityRotate(int configId) => GetLocalEntityByConfigId(configId)?.RotateResetImme();
+
+    /// <summary>The server leads people on their rounds, unless the player leads a team that they follow.</summary>
+    [NotForScripts]
+    public void SyncPatrol(m_map_npc_move_toc toc)
+    {
+        if (!CityModel.Instance.IamLeader() && GetLocalEntityByConfigId(toc.npc_id) is EntityNPC npc) npc.SyncPatrol(toc.x, toc.y, toc.z);
+    }
+
+    /// <summary>Lets somebody out of the line in; kinds of scene know more who wait.</summary>
+    protected virtual void AddEntityByObject(object waiting)
+    {
+        if (waiting is ConfigSerDataSceneEntity config) AddLocalEntity(config);
+        else if (waiting is DynamicEntityParam param) AddDynamicEntity(param);
+    }
+
+    protected void AddToLine(object waiting) => _AddEntityTemp.Enqueue(waiting);
+
+    protected virtual void OnAddEntity(EntityBase entity) { }
+
+    protected virtual void OnRemoveEntity(EntityBase entity) { }
+
+    protected virtual void AddDynamicEntityWithChildScene(EntityData data) { }
+
+    protected virtual void RemoveDynamicEntityWithChildScene(long gid) { }
+
+    protected virtual void AddEventListener()
+    {
+        CoreDispatcher.AddEventListener<ConfigSerDataSceneEntity>(CoreEvent.ADD_LOACAL_ENTITY, AddLocalEntity);
+        CoreDispatcher.AddEventListener<int>(CoreEvent.REMOVE_LOACAL_ENTITY, RemoveLocalEntity);
+        CoreDispatcher.AddEventListener<DynamicEntityParam>(CoreEvent.ADD_DYNAMIC_ENTITY, AddDynamicEntity);
+        CoreDispatcher.AddEventListener<long>(CoreEvent.REMOVE_DYNAMIC_ENTITY, RemoveDynamicEntity);
+    }
+
+    protected virtual void RemoveEventListener()
+    {
+        CoreDispatcher.RemoveEventListener<ConfigSerDataSceneEntity>(CoreEvent.ADD_LOACAL_ENTITY, AddLocalEntity);
+        CoreDispatcher.RemoveEventListener<int>(CoreEvent.REMOVE_LOACAL_ENTITY, RemoveLocalEntity);
+        CoreDispatcher.RemoveEventListener<DynamicEntityParam>(CoreEvent.ADD_DYNAMIC_ENTITY, AddDynamicEntity);
+        CoreDispatcher.RemoveEventListener<long>(CoreEvent.REMOVE_DYNAMIC_ENTITY, RemoveDynamicEntity);
+    }
+
+    private void InitLocalEntity()
+    {
+        foreach (var config in SceneLocalEntityManager.Instance.GetConfigsByMap(sceneId) ?? []) AddToLine(config);
+    }
+
+    private void InitDynamicEntity()
+    {
+        if (_loadingData.sceneType != SceneType.City) return;
+        var waiting = SceneDynamicEntityManager.Instance.GetEntityParamsByMap(sceneId, mapParam.ToString(CultureInfo.InvariantCulture));
+        foreach (var param in waiting?.Values ?? Enumerable.Empty<DynamicEntityParam>()) AddToLine(param);
+    }
+
+    private void AddWaitingEntity()
+    {
+        if (_AddEntityTemp.TryDequeue(out var waiting))
+        {
+            AddEntityByObject(waiting);
+        }
+        else if (!_isFinishInitEntity)
+        {
+            _isFinishInitEntity = true;
+            CoreDispatcher.DispatchToLua(CoreEvent.SCENE_ENTITY_INIT_FINISH, sceneId);
+        }
+    }
+
+    private static EntityData? DataOf(DynamicEntityParam param)
+    {
+        if (param.charId >= 1)
+        {
+            if (ScenesManager.WrapCharToEntityData(param.charId) is not { } known) return null;
+            known.name = ScenesManager.GetConfigChar(param.charId)!.Name;
+            return known;
+        }
+        var data = new EntityData
+        {
+            entityType = EntityType.CityNpc,
+            bodySize = param.bodySize,
+            boxSize = param.boxSize,
+            isShadow = 1,
+        };
+        if (param.lookDataForLua is { } look)
+            LookManager.Instance.SetEntityDataFashion(data, LookManager.Instance.GetLookDataByDataForLua(look));
+        return data;
+    }
+}

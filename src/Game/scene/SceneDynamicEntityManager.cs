@@ -1,0 +1,97 @@
+using System.Globalization;
+
+namespace MORV.SceneExt;
+
+/// <summary>The people whom scripts place in maps. They come in whenever their map is entered, until the scripts take them back.</summary>
+[ForScripts]
+public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityManager>
+{
+    private const float SecondsOfSpeech = 3;
+
+    private readonly Dictionary<(int Module, int Self), DynamicEntityParam> _dynamicDataDic = [];
+    private readonly Dictionary<(int Map, string Param), Dictionary<(int Module, int Self), DynamicEntityParam>> _dynamicDataByMapDic = [];
+    private readonly Dictionary<long, DynamicEntityParam> _gidDic = [];
+    private readonly Dictionary<(int Module, int Self), long> _keyDic = [];
+
+    public SceneDynamicEntityManager()
+    {
+        CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, ClearAll);
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.TRIGGER_ENTER_NPC, entity => Tell(CoreEvent.C2L_TRIGGER_ENTER_DYNAMIC_ENTITY, entity.gid));
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ARRIVE_DYNAMIC_ENTITY, entity => Tell(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY, entity.gid));
+        CoreDispatcher.AddEventListener<long>(CoreEvent.ENTITY_NPC_MODEL_LOADED, gid => Tell(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED, gid));
+    }
+
+    /// <summary>Somebody who is known stays as he is.</summary>
+    public void AddEntity(DynamicEntityParam data)
+    {
+        if (!_dynamicDataDic.TryAdd(KeyOf(data), data)) return;
+        if (!_dynamicDataByMapDic.TryGetValue(MapOf(data), out var here)) _dynamicDataByMapDic[MapOf(data)] = here = [];
+        here[KeyOf(data)] = data;
+        CoreDispatcher.Dispatch(CoreEvent.ADD_DYNAMIC_ENTITY, data);
+    }
+
+    public void RemoveEntity(int moduleId, int selfId)
+    {
+        if (!_dynamicDataDic.Remove((moduleId, selfId), out var data)) return;
+        _dynamicDataByMapDic.GetValueOrDefault(MapOf(data))?.Remove(KeyOf(data));
+        RemoveGid(data);
+    }
+
+    public void ClearEntityByMap(int mapId, string mapParam)
+    {
+        foreach (var data in GetEntityParamsByMap(mapId, mapParam)?.Values.ToArray() ?? []) RemoveEntity(data.moduleId, data.selfId);
+    }
+
+    public void AddGid(long gid, DynamicEntityParam data) => (_gidDic[gid], _keyDic[KeyOf(data)]) = (data, gid);
+
+    public void RemoveGid(DynamicEntityParam data)
+    {
+        if (!_keyDic.Remove(KeyOf(data), out var gid)) return;
+        _gidDic.Remove(gid);
+        CoreDispatcher.Dispatch(CoreEvent.REMOVE_DYNAMIC_ENTITY, gid);
+    }
+
+    [NotForScripts]
+    public Dictionary<(int Module, int Self), DynamicEntityParam>? GetEntityParamsByMap(int mapId, string mapParam) =>
+        _dynamicDataByMapDic.GetValueOrDefault((mapId, mapParam));
+
+    public DynamicEntityParam? GetEntityParam(int moduleId, int selfId) => _dynamicDataDic.GetValueOrDefault((moduleId, selfId));
+
+    /// <summary>0 for somebody who is not here.</summary>
+    public long GetGid(int moduleId, int selfId) => _keyDic.GetValueOrDefault((moduleId, selfId));
+
+    public string GetGidForLua(int moduleId, int selfId) => GetGid(moduleId, selfId).ToString(CultureInfo.InvariantCulture);
+
+    public EntityBase? GetEntityBase(int moduleId, int selfId) => EntityManager.Instance.GetUpdateEntity(GetGid(moduleId, selfId));
+
+    public void SetAnimatorState(int moduleId, int selfId, int state) => GetEntityBase(moduleId, selfId)?.SetAnimatorState(state);
+
+    public void SetEffect(int moduleId, int selfId, int index, int effectId) =>
+        GetEntityBase(moduleId, selfId)?.SetModeEffect(index, effectId, false);
+
+    public void Say(int moduleId, int selfId, string content) => GetEntityBase(moduleId, selfId)?.Say(content, 0, SecondsOfSpeech);
+
+    /// <summary>They have left with their scene, and will come again with it.</summary>
+    public void ClearGidDic()
+    {
+        _gidDic.Clear();
+        _keyDic.Clear();
+    }
+
+    public void ClearAll()
+    {
+        ClearGidDic();
+        _dynamicDataDic.Clear();
+        _dynamicDataByMapDic.Clear();
+    }
+
+    /// <summary>Each module hears of its own people only.</summary>
+    private void Tell(string whatHappened, long gid)
+    {
+        if (_gidDic.TryGetValue(gid, out var data)) CoreDispatcher.DispatchToLua($"{whatHappened}_{data.moduleId}", data.selfId);
+    }
+
+    private static (int, int) KeyOf(DynamicEntityParam data) => (data.moduleId, data.selfId);
+
+    private static (int, string) MapOf(DynamicEntityParam data) => (data.mapId, data.mapParam);
+}

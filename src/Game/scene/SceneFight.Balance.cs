@@ -1,0 +1,91 @@
+namespace MORV.SceneExt;
+
+/// <summary>Keeps fights fair, or at least short: stronger enemies for the weak, and more damage as time goes by.</summary>
+public partial class SceneFight
+{
+    private const float ADJUST_ATTR_RATIO = 1.5f;
+
+    private static readonly FightAttrId[] AdjustAttrIds =
+    [
+        FightAttrId.PhyAtk, FightAttrId.MagAtk, FightAttrId.PhyDef, FightAttrId.MagDef, FightAttrId.HP, FightAttrId.Unhit,
+        FightAttrId.Hit, FightAttrId.Crit, FightAttrId.UnCrit,
+    ];
+
+    /// <summary>Whom a boss of all may send back into the fight.</summary>
+    private readonly List<EntityData> _relivePetList = [];
+    private bool _isRelive;
+    private float _PVPBalanceTick;
+
+    /// <summary>The player and his own come back to life, whole.</summary>
+    public void ClientRelive()
+    {
+        if (GetEntityRole() is { } role)
+        {
+            Revive(role);
+            role.SyncBuff(role.entityData.player?.buffs);
+        }
+        _isRelive = true;
+        foreach (var data in _relivePetList)
+        {
+            if (EntityManager.Instance.GetUpdateEntity(data.gid) is { } entity)
+            {
+                Revive(entity);
+            }
+            else if (AddEntity(data) is EntityRobot robot)
+            {
+                robot.SetAwait(false, false);
+                robot.ResetSkillCDTick();
+            }
+        }
+    }
+
+    protected override void OnAddEntity(EntityBase entity) => AdjustDifficulty(entity);
+
+    private static void Revive(EntityBase entity)
+    {
+        entity.Rebirth(entity.MaxHp);
+        entity.SetCurrMpValue(entity.MaxMp);
+        entity.ResetSkillCDTick();
+    }
+
+    private void AdjustDifficulty(EntityBase entity)
+    {
+        if (NeedSyncServer || entity.camp != EntityCampMask.Enemy || !FightHelper.CheckFightAttrEntity(entity)) return;
+        if (GetFightmakePower(entity) is { } power && Global.Instance.fp < power) AdjustAttr(entity, AdjustAttrIds, ADJUST_ATTR_RATIO);
+    }
+
+    /// <summary>How strong the player should be; null for whoever isn't measured.</summary>
+    private int? GetFightmakePower(EntityBase entity)
+    {
+        if (FightType == FightType.RACE_MAP)
+            return Array.Find(Players, player => player is { ai_type: 0 } && player.camp != RoleCamp)?.fight_power ?? 0;
+        if (ScenesManager.Instance.fightMake is not { } fightMake)
+            throw new InvalidOperationException("ScenesManager.Instance.fightMake is null!");
+        return entity is EntityMonster && fightMake.RecomFighting is [_, > 0 and var power, ..] ? power : null;
+    }
+
+    private static void AdjustAttr(EntityBase entity, FightAttrId[] attrIds, float ratio)
+    {
+        if (entity.Charactor.mData is not { } fight) return;
+        foreach (var id in attrIds)
+        {
+            fight.BaseAttr.SetSimple(id, Raised(fight.BaseAttr.GetSimple(id)));
+            fight.Attr.SetSimple(id, Raised(fight.Attr.GetSimple(id)));
+            switch (id)
+            {
+                case FightAttrId.HP: fight.CurHp = Raised(fight.CurHp); break;
+                case FightAttrId.Magic: fight.CurMp = Raised(fight.CurMp); break;
+                case FightAttrId.Unhit: fight.CurArmor = Raised(fight.CurArmor); break;
+            }
+        }
+
+        int Raised(int value) => (int)MathF.Ceiling(value * ratio);
+    }
+
+    private void UpdateBalance(float deltaTime)
+    {
+        if (FightType != FightType.RACE_MAP || (_PVPBalanceTick -= deltaTime) > 0) return;
+        _PVPBalanceTick = ComputeConfigs.PVPBalance_Interval / Constants.UnitOfTime;
+        ComputeConfigs.PVPBalance_I_GlobalEffectRatio += ComputeConfigs.PVPBalance_GlobalEffectRatio;
+    }
+}

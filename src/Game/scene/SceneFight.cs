@@ -1,0 +1,213 @@
+using System.Globalization;
+
+namespace MORV.SceneExt;
+
+/// <summary>A fight: its fighters, its camera, whom this client answers for, and how it ends.</summary>
+public partial class SceneFight : SceneBase
+{
+    private const int FighterPlace = 1;
+    private const int ExtraPlace = 2;
+    private const int FirstJoined = 101;
+    private const int LastJoined = 200;
+
+    /// <summary>Whom the camera may follow in the hero's place: players, pets and robots.</summary>
+    private const int FollowEntityType = 1 << (int)EntityType.Player | 1 << (int)EntityType.Pet | 1 << (int)EntityType.Robot;
+    private const int ArenaAliveTypeMask = FollowEntityType | 1 << (int)EntityType.Role;
+
+    private readonly DropDisplay _DropDisplay = new();
+    private readonly Dictionary<int, int> _KillMonsters = [];
+    private IFakeFight? _FakeFight;
+
+    /// <summary>The one whom the camera followed has fallen.</summary>
+    private bool _FollowChange;
+    private long _FollowGId;
+
+    /// <summary>The camp that the server gave the player.</summary>
+    protected int RoleCamp { get; private set; }
+
+    /// <summary>The server runs the fight.</summary>
+    public bool NeedSyncServer { get; private set; }
+
+    public FightType FightType { get; private set; }
+
+    [NotForScripts]
+    public p_player?[] Players { get; private set; } = [];
+
+    /// <summary>How many of each kind fell.</summary>
+    [NotForScripts]
+    public IReadOnlyDictionary<int, int> KillMonsters => _KillMonsters;
+
+    /// <summary>No message of the fight counts any more.</summary>
+    public bool IsFinished { get; private set; }
+
+    /// <summary>It is known who won.</summary>
+    public bool IsFightFinish { get; private set; }
+
+    public override void OnInitialize(LoadingData loadingData)
+    {
+        _FollowChange = IsFinished = IsFightFinish = _isRelive = false;
+        _TakeOvers.Clear();
+        _KillMonsters.Clear();
+        FightManager.Instance.OnEnter((int)loadingData.fightType);
+        base.OnInitialize(loadingData);
+        _DropDisplay.Initialize(dropLogic);
+        if (!m_initMainUI && Global.Instance.roleId > 0) InitUI();
+        FightUIManager.Load(FightType, NeedSyncServer);
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_ENTER_FIGHT,
+            $"{CoreEvent.C2L_GUIDE_START_ENTER_FIGHT},{ScenesManager.Instance.fightMakeId}");
+        foreach (var extra in ParameterAt<p_kvi[]>(loadingData, ExtraPlace) ?? [])
+        {
+            if (extra.key is < FirstJoined or > LastJoined || extra.value != Global.Instance.roleId) continue;
+            FightTipHelper.ShowQuickTipsKey(FightTipHelper.Halfway_Enter_Fight_Role);
+            break;
+        }
+        _FakeFight = CreateFakeFight();
+        _FakeFight?.OnInitialize(loadingData);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!isActive) return;
+        base.OnUpdate(deltaTime);
+        _DropDisplay.OnUpdate(deltaTime);
+        _FakeFight?.OnUpdate(deltaTime);
+        UpdateBalance(deltaTime);
+        if (_FollowChange) FollowAnother();
+    }
+
+    public override void OnDestory()
+    {
+        if (!isActive) return;
+        _FollowChange = false;
+        ComputeConfigs.PVPBalance_I_GlobalEffectRatio = 0;
+        _DropDisplay.Dispose();
+        _FakeFight?.OnDestory();
+        _FakeFight = null;
+        _relivePetList.Clear();
+        AreaCubeData.currentMonsterArea = null;
+        FightUIManager.Destroy();
+        base.OnDestory();
+        Hud.RemoveDisuseElementOutFight();
+        FightManager.Instance.OnExit();
+    }
+
+    public override bool RoleUseSkilll(int skillId, int skillLv, int skillPos) =>
+        GetEntityRole()?.RoleUseSkill(skillId, skillLv, skillPos) ?? false;
+
+    public override bool RoleSkillLockTarget() => FightType is not (FightType.PVP or FightType.PVP3v3);
+
+    [NotForScripts]
+    public override void FightFinish(int result)
+    {
+        IsFightFinish = true;
+        FightResultManager.Instance.FightFinish(result, this, GetLoadingData());
+        FightMainUI.Instance.ShowView(false);
+        CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_PET_LIST_VISIBLE, false);
+    }
+
+    [NotForScripts]
+    public override void OnEntityDie(EntityData entityData)
+    {
+        if (entityData.entityType == EntityType.Monster)
+            _KillMonsters[entityData.configId] = _KillMonsters.GetValueOrDefault(entityData.configId) + 1;
+    }
+
+    public void StopChapterRoot() => IsFinished = true;
+
+    public void Drop(EntityBase entity) => _DropDisplay.Drop(entity);
+
+    [NotForScripts]
+    public void SyncDrop(m_fight_drop_toc drop) => _DropDisplay.Drop(drop);
+
+    public bool HasAliveByCamp(int campMask)
+    {
+        var found = EntityManager.Instance.GetUpdateEntity(ArenaAliveTypeMask, campMask, EntityPowerMask.All, Global.Instance.roleId, EntityCampMask.Self);
+        return found.Exists(static entity => !entity.IsDead);
+    }
+
+    protected override void OnInitializeByType(LoadingData loadingData)
+    {
+        _clickOrTouchLayerList = [];
+        ComputeConfigs.PVPBalance_I_GlobalEffectRatio = 0;
+        _PVPBalanceTick = ComputeConfigs.PVPBalance_StartTime / Constants.UnitOfTime;
+        (FightType, NeedSyncServer) = (loadingData.fightType, loadingData.isSync);
+        Players = ParameterAt<p_player?[]>(loadingData, FighterPlace) ?? [];
+        var own = Array.Find(Players, static player => player?.role_id == Global.Instance.roleId);
+        if (own is not null) RoleCamp = own.camp;
+        for (var i = 0; i < Players.Length; i++)
+        {
+            if (Players[i] is { } player) AddEntity(player);
+            else GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "(p_player[](LoadingData.addParams[1]))[{0}] is null!!!", i);
+        }
+    }
+
+    /// <summary>Nobody else comes in by himself: the fight says who fights.</summary>
+    protected override void AddEventListener()
+    {
+        CoreDispatcher.AddEventListener<int, string, int>(CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, EntityBorn);
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, EntityDie);
+        CoreDispatcher.AddEventListener<object>(CoreEvent.FIGHT_SERVER_RESULT, OnFightFinish);
+        CoreDispatcher.AddEventListener<object>(CoreEvent.ENTITY_KILL_MONSTER_ADD_EXP, OnKillMonsterAddExp);
+    }
+
+    protected override void RemoveEventListener()
+    {
+        CoreDispatcher.RemoveEventListener<int, string, int>(CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
+        CoreDispatcher.RemoveEventListener<EntityBase>(CoreEvent.ENTITY_BORN, EntityBorn);
+        CoreDispatcher.RemoveEventListener<EntityBase>(CoreEvent.ENTITY_DIE, EntityDie);
+        CoreDispatcher.RemoveEventListener<object>(CoreEvent.FIGHT_SERVER_RESULT, OnFightFinish);
+        CoreDispatcher.RemoveEventListener<object>(CoreEvent.ENTITY_KILL_MONSTER_ADD_EXP, OnKillMonsterAddExp);
+    }
+
+    /// <summary>Who plays the server; null where there is one, or none is needed.</summary>
+    protected virtual IFakeFight? CreateFakeFight() => null;
+
+    private bool IsBossOfAll => FightType == FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE;
+
+    private static T? ParameterAt<T>(LoadingData data, int place) where T : class =>
+        data.addParams is { } values && values.Length > place ? values[place] as T : null;
+
+    private void EntityBorn(EntityBase entity)
+    {
+        if (entity.entityData.cameraParam is { Length: > 0 } camera) SetCameraFollow(camera);
+        if (entity is EntityRole)
+        {
+            (_FollowChange, _FollowGId) = (false, 0);
+            CameraSmoothManager.GetInstance()?.SetCameraFollowMainTarget(entity.transform);
+        }
+        if (!IsBossOfAll || _isRelive) return;
+        if (entity is EntityMonster) CoreDispatcher.DispatchToLua(CoreEvent.WORLD_BOSS_ENTITY_BORN, entity);
+        else if (entity is not EntityHero) _relivePetList.Add(entity.entityData.Clone());
+    }
+
+    private void EntityDie(EntityBase entity)
+    {
+        if (entity.entityData.cameraParam is { Length: > 0 } && GetLoadingData().sceneConfData?.Camera is { } camera) SetCameraFollow(camera);
+        if (entity is EntityRole || entity.gid == _FollowGId) _FollowChange = true;
+        if (IsBossOfAll && entity is EntityMonster or EntityHero) CoreDispatcher.DispatchToLua(CoreEvent.WORLD_BOSS_ENTITY_DIE, entity);
+    }
+
+    /// <summary>Tries again in every frame until there is somebody.</summary>
+    private void FollowAnother()
+    {
+        EntityBase? next = null;
+        foreach (var entity in EntityManager.Instance.GetUpdateEntity(FollowEntityType, EntityCampMask.Friend, EntityPowerMask.All,
+            Global.Instance.roleId, EntityCampMask.Self))
+        {
+            if (!entity.IsDead && entity.canBeFind && (next is null || entity.entityType < next.entityType)) next = entity;
+        }
+        if (next is null) return;
+        (_FollowGId, _FollowChange) = (next.gid, false);
+        CameraSmoothManager.GetInstance()?.SetCameraFollowMainTarget(next.transform);
+    }
+
+    private void OnFightFinish(object result) => IsFightFinish = true;
+
+    private void OnKillMonsterAddExp(object result)
+    {
+        if (!int.TryParse(result?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var exp)) return;
+        if (GetEntityRole() is { } role)
+            role.PopHpDam(exp, FIGHT_HUD_TYPE.EXP, PLAYER_TYPE.ROLE, role, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+    }
+}

@@ -1,0 +1,69 @@
+namespace MORV.SceneExt;
+
+/// <summary>A player of the city, as the scripts know him.</summary>
+[ForScripts]
+public sealed class SceneLuaToCs
+{
+    public long id;
+    public string name = "";
+    public int heroType;
+    public int transferType;
+    public int transferTypeStyle;
+    public int sex;
+    public int level = 1;
+    public int figureId;
+    public int fashionId;
+    public int fashionLevel;
+    public int fashionWeaponId;
+    public int fashionWeaponLevel;
+    public int talismanId;
+    public int talismanLevel;
+    public int weaponId;
+    public int modelId;
+    public int bodySkin;
+    public int bodyMat;
+    public int headSkin;
+    public int headMat;
+    public int backSkin;
+    public int backMat;
+    public int weaponSkin;
+    public int weaponMat;
+    public int state;
+    public int vip;
+    public int title_id;
+    public int team_id;
+
+    /// <summary>1 leads, 2 follows.</summary>
+    public int team_job;
+    public int team_state;
+    public string gang_id = "0";
+    public string gang_name = "";
+    public Vector3 pos;
+    public int moveSpeedPeace;
+    public int configId;
+    public List<string>? addition;
+    public int pet_type_id;
+    public int pet_level;
+    public string pet_name = "";
+    public int horse_id;
+    public int horse_team_distance;
+    public int horse_audio_id;
+
+    public SceneLuaToCs() { }
+
+    /// <summary>What he is to others; who he is to his guild and where his kind has got to stay behind.</summary>
+    public SceneLuaToCs(SceneLuaToCs target)
+    {
+        (id, configId, name, pos, addition) = (target.id, target.configId, target.name, target.pos, target.addition);
+        (sex, level) = (target.sex, target.level);
+        (fashionId, fashionLevel) = (target.fashionId, target.fashionLevel);
+        (fashionWeaponId, fashionWeaponLevel) = (target.fashionWeaponId, target.fashionWeaponLevel);
+        (weaponId, modelId) = (target.weaponId, target.modelId);
+        (bodySkin, bodyMat, headSkin, headMat) = (target.bodySkin, target.bodyMat, target.headSkin, target.headMat);
+        (backSkin, backMat, weaponSkin, weaponMat) = (target.backSkin, target.backMat, target.weaponSkin, target.weaponMat);
+        (state, vip, title_id) = (target.state, target.vip, target.title_id);
+        (team_id, team_job, team_state) = (target.team_id, target.team_job, target.team_state);
+        (pet_type_id, pet_level, pet_name) = (target.pet_type_id, target.pet_level, target.pet_name);
+        (horse_id, horse_team_distance, horse_audio_id) = (target.horse_id, target.horse_team_distance, target.horse_audio_id);
+    }
+}

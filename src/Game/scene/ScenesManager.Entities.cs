@@ -1,0 +1,110 @@
+namespace MORV.SceneExt;
+
+/// <summary>Makes the records that entities are created from, out of the rows of the design tables.</summary>
+public sealed partial class ScenesManager
+{
+    /// <summary>The bare figure; null for a row that doesn't exist.</summary>
+    [NotForScripts]
+    public static EntityData? WrapCharToEntityData(int charConfigId)
+    {
+        if (GetConfigChar(charConfigId) is not { } row) return null;
+        var data = new EntityData
+        {
+            entityType = (EntityType)row.Type,
+            career = row.Career,
+            controllerId = row.ControlId,
+            modelId = row.ModelId,
+            bodySkinId = row.BodySkinId,
+            bodyMatId = row.BodyMatId is [var body, ..] ? body : 0,
+            weaponSkinId = row.WeaponSkinId,
+            weaponMatId = row.WeaponMatId,
+            wingId = row.WingId,
+            modelEffect = LookManager.ConvertEffectArr(row.Effect),
+            bodySize = row.GetBodySize(),
+            boxSize = row.GetBoxSize(),
+            bornConfId = row.BornId,
+            dieConfId = row.DieId,
+            soundConfId = row.SoundId,
+            buildType = row.BuildType,
+            breakBleedEffect = row.BreakBleedEffect,
+            isShadow = row.IsShadow,
+            scale = row.Scale,
+        };
+        if (data.entityType == EntityType.Building) data.display = new int[6];
+        if (Instance.currHudSceneType == HUD_SCENE_TYPE.PVE)
+        {
+            // The server moves them: they must not push each other here.
+            data.bodySize = EntityBase.SYNC_BODY_SIZE with { Y = data.bodySize.Y };
+        }
+        return data;
+    }
+
+    /// <summary>A fighter; null for a row that doesn't exist.</summary>
+    [NotForScripts]
+    public static EntityData? GetSceneEntityConfig(int configId)
+    {
+        if (_chapterEntityConfDict is null) return null;
+        if (Instance.GetConfigCopy(configId) is not { } row)
+        {
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "请检查Copy表配置，主键 '{0}' 不存在", configId);
+            return null;
+        }
+        if (WrapCharToEntityData(row.MonsterID) is not { } data) return null;
+        (data.name, data.display, data.charId) = (row.Name, row.Display, row.MonsterID);
+        (data.bloodType, data.level, data.camp, data.power) = (row.HP, row.Level, row.Camp, row.Power);
+        (data.skinValue, data.unCapture) = (row.SkinValue, row.UnCapture);
+        (data.seekRage, data.guardRange, data.combatRange, data.leaveRange) = (row.SeekRange, row.GuardRange, row.CombatRange, row.LeaveRange);
+        data.aiId = row.AiId;
+        data.attrId = row.AttrID != 0 ? row.AttrID : row.AttrFollow is [var followed, ..] ? followed : 0;
+        if (row.AttrFollow is [_, var rate, ..]) data.masterRate = rate;
+        (data.treasureId, data.lifeTime) = (row.TreasureId, row.LifeTime);
+        (data.reviveNum, data.reviveCDs, data.reviveAttrs) = (row.ReviveNum, row.ReviveCD, row.ReviveAttr);
+        (data.thing, data.cameraParam, data.talks, data.talksHp) = (row.Thing, row.CameraParam, row.Talks, row.TalksHp);
+        (data.sayInBattle, data.bornParam, data.entityStage) = (row.SayInBattle, row.BornParam, row.EntityStage);
+        SetSkills(data, row.GetSkillDict());
+        return data;
+    }
+
+    [NotForScripts]
+    public EntityData? WrapGroupToEntityData(int groupId, int roleLevel) =>
+        CustomDataMonsterGroup.GetData(GetConfigMonsterGroup(groupId)) is { } group ? WrapGroupToEntityData(group, roleLevel) : null;
+
+    /// <summary>One of a group, drawn by lot.</summary>
+    [NotForScripts]
+    public EntityData? WrapGroupToEntityData(CustomDataMonsterGroup monsterGroup, int roleLevel)
+    {
+        var configId = monsterGroup.monsterIDData.RandomValue();
+        var attrId = monsterGroup.attrIDData.RandomValue();
+        var aiId = monsterGroup.aiIDData.RandomValue();
+        if (GetSceneEntityConfig(configId) is not { } data) return null;
+        data.gid = 0;
+        data.configId = configId;
+        if (aiId != -1) data.aiId = aiId;
+        data.attrId = attrId;
+        data.addAttribute = monsterGroup.AddAttribute;
+        (data.treasureId, data.dropDisplayId) = (monsterGroup.DropTreasure, monsterGroup.DropDisplayID);
+        if (monsterGroup.Type != 0) data.power = monsterGroup.Type;
+        return data;
+    }
+
+    /// <summary>Gives the skills, and sorts them into those for use and those that work by themselves.</summary>
+    internal static void SetSkills(EntityData data, IReadOnlyDictionary<int, int> levels)
+    {
+        data.skill = new Dictionary<int, int>(levels);
+        data.initiativeSkill = [];
+        data.passiveSkill = [];
+        foreach (var (id, level) in levels)
+        {
+            if (SkillCfgMgr.Instance.GetSkillBaseCfg(id) is not { } skill) continue;
+            (skill.SkillType == SkillTypeConst.Passivity ? data.passiveSkill : data.initiativeSkill)[id] = level;
+        }
+    }
+
+    public void RemoveEntity(long gid) => RemoveEntity(EntityManager.Instance.GetUpdateEntity(gid));
+
+    public void RemoveEntity(EntityBase? entity)
+    {
+        if (currentScene is { } scene) scene.RemoveEntity(entity);
+        else entity?.OnDispose();
+    }
+}

@@ -1,0 +1,9 @@
+namespace MORV.SceneExt;
+
+public enum ChapterConditionType
+{
+    Time,
+    Entity,
+    Career,
+    EntityCount,
+}

@@ -1,0 +1,14 @@
+namespace MORV.SceneExt;
+
+public enum ChapterTriggerType
+{
+    Story,
+    Guidance,
+    Mission,
+    Entity,
+    EntityBorn,
+    EntityGroupBorn,
+    Camera,
+    EntityGroupModel,
+    DoorSwitch,
+}

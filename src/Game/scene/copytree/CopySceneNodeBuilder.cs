@@ -1,0 +1,5 @@
+using GameBase.UtilsExt;
+
+namespace CopyScene;
+
+public sealed class CopySceneNodeBuilder : TreeBuilder<BTNode>;

@@ -1,0 +1,165 @@
+namespace MORV.EntityExt;
+
+/// <summary>
+/// An entity's skills. One of them may drive the entity at a time; skills that stay open until they are used again run beside it.
+/// </summary>
+public sealed partial class SkillCtrl : EntityCtrlBase
+{
+    private readonly Dictionary<int, Skill> _SkillDict = [];
+
+    /// <summary>The same in the order of their first use, so that a walk survives whatever a skill does.</summary>
+    private readonly List<Skill> _Skills = [];
+    private Skill? _ExecutingSkill;
+    private SkillMove _SkillMove = null!;
+    private SkillCamera _SkillCamera = null!;
+    private AttackTarget _AttackTarget = null!;
+
+    /// <summary>Until then hits count as one row; negative while none do.</summary>
+    private float _ComboTimer;
+
+    /// <summary>How often the cast may be played again, and how often it was.</summary>
+    private int _againCounterMax;
+
+    /// <summary>Hits in a row, as the fight panel counts them.</summary>
+    public int comboCounter
+    {
+        get => Entity.Charactor.curContHit;
+        set => Entity.Charactor.curContHit = value;
+    }
+
+    /// <summary>How many the last blow hit.</summary>
+    public int lastHitNum { get; private set; }
+
+    public int AgainCounter { get; private set; }
+
+    /// <summary>Whom the running cast is meant for.</summary>
+    [NotForScripts]
+    public AttackTarget Target => _AttackTarget;
+
+    /// <summary>Neither the server nor another client pays for its casts.</summary>
+    internal bool IsLocal => !Entity.isNeedSync && !Entity.isServerCtrl;
+
+    private bool IsOwnHero => Entity.entityType == EntityType.Role;
+
+    public override void OnInitialize(EntityBase entity)
+    {
+        base.OnInitialize(entity);
+        _SkillMove = new SkillMove(this);
+        _SkillCamera = new SkillCamera();
+        _AttackTarget = new AttackTarget(entity);
+    }
+
+    public override void OnReset()
+    {
+        (_ComboTimer, comboCounter, lastHitNum) = (0, 0, 0);
+        _SendedUseSkill = false;
+        ForgetStates();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (CTimerManager.Instance.isPause) return;
+        if (_SendedUseSkill && (_SendedTick -= deltaTime) <= 0) _SendedUseSkill = false;
+        if (_ComboTimer >= 0 && (_ComboTimer -= deltaTime) < 0) comboCounter = 0;
+        _SkillMove.Update(deltaTime);
+        UpdateSkill(deltaTime);
+        UpdateBullet();
+    }
+
+    public override void OnDispose()
+    {
+        _SkillMove.Stop();
+        _ExecutingSkill = null;
+        foreach (var skill in _Skills) skill.Release();
+        _Skills.Clear();
+        _SkillDict.Clear();
+        EndLimited();
+        _AttackTarget.Clear();
+        _Substitute = null;
+    }
+
+    /// <summary>A corpse casts nothing.</summary>
+    public void OnDie()
+    {
+        _ExecutingSkill = null;
+        for (var i = 0; i < _Skills.Count; i++) _Skills[i].OnDie();
+        StopMove();
+        ClearCastStates();
+    }
+
+    /// <summary>Ends the running cast if it resists less than this; true when it did.</summary>
+    public bool Break(int breakValue, bool force)
+    {
+        if (_ExecutingSkill is not { isFinish: false } running || (!force && running.skillCfg.UnBreak >= breakValue)) return false;
+        running.Break();
+        _ExecutingSkill = null;
+        return true;
+    }
+
+    public void InitPassiveSkills()
+    {
+        if (!IsLocal) return;
+        foreach (var (skillId, level) in Entity.entityData.passiveSkill ?? [])
+            BufferProcesser.InitializePassiveSkillBuff(Entity, skillId, level);
+    }
+
+    [NotForScripts]
+    public void OnHitAfter(ComputeContext context)
+    {
+        if (context.DamageResults.Count > 0) CountHits(context.DamageResults.Count);
+    }
+
+    [NotForScripts]
+    public void OnHitAfter(List<EntityBase> entities) => CountHits(entities.Count);
+
+    public bool IsExecuting() => _ExecutingSkill is { isExecuting: true };
+
+    public Skill? GetCurrentSkill() => _ExecutingSkill;
+
+    private void CountHits(int count)
+    {
+        _ComboTimer = CommonConfigs.ComboHitTime;
+        comboCounter++;
+        lastHitNum = count;
+    }
+
+    private void UpdateSkill(float deltaTime)
+    {
+        for (var i = 0; i < _Skills.Count; i++) _Skills[i].OnUpdate(deltaTime);
+        if (!Entity.IsDead) OverflowTired();
+        if (_ExecutingSkill is not { } running) return;
+        if (!running.isExecuting)
+        {
+            _ExecutingSkill = null;
+        }
+        else if (running.waitComboLink && _againCounterMax >= 1)
+        {
+            if (AgainCounter < _againCounterMax) PlayAgain(running);
+            else (AgainCounter, _againCounterMax) = (0, 0);
+        }
+    }
+
+    private void PlayAgain(Skill running)
+    {
+        AgainCounter++;
+        running.UseSkill(running.ForceAutoCombo, running.comboIndex, again: true);
+        VisionProcesser.PopUseSkillAgain(Entity);
+    }
+
+    /// <summary>Too much fatigue ends the first skill that it is too much for.</summary>
+    private void OverflowTired()
+    {
+        if (_ExecutingSkill is { waitComboLink: false }) return;
+        var tired = Entity.TiredValue;
+        for (var i = 0; i < _Skills.Count; i++)
+        {
+            var skill = _Skills[i];
+            if (skill.MaxTiredValue < 1 || skill.MaxTiredValue > tired) continue;
+            skill.MakeTiredOver(-1);
+            if (!skill.VerifyComboIndex(1)) continue;
+            if (!Entity.isNeedSync) ImmediateUseSkill(skill, forceAuto: false, comboIndex: 1);
+            else if (!_SendedUseSkill) SendUseSkill(skill.skillId, skill.skillLv, 0, null, false, 1, Entity.forward);
+            return;
+        }
+    }
+}

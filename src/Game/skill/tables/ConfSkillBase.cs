@@ -1,0 +1,41 @@
+namespace MORV.EntityExt;
+
+/// <summary>What a skill is, whatever its level.</summary>
+public sealed class ConfSkillBase
+{
+    public int ID;
+
+    /// <summary>One of <see cref="SkillTypeConst"/>.</summary>
+    public int SkillType;
+    public int Element;
+    public string Icon = "";
+
+    /// <summary>How the cast chooses among targets before and behind its caster.</summary>
+    public int FaceType;
+    public float DestroyArmorFactor;
+
+    /// <summary>How far the hero's player can lock a target.</summary>
+    public int LockRange;
+
+    /// <summary>A bit for every sign.</summary>
+    public int SpecMask;
+
+    /// <summary>Level 1 first.</summary>
+    public ConfSkillLevel[] Levels = [];
+}
+
+/// <summary>The kinds of skill.</summary>
+public static class SkillTypeConst
+{
+    public const int Initiative = 0;
+    public const int Passivity = 1;
+    public const int Attack0 = 2;
+    public const int Roll = 3;
+}
+
+public static class SkillExtensions
+{
+    public static bool IsAttack0(this ConfSkillBase? conf) => conf is { SkillType: SkillTypeConst.Attack0 };
+
+    public static bool IsRoll(this ConfSkillBase? conf) => conf is { SkillType: SkillTypeConst.Roll };
+}

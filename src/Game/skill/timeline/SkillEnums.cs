@@ -1,0 +1,151 @@
+namespace MORV.EntityExt;
+
+public enum SKILL_EVENT_TYPE
+{
+    Action, Effect, Sound, AOE, Bullet, Move, Summon, SceneBuff, Rotate, Shake, Camera, ScreenFx, RoleFx, Warning, Search, TimeScale,
+    State, Collision, BulletEmitter, Substitute, BulletBacktrace, Buff, Condition,
+    LogicCombo = 100,
+    LogicState,
+}
+
+/// <summary>The phases of a blow.</summary>
+public enum SKILL_LOGIC_STATE_TYPE
+{
+    Windup,
+    Release,
+    Recovery,
+    End,
+}
+
+public enum SKILL_COMBO_LINK_MODE
+{
+    /// <summary>The next combo follows by itself.</summary>
+    Auto,
+
+    /// <summary>It needs another press.</summary>
+    Manual,
+}
+
+public enum SKILL_POS_TYPE
+{
+    Caster,
+    Target,
+    TargetInitialPos,
+    TargetPoint,
+}
+
+/// <summary>How a caster turns when he begins.</summary>
+public enum SKILL_DIR_TYPE
+{
+    CasterForward,
+    CasterToTarget,
+    CasterToTargetPoint,
+}
+
+/// <summary>Which way an event faces.</summary>
+public enum SKILL_DIR_TYPE2
+{
+    CasterForward,
+    CasterToTargetPoint,
+    TargetInitialPosToCaster,
+    TargetToCaster,
+    TargetForward,
+    CasterToTargetInitialPos,
+    CasterToTarget,
+}
+
+public enum SKILL_AOE_TYPE
+{
+    Circle,
+    Sector,
+    Rectangle,
+    Sphere,
+}
+
+public enum SKILL_MOVE_POS_TYPE
+{
+    CasterForward,
+    CasterToTargetInitialPos,
+    CasterToTargetPos,
+    ToTargetInitialPos,
+    ToTargetPos,
+    BehindTargetPos,
+}
+
+public enum SKILL_SHAKE_TYPE
+{
+    Horizontal,
+    Vertical,
+}
+
+public enum BULLET_DIR_TYPE
+{
+    Forward,
+    TargetPos,
+    TargetInitialPos,
+}
+
+/// <summary>How several projectiles spread.</summary>
+public enum AngleMode
+{
+    Fixed,
+    Random,
+    Average,
+}
+
+/// <summary>Which of several records a projectile takes.</summary>
+public enum EmitMode
+{
+    Sequential,
+    Random,
+}
+
+public enum Skill_Substitute_Action_Type
+{
+    Mark,
+    Return,
+}
+
+public enum BulletBacktraceType
+{
+    OwnReturnTime,
+    RemainingTime,
+    FixedTime,
+    MinSpeed,
+}
+
+public enum SkillBuffActionType
+{
+    None,
+    Mark,
+    Clear,
+    ClearMark,
+}
+
+public enum SKILL_LOGIC_CONDITION_OP
+{
+    And,
+    Or,
+    Not,
+}
+
+public enum SKILL_EVENT_CONDITION_TYPE
+{
+    None,
+    TiredOver,
+    UseAgain,
+    Attr,
+    False,
+    True,
+}
+
+public enum SKILL_EXEC_CONDITION_OP
+{
+    None,
+    Equal,
+    NotEqual,
+    Greater,
+    GreaterEqual,
+    Less,
+    LessEqual,
+}

@@ -1,0 +1,92 @@
+namespace MORV.EntityExt;
+
+/// <summary>
+/// Something in a skill's timeline. Times are seconds, distances units, angles degrees. A node made by code has the values that
+/// stand at its fields; one that is read has 0 for whatever its text lacks, where no other value is named.
+/// </summary>
+public abstract class SkillEventBase : IJsonRecord
+{
+    private const int LevelWindow = 1000;
+
+    public SkillInfo? skillInfo;
+    public SkillEventBase? parent;
+    public SKILL_EVENT_TYPE eventType;
+    public int key;
+
+    /// <summary>0 always, 3 from level 3 on, 5002 for the levels 2, 3 and 4.</summary>
+    public int level;
+
+    /// <summary>After the node above has fired.</summary>
+    public float time;
+
+    /// <summary>How often it runs; 0 never.</summary>
+    public int times = 1;
+    public float interval;
+    public bool recover;
+    public List<SkillEventBase> children = [];
+
+    public static SkillEventBase InstanceSkillEvent(SKILL_EVENT_TYPE type)
+    {
+        SkillEventBase node = type switch
+        {
+            SKILL_EVENT_TYPE.Action => new SkillEventAction(),
+            SKILL_EVENT_TYPE.Effect => new SkillEventEffect(),
+            SKILL_EVENT_TYPE.Sound => new SkillEventSound(),
+            SKILL_EVENT_TYPE.AOE => new SkillEventAOE(),
+            SKILL_EVENT_TYPE.Bullet => new SkillEventBullet(),
+            SKILL_EVENT_TYPE.Move => new SkillEventMove(),
+            SKILL_EVENT_TYPE.Summon => new SkillEventSummon(),
+            SKILL_EVENT_TYPE.SceneBuff => new SkillEventSceneBuff(),
+            SKILL_EVENT_TYPE.Rotate => new SkillEventRotate(),
+            SKILL_EVENT_TYPE.Shake => new SkillEventShake(),
+            SKILL_EVENT_TYPE.Camera => new SkillEventCamera(),
+            SKILL_EVENT_TYPE.ScreenFx => new SkillEventScreenFx(),
+            SKILL_EVENT_TYPE.RoleFx => new SkillEventRoleFx(),
+            SKILL_EVENT_TYPE.Warning => new SkillEventWarning(),
+            SKILL_EVENT_TYPE.Search => new SkillEventSearch(),
+            SKILL_EVENT_TYPE.TimeScale => new SkillEventTimeScale(),
+            SKILL_EVENT_TYPE.State => new SkillEventState(),
+            SKILL_EVENT_TYPE.Collision => new SkillEventCollision(),
+            SKILL_EVENT_TYPE.BulletEmitter => new SkillEventBulletEmitter(),
+            SKILL_EVENT_TYPE.Substitute => new SkillEventSubstitute(),
+            SKILL_EVENT_TYPE.BulletBacktrace => new SkillEventBulletBacktrace(),
+            SKILL_EVENT_TYPE.Buff => new SkillEventBuff(),
+            SKILL_EVENT_TYPE.Condition => new SkillEventCondition(),
+            SKILL_EVENT_TYPE.LogicCombo => new SkillLogicCombo(),
+            SKILL_EVENT_TYPE.LogicState => new SkillLogicState(),
+            _ => throw new ArgumentOutOfRangeException(nameof(type), type, "No event of a skill has this number."),
+        };
+        node.eventType = type;
+        return node;
+    }
+
+    public static SkillEventBase InstanceSkillEvent(JsonNode json) => InstanceSkillEvent((SKILL_EVENT_TYPE)json["event"].toInt());
+
+    public static SkillEventBase Read(JsonNode json, SkillInfo? skillInfo, SkillEventBase? parent)
+    {
+        var node = InstanceSkillEvent(json);
+        (node.skillInfo, node.parent) = (skillInfo, parent);
+        node.FromJsonNode(json);
+        return node;
+    }
+
+    public virtual void VisitFields(JsonFields fields)
+    {
+        fields.Value("event", ref eventType);
+        fields.Value("key", ref key);
+        fields.Value("level", ref level);
+        fields.Value("time", ref time);
+        fields.Value("times", ref times);
+        fields.Value("interval", ref interval);
+        fields.Value("recover", ref recover);
+        fields.List("children", children, json => Read(json, skillInfo, this));
+    }
+
+    /// <summary>Whether it runs at a level of the skill.</summary>
+    public bool CanExecute(int lv) => level switch
+    {
+        <= 0 => true,
+        < LevelWindow => lv >= level,
+        _ => lv >= level % LevelWindow && lv < level / LevelWindow,
+    };
+}

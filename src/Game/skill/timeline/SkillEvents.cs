@@ -1,0 +1,541 @@
+namespace MORV.EntityExt;
+
+/// <summary>A combo: one blow with its four phases.</summary>
+public sealed class SkillLogicCombo : SkillEventBase
+{
+    public SKILL_COMBO_LINK_MODE linkMode;
+
+    public float GetLogicStateTime(SKILL_LOGIC_STATE_TYPE state) => children[(int)state].time;
+
+    public int GetLogicStateValue(SKILL_LOGIC_STATE_TYPE state) => ((SkillLogicState)children[(int)state]).logicStateValue;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("linkMode", ref linkMode);
+    }
+}
+
+/// <summary>A phase of a blow. Its value says which skills may interrupt it.</summary>
+public sealed class SkillLogicState : SkillEventBase
+{
+    public SKILL_LOGIC_STATE_TYPE logicStateType;
+    public int logicStateValue;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("logicStateType", ref logicStateType);
+        fields.Value("logicStateValue", ref logicStateValue);
+    }
+}
+
+public sealed class SkillEventAction : SkillEventBase
+{
+    /// <summary>An action of the animator.</summary>
+    public int actionType = (int)EntityAnimationTransitionValue.Attack1;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("action", ref actionType);
+    }
+}
+
+public sealed class SkillEventEffect : SkillEventBase
+{
+    public int effectId;
+    public float playTime;
+    public bool isScale;
+    public Vector3 localScale = Vector3.One;
+    public int effectPoint = 1;
+    public SKILL_POS_TYPE posType;
+    public SKILL_DIR_TYPE2 dirType;
+    public int relativeAngle;
+    public Vector3 relativePoint;
+    public bool isFollowEffectPoint;
+
+    /// <summary>It ends with the cast.</summary>
+    public bool canBreak;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("effectId", ref effectId);
+        fields.Value("playTime", ref playTime);
+        fields.Value("isScale", ref isScale);
+        if (isScale) fields.Value("localScale", ref localScale);
+        fields.Value("effectPoint", ref effectPoint);
+        fields.Value("posType", ref posType);
+        fields.Value("dirType", ref dirType);
+        fields.Value("relativeAngle", ref relativeAngle);
+        fields.Value("relativePoint", ref relativePoint);
+        fields.Value("isFollowEffectPoint", ref isFollowEffectPoint);
+        fields.Value("canBreak", ref canBreak);
+    }
+}
+
+public sealed class SkillEventSound : SkillEventBase
+{
+    /// <summary>By the caster's camp: own, friend, enemy.</summary>
+    public int soundId;
+    public int friendSoundId;
+    public int enemySoundId;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("soundId", ref soundId);
+        fields.Value("friendSoundId", ref friendSoundId);
+        fields.Value("enemySoundId", ref enemySoundId);
+    }
+}
+
+/// <summary>An area that hits.</summary>
+public sealed class SkillEventAOE : SkillEventBase
+{
+    public SKILL_POS_TYPE posType;
+    public SKILL_DIR_TYPE2 dirType;
+    public int relativeAngle;
+    public Vector3 relativePoint;
+
+    /// <summary>Only the cast's target counts, or the caster beside it.</summary>
+    public bool onlySingle;
+    public bool onlySingleAndSelf;
+    public AreaShape shape;
+    public int effectId;
+    public int effectPoint = 1;
+    public bool isFollowEffectPoint;
+    public bool canBreak;
+    public int hitTimes;
+    public float hitInteval;
+    public AOEHitEffectData hitEffect;
+
+    /// <summary>The sections of the skill's level that its hits use.</summary>
+    public int[] ConfigIds = [];
+
+    public SKILL_AOE_TYPE aoeType => shape.aoeType;
+
+    public AOEHitEffectData GetHitEffectData() => hitEffect;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("posType", ref posType);
+        fields.Value("dirType", ref dirType);
+        fields.Value("relativeAngle", ref relativeAngle);
+        fields.Value("relativePoint", ref relativePoint);
+        fields.Value("onlySingle", ref onlySingle);
+        fields.Value("onlySingleAndSelf", ref onlySingleAndSelf);
+        shape.VisitFields(fields, "aoeType");
+        fields.Value("effectId", ref effectId);
+        fields.Value("effectPoint", ref effectPoint);
+        fields.Value("isFollowEffectPoint", ref isFollowEffectPoint);
+        fields.Value("canBreak", ref canBreak);
+        fields.Value("hitTimes", ref hitTimes);
+        fields.Value("hitInteval", ref hitInteval);
+        hitEffect.VisitFields(fields);
+        fields.Value("ConfigIds", ref ConfigIds);
+    }
+}
+
+/// <summary>
+/// The shape of an area, with the same keys in all texts. A rectangle's width stands in <see cref="angle"/> and its ends in the
+/// two radii.
+/// </summary>
+public struct AreaShape
+{
+    public SKILL_AOE_TYPE aoeType;
+    public float minPhaseY;
+    public float maxPhaseY;
+    public float maxRadius;
+    public float minRadius;
+    public float angle;
+
+    public void VisitFields(JsonFields fields, string typeKey)
+    {
+        fields.Value(typeKey, ref aoeType);
+        fields.Value("minPhaseY", ref minPhaseY);
+        fields.Value("maxPhaseY", ref maxPhaseY);
+        if (aoeType is SKILL_AOE_TYPE.Circle or SKILL_AOE_TYPE.Sector or SKILL_AOE_TYPE.Rectangle) fields.Value("minRadius", ref minRadius);
+        if (aoeType is >= SKILL_AOE_TYPE.Circle and <= SKILL_AOE_TYPE.Sphere) fields.Value("maxRadius", ref maxRadius);
+        if (aoeType is SKILL_AOE_TYPE.Sector or SKILL_AOE_TYPE.Rectangle) fields.Value("angle", ref angle);
+    }
+
+    /// <summary>As projectiles write it: a rectangle has names of its own.</summary>
+    public void VisitFieldsOfBullet(JsonFields fields, string typeKey)
+    {
+        fields.Value(typeKey, ref aoeType);
+        fields.Value("minPhaseY", ref minPhaseY);
+        fields.Value("maxPhaseY", ref maxPhaseY);
+        if (aoeType == SKILL_AOE_TYPE.Rectangle)
+        {
+            fields.Value("width", ref angle);
+            fields.Value("minLength", ref minRadius);
+            fields.Value("maxLength", ref maxRadius);
+            return;
+        }
+        if (aoeType is SKILL_AOE_TYPE.Circle or SKILL_AOE_TYPE.Sector) fields.Value("minRadius", ref minRadius);
+        if (aoeType is >= SKILL_AOE_TYPE.Circle and <= SKILL_AOE_TYPE.Sphere) fields.Value("maxRadius", ref maxRadius);
+        if (aoeType == SKILL_AOE_TYPE.Sector) fields.Value("angle", ref angle);
+    }
+}
+
+public sealed class SkillEventBullet : SkillEventBase
+{
+    /// <summary>It fires only while this attribute of the caster compares so; 0 always.</summary>
+    public SKILL_EXEC_CONDITION_OP conditionOp;
+    public int opLAttrId;
+    public int opRValue;
+
+    /// <summary>At most so many of one number fly at once.</summary>
+    public int limitId;
+    public int limitCount;
+    public int count;
+    public BULLET_DIR_TYPE dirType;
+    public Vector3 dirRelativePos;
+    public int rollAngle;
+    public int initAngle;
+    public AngleMode angleMode;
+    public int angleL;
+    public int angleR;
+    public BulletInfo bulletInfo = new();
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("conditionOp", ref conditionOp);
+        fields.Value("opLAttrId", ref opLAttrId);
+        fields.Value("opRValue", ref opRValue);
+        fields.Value("limitId", ref limitId);
+        fields.Value("limitCount", ref limitCount);
+        fields.Value("count", ref count);
+        fields.Value("dirType", ref dirType);
+        fields.Value("dirRelativePos", ref dirRelativePos);
+        fields.Value("rollAngle", ref rollAngle);
+        fields.Value("initAngle", ref initAngle);
+        fields.Value("angleMode", ref angleMode);
+        fields.Value("angleL", ref angleL);
+        fields.Value("angleR", ref angleR);
+        fields.Record("bulletInfo", bulletInfo);
+    }
+}
+
+public sealed class SkillEventMove : SkillEventBase
+{
+    public bool useAbsolutePosition;
+    public Vector3 absolutePosition;
+    public SKILL_MOVE_POS_TYPE moveDirType;
+    public Vector3 relativePosition;
+    public float moveTime;
+    public float moveDistance;
+    public float movePower;
+    public bool ignoreCollision;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("useAbsolutePosition", ref useAbsolutePosition);
+        fields.Value("absolutePosition", ref absolutePosition);
+        fields.Value("moveDirType", ref moveDirType);
+        fields.Value("relativePosition", ref relativePosition);
+        fields.Value("moveTime", ref moveTime);
+        fields.Value("moveDistance", ref moveDistance);
+        fields.Value("movePower", ref movePower);
+        fields.Value("ignoreCollision", ref ignoreCollision);
+    }
+}
+
+/// <summary>Who comes stands in the skill's level.</summary>
+public sealed class SkillEventSummon : SkillEventBase
+{
+    public Vector3 summonPos;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("summonPos", ref summonPos);
+    }
+}
+
+/// <summary>An area that gives buffs.</summary>
+public sealed class SkillEventSceneBuff : SkillEventBase
+{
+    public int limitId;
+    public int limitCount;
+    public float duration;
+
+    /// <summary>Its life is the attribute with this id.</summary>
+    public bool useDurationId;
+    public int durationId;
+    public float range;
+    public SKILL_POS_TYPE posType;
+    public SKILL_DIR_TYPE2 dirType;
+    public int relativeAngle;
+    public Vector3 relativePoint;
+    public int campMask;
+    public int effectId;
+    public int configId;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("limitId", ref limitId);
+        fields.Value("limitCount", ref limitCount);
+        fields.Value("duration", ref duration);
+        fields.Value("useDurationId", ref useDurationId);
+        fields.Value("durationId", ref durationId);
+        fields.Value("range", ref range);
+        fields.Value("posType", ref posType);
+        fields.Value("dirType", ref dirType);
+        fields.Value("relativeAngle", ref relativeAngle);
+        fields.Value("relativePoint", ref relativePoint);
+        fields.Value("campMask", ref campMask);
+        fields.Value("effectId", ref effectId);
+        fields.Value("configId", ref configId);
+    }
+}
+
+public sealed class SkillEventRotate : SkillEventBase;
+
+public sealed class SkillEventSearch : SkillEventBase;
+
+public sealed class SkillEventShake : SkillEventBase
+{
+    public SKILL_SHAKE_TYPE shakeType;
+    public float shakeTime;
+    public float shakePower;
+    public float shakeFreq;
+
+    /// <summary>Whose blows shake the own hero's picture; 0 his, his pets' and monsters'.</summary>
+    public int campMask;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("shakeType", ref shakeType);
+        fields.Value("shakeTime", ref shakeTime);
+        fields.Value("shakePower", ref shakePower);
+        fields.Value("shakeFreq", ref shakeFreq);
+        fields.Value("campMask", ref campMask);
+    }
+}
+
+public sealed class SkillEventCamera : SkillEventBase
+{
+    /// <summary>Gives back the camera from before the cast.</summary>
+    public bool cameraReset;
+    public CameraMode cameraMode = CameraMode.Follow;
+    public float[] cameraArgs = [];
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("cameraReset", ref cameraReset);
+        fields.Value("cameraMode", ref cameraMode);
+        fields.Value("cameraArgs", ref cameraArgs);
+    }
+}
+
+public sealed class SkillEventScreenFx : SkillEventBase
+{
+    public Vector4 sceneColor;
+    public float sceneTime;
+    public int frequency;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("sceneColor", ref sceneColor);
+        fields.Value("sceneTime", ref sceneTime);
+        fields.Value("frequency", ref frequency);
+    }
+}
+
+public sealed class SkillEventRoleFx : SkillEventBase
+{
+    public bool hide;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("hide", ref hide);
+    }
+}
+
+/// <summary>A mark on the ground where a blow will fall.</summary>
+public sealed class SkillEventWarning : SkillEventBase
+{
+    public int effectId;
+    public int effectPoint;
+    public float duration;
+    public SKILL_POS_TYPE posType;
+    public SKILL_DIR_TYPE2 dirType;
+    public bool isScale;
+    public Vector3 localSacle;
+    public Vector3 initPos;
+    public int angle;
+    public bool bind;
+    public SKILL_AOE_TYPE aoeType;
+    public int aoeAngle;
+    public float aoeRadius;
+    public float aoeLength;
+    public float aoeWidth;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("effectId", ref effectId);
+        fields.Value("effectPoint", ref effectPoint);
+        fields.Value("duration", ref duration);
+        fields.Value("posType", ref posType);
+        fields.Value("dirType", ref dirType);
+        fields.Value("isScale", ref isScale);
+        fields.Value("localSacle", ref localSacle);
+        fields.Value("initPos", ref initPos);
+        fields.Value("angle", ref angle);
+        fields.Value("bind", ref bind);
+        fields.Value("aoeType", ref aoeType);
+        fields.Value("aoeAngle", ref aoeAngle);
+        fields.Value("aoeRadius", ref aoeRadius);
+        fields.Value("aoeLength", ref aoeLength);
+        fields.Value("aoeWidth", ref aoeWidth);
+    }
+}
+
+public sealed class SkillEventTimeScale : SkillEventBase
+{
+    public float timeScale;
+    public float timeScaleDuration;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("timeScale", ref timeScale);
+        fields.Value("timeScaleDuration", ref timeScaleDuration);
+    }
+}
+
+public sealed class SkillEventState : SkillEventBase
+{
+    public bool isMoveSilence;
+    public bool isRotateSilence;
+    public bool isInvincible;
+    public bool isSuperArmor;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("isMoveSilence", ref isMoveSilence);
+        fields.Value("isRotateSilence", ref isRotateSilence);
+        fields.Value("isInvincible", ref isInvincible);
+        fields.Value("isSuperArmor", ref isSuperArmor);
+    }
+}
+
+public sealed class SkillEventCollision : SkillEventBase
+{
+    public bool ignoreCollision;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("ignoreCollision", ref ignoreCollision);
+    }
+}
+
+/// <summary>Fires at whoever is in an area around the caster.</summary>
+public sealed class SkillEventBulletEmitter : SkillEventBase
+{
+    public int emitCount;
+    public int targetCount;
+    public int emitAddCountAttrId;
+    public EmitMode emitMode;
+    public BULLET_DIR_TYPE dirType;
+    public Vector3 dirRelaPos;
+    public int relaAngle;
+    public Vector3 relaPoint;
+    public AreaShape shape;
+    public int campMask;
+    public List<BulletInfo> bullets = [];
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("emitCount", ref emitCount);
+        fields.Value("targetCount", ref targetCount);
+        fields.Value("emitAddCountAttrId", ref emitAddCountAttrId);
+        fields.Value("emitMode", ref emitMode);
+        fields.Value("dirType", ref dirType);
+        fields.Value("dirRelaPos", ref dirRelaPos);
+        fields.Value("relaAngle", ref relaAngle);
+        fields.Value("relaPoint", ref relaPoint);
+        shape.VisitFields(fields, "aoeType");
+        fields.Value("campMask", ref campMask);
+        fields.List("bullets", bullets, static json =>
+        {
+            var info = new BulletInfo();
+            info.FromJsonNode(json);
+            return info;
+        });
+    }
+}
+
+/// <summary>Marks the caster's place, or brings him back to it.</summary>
+public sealed class SkillEventSubstitute : SkillEventBase
+{
+    public Skill_Substitute_Action_Type actionType;
+    public float homingTime;
+    public float homingPower;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("actionType", ref actionType);
+        fields.Value("homingTime", ref homingTime);
+        fields.Value("homingPower", ref homingPower);
+    }
+}
+
+/// <summary>Calls projectiles back.</summary>
+public sealed class SkillEventBulletBacktrace : SkillEventBase
+{
+    public int limitId;
+    public BulletBacktraceType backtraceType;
+    public float fixedBackTime;
+    public float minSpeed;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("limitId", ref limitId);
+        fields.Value("backtraceType", ref backtraceType);
+        fields.Value("fixedBackTime", ref fixedBackTime);
+        fields.Value("minSpeed", ref minSpeed);
+    }
+}
+
+public sealed class SkillEventBuff : SkillEventBase
+{
+    public SkillBuffActionType actionType;
+    public int buffConfId;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Value("actionType", ref actionType);
+        fields.Value("buffConfId", ref buffConfId);
+    }
+}
+
+/// <summary>Its children run only while the condition holds.</summary>
+public sealed class SkillEventCondition : SkillEventBase
+{
+    public ConditionItem? _condition;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        fields.Record("_condition", ref _condition, ConditionItem.Create);
+    }
+}

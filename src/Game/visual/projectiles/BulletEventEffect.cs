@@ -1,0 +1,33 @@
+namespace MORV.EntityExt;
+
+/// <summary>A projectile's looks: in flight, and where it ends.</summary>
+public sealed class BulletEventEffect : IJsonRecord
+{
+    public readonly BulletStageEffect runningEffect = new();
+    public bool useEndEffect;
+    public readonly BulletStageEffect endEffect = new();
+
+    public void VisitFields(JsonFields fields)
+    {
+        fields.Record("runningEffect", runningEffect);
+        fields.Value("useEndEffect", ref useEndEffect);
+        if (useEndEffect) fields.Record("endEffect", endEffect);
+    }
+}
+
+public sealed class BulletStageEffect : IJsonRecord
+{
+    /// <summary>Below 1 for none.</summary>
+    public int effectId;
+    public float duration;
+    public bool isScale;
+    public Vector3 localScale = Vector3.One;
+
+    public void VisitFields(JsonFields fields)
+    {
+        fields.Value("effectId", ref effectId);
+        fields.Value("duration", ref duration);
+        fields.Value("isScale", ref isScale);
+        fields.Value("localScale", ref localScale);
+    }
+}

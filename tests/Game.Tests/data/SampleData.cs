@@ -1,0 +1,26 @@
+using Engine;
+using GameData;
+using Pack.Tables;
+
+namespace Game.Tests;
+
+/// <summary>The sample game's tables and texts, read once for all tests.</summary>
+public static class SampleData
+{
+    private static readonly Lazy<Dictionary<string, byte[]>> Tables = new(static () =>
+    {
+        var faults = new List<string>();
+        var tables = TablePacker.Pack(Path.Combine(PackageFolder.Content, "tables"), faults);
+        return faults.Count == 0 ? tables : throw new InvalidDataException(string.Join('\n', faults));
+    });
+
+    private static readonly Lazy<Dictionary<string, byte[]>> Texts = new(static () =>
+        Directory.GetFiles(Path.Combine(PackageFolder.Content, "config"), "*.json", SearchOption.AllDirectories)
+            .ToDictionary(static file => Path.GetFileNameWithoutExtension(file), File.ReadAllBytes));
+
+    /// <summary>Gives them to the game, as its first load does.</summary>
+    public static void Import()
+    {
+        foreach (var (name, bytes) in Tables.Value.Concat(Texts.Value)) ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using MORV.EntityExt;
+
+namespace Game.Tests.Entities;
+
+public sealed class EntityTests : FieldTest
+{
+    [Fact]
+    public void FightersAreBornWithTheirRowsNumbersAndFindEachOther()
+    {
+        var role = AddRole();
+        var sprout = AddMonster(Sprout, new Vector3(0, 0, 3));
+        var friend = AddPlayer(2, isEnemy: false, new Vector3(0, 0, 1));
+        Assert.Equal((5000, 5000, 1000, 500), (role.Hp, role.MaxHp, role.Mp, role.Armor));
+        Assert.Equal((1800, 300, 350), (sprout.MaxHp, sprout.MaxArmor, sprout.MoveSpeed));
+        Assert.True(EntityManager.Instance.GetNearestEntity(out var found, role.position, role.gid, role.camp, 5, EntityCampMask.Enemy, -1));
+        Assert.Equal((sprout, 3), (found.entity, found.horDis));
+        Assert.True(EntityManager.Instance.GetNearestEntity(out found, role.position, role.gid, role.camp, 5, EntityCampMask.Friend, -1));
+        Assert.Equal(friend, found.entity);
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void TheFallenLeaveAndTheirObjectsBeginAnotherLifeWhole()
+    {
+        var first = AddMonster(Sprout, new Vector3(5, 0, 0));
+        var gid = first.gid;
+        first.SetStateGodBati(1, 1);
+        first.SetHp(-10000, isMakeDead: true);
+        Assert.True(first.IsDead);
+        Assert.Equal(1, Field.KillMonsters[Sprout]);
+        Field.RemoveEntity(first);
+        StepFrames(2);
+        Assert.Null(EntityManager.Instance.GetUpdateEntity(gid));
+
+        var second = AddMonster(OldSprout);
+        Assert.Same(first, second);
+        Assert.Equal((false, false, false), (second.IsDead, second.IsInvincible, second.IsSuperArmor));
+        Assert.Equal(second.MaxHp, second.Hp);
+        Assert.NotEqual(gid, second.gid);
+    }
+
+    [Fact]
+    public void AWalkGoesAsFastAsTheSpeedSaysAndEndsWhereItIsStopped()
+    {
+        var role = AddRole();
+        role.MoveTo(Vector3.UnitX);
+        StepSeconds(1);
+        role.StopMove();
+        StepSeconds(0.5f);
+        Assert.InRange(role.position.X, 4.8f, 5.2f);
+        Assert.InRange(role.position.Z, -0.01f, 0.01f);
+    }
+}

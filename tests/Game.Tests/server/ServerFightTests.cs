@@ -1,0 +1,103 @@
+using Client;
+using SampleServer;
+
+namespace Game.Tests.Server;
+
+public sealed class ServerFightTests : IDisposable
+{
+    private const int Duel = 2002;
+    private const long Hero = 10001, Pet = 1010001, Rival = 900001;
+    private const int Slash = 1001, SwordWind = 1002;
+
+    private readonly GameServer server = new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
+    private readonly ByteClient client;
+
+    public ServerFightTests() => client = ByteClient.InTown(server);
+
+    public void Dispose()
+    {
+        client.Dispose();
+        server.Dispose();
+        Assert.Empty(server.Faults);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(8)]
+    public void TheFightGoesWhenAllHaveLoadedAndEndsWithTheRival(int type)
+    {
+        client.Send(new m_fight_enter_tos { type = type, copy_id = Duel });
+        var start = client.Await<m_fight_start_toc>();
+        Assert.Equal((type, true), (start.fight_type, start.is_sync));
+        Assert.Equal([(Hero, 1), (Pet, 1), (Rival, 2)], start.roles!.Select(static role => (role!.role_id, role.camp)));
+        client.Send(new m_fight_load_finish_tos());
+        Assert.Equal(Hero, client.Await<m_fight_load_finish_toc>().role_id);
+        Assert.Equal(["m_fight_load_finish_toc", "m_fight_go_toc", "m_fight_change_pet_toc"], client.Next(3));
+
+        // The hero goes to where the rival stands, who stays near him from then on.
+        var place = client.Await<m_fight_navmesh_path_toc>();
+        client.Send(new m_fight_move_tos { gid = Hero, x = place.x, z = place.z, face = 10001 });
+        for (var health = int.MaxValue; health > 0;)
+        {
+            client.Send(CastOf(Slash));
+            Assert.Equal(0, client.Await<m_fight_skill_toc>(static cast => cast.gid == Hero).reason);
+            client.Send(HitWith(Slash));
+            var struck = client.Await<m_fight_hit_toc>(static hit => hit.hits![0]!.gid == Rival).attr_mins![0]!;
+            Assert.InRange(struck.hp, 0, health - 1);
+            health = struck.hp;
+        }
+        var result = client.Await<m_fight_result_toc>();
+        Assert.Equal((type, result.self_camp), (result.type, result.victory_camp));
+        client.Send(new m_fight_exit_tos());
+        client.Await<m_map_enter_toc>();
+    }
+
+    [Fact]
+    public void WhatTheServerRefusedHasNoEffect()
+    {
+        BeginDuel();
+        client.Send(HitWith(SwordWind));
+        client.Send(CastOf(SwordWind));
+        Assert.Equal(0, client.Await<m_fight_skill_toc>(static cast => cast.gid == Hero).reason);
+        client.Send(CastOf(SwordWind));
+        Assert.Equal(4, client.Await<m_fight_skill_toc>(static cast => cast.gid == Hero).reason);
+        client.Send(CastOf(7));
+        Assert.Equal(13, client.Await<m_fight_skill_toc>(static cast => cast.gid == Hero).reason);
+
+        server.RefuseNextCast(5);
+        client.Send(CastOf(Slash));
+        Assert.Equal(5, client.Await<m_fight_skill_toc>(static cast => cast.gid == Hero).reason);
+        server.HoldsCasts = true;
+        client.Send(CastOf(Slash));
+        client.Send(new m_fight_hang_up_tos());
+        client.Await<m_fight_hang_up_toc>();
+        server.HoldsCasts = false;
+        Assert.Equal(Slash, client.Await<m_fight_skill_toc>(static cast => cast.gid == Hero).skill_id);
+        server.RepeatCast();
+        client.Await<m_fight_skill_toc>();
+    }
+
+    [Fact]
+    public void EachMessageOfAFightCanBeAskedFor()
+    {
+        Assert.False(server.ShowInFight("hit"));
+        BeginDuel();
+        foreach (var name in GameServer.FightShows)
+        {
+            Assert.True(server.ShowInFight(name));
+            client.Await<BaseToSC>(message => message.GetType().Name == $"m_fight_{name}_toc");
+        }
+    }
+
+    private static m_fight_skill_tos CastOf(int skill) => new() { gid = Hero, skill_id = skill, skill_lv = 1, target_gid = Rival };
+
+    private static m_fight_hit_tos HitWith(int skill) =>
+        new() { hits = [new p_hit_c { atk_gid = Hero, skill_id = skill, seg = 1, hits = [new p_hit_c_data { gid = Rival }] }] };
+
+    private void BeginDuel()
+    {
+        client.Send(new m_fight_enter_tos { type = 2, copy_id = Duel });
+        client.Send(new m_fight_load_finish_tos());
+        client.Await<m_fight_go_toc>();
+    }
+}

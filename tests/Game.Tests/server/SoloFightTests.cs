@@ -1,0 +1,66 @@
+using Client;
+using SampleServer;
+
+namespace Game.Tests.Server;
+
+public sealed class SoloFightTests : IDisposable
+{
+    private const int Stage = 2001;
+
+    private readonly GameServer server = new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void TheWayLeadsIntoTheFightAndBackToThePlaceWhereThePlayerStood()
+    {
+        using var client = ByteClient.InTown(server);
+        client.Send(new m_map_move_tos { map_id = 1001, x = 3, z = 7 });
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
+        Assert.True(client.Await<m_fight_enter_toc>().succ);
+        var start = client.Await<m_fight_start_toc>();
+        Assert.Equal((1, Stage, false), (start.fight_type, start.stage_id, start.is_sync));
+        Assert.Equal([(0, 0L), (2, 10001L)], start.roles!.Select(static role => (role!.ai_type, role.owner_id)));
+        client.Await<m_fight_go_toc>();
+
+        client.Send(new m_fight_result_tos { victory_camp = 1, param = 3, drop_id_list = [1, 1, 2] });
+        Assert.NotEmpty(client.Await<m_common_award_notify_toc>().awards!);
+        var result = client.Await<m_fight_result_toc>();
+        Assert.Equal((1, result.self_camp), (result.type, result.victory_camp));
+
+        client.Send(new m_fight_exit_tos());
+        client.Await<m_fight_exit_toc>();
+        var home = client.Await<m_map_enter_toc>();
+        Assert.Equal((1001, 3, 7), (home.map_id, home.map_role!.pos!.tx, home.map_role.pos.tz));
+        Assert.Empty(server.Faults);
+    }
+
+    [Fact]
+    public void AFightHasOneResultAndOneBeginning()
+    {
+        using var client = ByteClient.InTown(server);
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = 7 });
+        Assert.False(client.Await<m_fight_enter_toc>().succ);
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
+        client.Await<m_fight_go_toc>();
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
+        Assert.False(client.Await<m_fight_enter_toc>().succ);
+
+        client.Send(new m_fight_result_tos { victory_camp = 0, drop_id_list = [1] });
+        client.Send(new m_fight_result_tos { victory_camp = 1, drop_id_list = [1] });
+        client.Send(new m_fight_exit_tos());
+        Assert.Equal(["m_fight_result_toc", "m_fight_exit_toc", "m_map_enter_toc"], client.Next(3));
+    }
+
+    [Fact]
+    public void OthersMissThePlayerWhileHeFights()
+    {
+        using var watcher = ByteClient.InTown(server, "看客");
+        using var fighter = ByteClient.InTown(server);
+        watcher.Await<m_map_enter_toc>(static enter => enter.other_roles![0]!.role_id == 10002);
+        fighter.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
+        Assert.Equal(10002, watcher.Await<m_map_role_quit_toc>().role_id);
+        fighter.Send(new m_fight_exit_tos());
+        watcher.Await<m_map_enter_toc>(static enter => enter.other_roles![0]!.role_id == 10002);
+    }
+}

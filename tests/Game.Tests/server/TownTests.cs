@@ -1,0 +1,116 @@
+using Client;
+using SampleServer;
+
+namespace Game.Tests.Server;
+
+public sealed class TownTests : IDisposable
+{
+    private const long Fisher = 2;
+
+    private readonly GameServer server = new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
+    private readonly ByteClient client;
+
+    public TownTests() => client = ByteClient.InTown(server);
+
+    public void Dispose()
+    {
+        client.Dispose();
+        server.Dispose();
+        Assert.Empty(server.Faults);
+    }
+
+    [Fact]
+    public void ANewAccountPicksItsHero()
+    {
+        server.GivesHeroes = false;
+        using var newcomer = new ByteClient(server);
+        newcomer.Send(new m_client_login_tos { account = "新人" });
+        Assert.False(newcomer.Await<m_client_login_toc>().has_role);
+        newcomer.Send(new m_client_select_tos());
+        Assert.False(newcomer.Await<m_client_select_toc>().succ);
+        newcomer.Send(new m_client_create_role_tos { job = 7 });
+        Assert.False(newcomer.Await<m_client_create_role_toc>().succ);
+        newcomer.Send(new m_client_create_role_tos { job = 10002, rolename = "小乙" });
+        var role = newcomer.Await<m_map_enter_toc>().map_role!;
+        Assert.Equal((10002, "小乙"), (role.hero_type, role.role_name));
+        newcomer.Send(new m_client_create_role_tos { job = 10001 });
+        Assert.False(newcomer.Await<m_client_create_role_toc>().succ);
+    }
+
+    [Fact]
+    public void ATownspersonJoinsTheTeamAndComesAlong()
+    {
+        client.Send(new m_team_invite_join_tos { player_id = Fisher });
+        Assert.Equal((1, 1), StateOf(10001));
+        Assert.Equal((1, 2), StateOf(Fisher));
+        client.Send(new m_map_change_map_tos { change_id = 1002 });
+        Assert.Contains(client.Await<m_map_enter_toc>().other_roles!, static role => role!.role_id == Fisher);
+        client.Send(new m_team_quit_tos());
+        Assert.Equal((0, 0), StateOf(Fisher));
+    }
+
+    [Fact]
+    public void TwoPlayersFormATeamWhoseLeadPassesOn()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        client.Send(new m_team_invite_join_tos { player_id = 10002 });
+        var team = other.Await<m_team_invite_notice_toc>().team_id;
+        other.Send(new m_team_handle_invite_tos { team_id = team, inviter_id = 10001, is_agree = true });
+        Assert.Equal(2, other.Await<m_team_notice_new_team_toc>().team_info!.members!.Length);
+        client.Send(new m_team_quit_tos());
+        Assert.Equal(10002, other.Await<m_team_set_leader_toc>().member_id);
+    }
+
+    [Fact]
+    public void EverybodyHearsWhatIsSaidAloud()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        client.Send(new m_chat_send_chat_tos { channel = 2, content = "有人吗？" });
+        Assert.Equal(("有人吗？", 10001L), (other.Await<m_chat_receive_chat_toc>().content, 10001L));
+        client.Send(new m_chat_send_chat_tos { channel = 4, to = Fisher, content = "你好" });
+        client.Await<m_chat_receive_chat_toc>(static words => words.from == Fisher);
+        client.Send(new m_chat_send_chat_tos { channel = 1, content = new string('长', 200) });
+        Assert.False(client.Await<m_chat_send_chat_toc>(static answer => !answer.succ).succ);
+    }
+
+    [Fact]
+    public void OthersSeeMountAndPet()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        client.Send(new m_horse_select_horse_tos { horse_id = 501 });
+        other.Await<m_map_update_role_toc>(static update => update.role is { role_id: 10001, horse_id: 501 });
+        client.Send(new m_pet_set_follow_tos { type_id = 2 });
+        other.Await<m_map_update_role_toc>(static update => update.role!.pet is { type_id: 2 });
+        client.Send(new m_pet_set_follow_tos());
+        other.Await<m_map_update_role_toc>(static update => update.role!.pet is null);
+    }
+
+    [Fact]
+    public void AThingIsGatheredOnceAndOnlyNearby()
+    {
+        const int jar = 7;
+        client.Send(new m_play_collect_thing_tos { thing_id = jar });
+        Assert.Equal(0, client.Await<m_play_collect_thing_toc>().num);
+        var place = new DesignTables(Path.Combine(AppContext.BaseDirectory, "tables")).Find("SceneEntity", jar)!.Floats("BornPos");
+        client.Send(new m_map_move_tos { map_id = 1001, x = place[0], z = place[2] });
+        client.Send(new m_play_collect_thing_tos { thing_id = jar });
+        Assert.Equal(3, client.Await<m_common_award_notify_toc>().awards![0]!.key);
+        client.Send(new m_play_collect_thing_tos { thing_id = jar });
+        Assert.Equal(0, client.Await<m_play_collect_thing_toc>().num);
+    }
+
+    [Fact]
+    public void APatrolGoesByItselfUntilAClientLeadsIt()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        var patrol = client.Await<m_map_npc_move_toc>().npc_id;
+        client.Send(new m_map_npc_move_tos { npc_id = patrol, x = 77 });
+        other.Await<m_map_npc_move_toc>(static step => step.x == 77);
+    }
+
+    private (int Team, int Job) StateOf(long id)
+    {
+        var role = client.Await<m_map_update_role_toc>(update => update.role_id == id).role!;
+        return (role.team_id, role.team_job);
+    }
+}

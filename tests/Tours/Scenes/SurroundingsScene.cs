@@ -1,0 +1,52 @@
+using com.game.uiBase;
+using GameCore.LayerExt;
+using MORV.SceneExt;
+
+namespace Tours.Scenes;
+
+/// <summary>The hero on one of the sample game's maps, with everything that surrounds him switched on.</summary>
+internal static class SurroundingsScene
+{
+    public static void BuildTown() => Build("sceneqingshi", new Vector3(0, 0, 2));
+
+    public static void BuildShore() => Build("sceneqingshi", new Vector3(-1, 0, -7.5f));
+
+    public static void BuildCourt() => Build("scenezhuyuan", new Vector3(-2, 0, -11));
+
+    private static void Build(string map, Vector3 place)
+    {
+        SampleGame.Open();
+        new SceneObject("Timers").Add<CTimerManager>();
+        ViewTree.UICamera = TestScenes.AddCanvas().Camera;
+        CameraManager.Instance.OnInitialize();
+        GameQualityManager.Instance.SceneLevel = 3;
+        SampleGame.Load<SceneAsset>("scenes/" + map).Content!.Copy();
+        var hero = SampleGame.Load<Template>("prefab/model/1001").Copy();
+        (hero.Name, hero.Position, hero.Angles) = ("Hero", place, new Vector3(0, 160, 0));
+        GameLayer.SetLayer(hero, GameLayer.Role, recursive: true);
+        CameraSmoothManager.Instance.cameraMonoFollow.mainTrans = hero;
+
+        var camera = CameraManager.Instance.mainCamera!;
+        (camera.FieldOfView, camera.Clear, camera.Object.Angles) = (45, ClearMode.Sky, new Vector3(40, 0, 0));
+        camera.Object.Position = place + new Vector3(0, 1, 0) - camera.Object.Forward * 12;
+        new SceneObject("Surroundings").Add<Surroundings>();
+    }
+
+    /// <summary>Drives them as the current scene does.</summary>
+    public sealed class Surroundings : Component
+    {
+        public SceneAssetWrap Wrap { get; } = new();
+
+        protected override void OnCreate() => Wrap.Init(3);
+
+        protected override void OnStep() => Wrap.Update(Clock.FrameTime);
+
+        protected override void OnLateStep()
+        {
+            ShadowManager.Instance.Render();
+            WeatherManager.Instance.Render();
+        }
+
+        protected override void OnDestroy() => Wrap.Clear();
+    }
+}

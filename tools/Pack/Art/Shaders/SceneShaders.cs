@@ -1,0 +1,212 @@
+using Engine;
+
+namespace Pack.Art.Shaders;
+
+/// <summary>
+/// What scenes are made of: solid surfaces and water. They take baked light, the shadows of figures, the weather and the time of day
+/// from the values that the client sets for all.
+/// </summary>
+internal static class SceneShaders
+{
+    public const string Keywords = "Q_WEATHER Q_LIGHTMAP_TURN";
+
+    /// <summary>How many units a side baked light covers, around the scene's middle.</summary>
+    public const int LightMapReach = 96;
+
+    /// <summary>For the fragment stage of everything that stands in a scene.</summary>
+    public static readonly string Surroundings = $$"""
+        uniform sampler2D _MainLightmap;
+        uniform sampler2D _SubLightmap;
+        uniform float _LightmapTurnWeight;
+        uniform vec4 _MainFogColor, _SubFogColor, _MainFogDistance, _SubFogDistance;
+        uniform vec4 _WeatherDir, _WeatherColor;
+        uniform vec4 _GlobalSceneColor;    // clear until somebody sets it
+
+        vec3 lightMap(vec2 at)
+        {
+            vec3 light = texture(_MainLightmap, at).rgb;
+        #ifdef Q_LIGHTMAP_TURN
+            light = mix(light, texture(_SubLightmap, at).rgb, _LightmapTurnWeight);
+        #endif
+            return light;
+        }
+
+        // How much of the open day's light reaches a place. It was baked for the ground; a map's corner knows what roofs and crowns get.
+        vec3 bakedLight(vec3 place, vec3 normal)
+        {
+            vec2 before = place.xz + normal.xz * 0.6;
+            vec3 low = lightMap(before / {{LightMapReach}}.0 + 0.5);
+            return mix(low, lightMap(vec2(0.0)), smoothstep(1.6, 3.2, place.y));
+        }
+
+        vec3 inWeather(vec3 color, vec3 normal)
+        {
+        #ifdef Q_WEATHER
+            float facing = dot(normal, normalize(_WeatherDir.xyz)) * 0.5 + 0.5;
+            color *= mix(vec3(1.0), _WeatherColor.rgb, facing);
+        #endif
+            return color;
+        }
+
+        vec3 inAir(vec3 color, vec3 place)
+        {
+            if (_GlobalSceneColor.a > 0.0) color *= _GlobalSceneColor.rgb;
+        #ifdef Q_LIGHTMAP_TURN
+            vec4 range = mix(_MainFogDistance, _SubFogDistance, _LightmapTurnWeight);
+            vec3 fog = mix(_MainFogColor.rgb, _SubFogColor.rgb, _LightmapTurnWeight);
+            float far = (distance(place, CameraPosition.xyz) - range.x) / max(range.y - range.x, 0.001);
+            return mix(color, fog, clamp(far, 0.0, 1.0) * FogColor.a);
+        #else
+            return inFog(color, place);
+        #endif
+        }
+        """;
+
+    private static readonly string Surface = $$"""
+        // Ground, houses, trees. What has a glow burns by itself, such as the paper of lanterns.
+        tag RenderType Scene
+        keyword {{Keywords}} Q_SHADOW
+        property _MainTex texture white
+        property _Color color 1 1 1 1
+        property _Glow float 0
+        property _ShadowColor color 0.5 0.56 0.68 1
+
+        [common]
+        varying vec3 place;
+        varying vec3 normal;
+        varying vec2 uv;
+        varying vec4 tint;
+        #ifdef VERTEX
+        void main()
+        {
+            place = worldPosition();
+            normal = worldNormal();
+            uv = inArea(Uv, _MainTexArea);
+            tint = VertexColor * _Color;
+            gl_Position = toScreen(place);
+        }
+        #else
+        {{Surroundings}}
+
+        uniform sampler2D _ShadowMap;
+        uniform sampler2D _ShadowFalloffMap;
+        uniform mat4 _ShadowMatrixVP;
+        uniform vec4 _ShadowProjParams;    // w: one by the depth that the picture reaches
+
+        // What is left of the light behind a figure; the farther away it is, the fainter its shadow.
+        vec3 shadowAt(vec3 place)
+        {
+            vec3 at = (_ShadowMatrixVP * vec4(place, 1.0)).xyz * 0.5 + 0.5;
+            if (isOutside(at.xy, vec2(0.0), vec2(1.0))) return vec3(1.0);
+            vec2 texel = 1.0 / vec2(textureSize(_ShadowMap, 0));
+            float dark = 0.0;
+            for (int i = 0; i < 9; i++)
+            {
+                float behind = at.z - colorToDepth(texture(_ShadowMap, at.xy + vec2(i % 3 - 1, i / 3 - 1) * texel));
+                if (behind > _ShadowProjParams.w * 0.06) dark += texture(_ShadowFalloffMap, vec2(behind * 2.0, 0.5)).r;
+            }
+            return mix(vec3(1.0), _ShadowColor.rgb, dark / 9.0);
+        }
+        #endif
+
+        [pass]
+        [vertex]
+        [fragment]
+        void main()
+        {
+            vec3 n = normal;
+            if (dot(n, n) < 0.01)
+            {
+                vec3 facet = cross(dFdy(place), dFdx(place));
+                n = normalize(faceforward(facet, place - CameraPosition.xyz, facet));
+            }
+            vec3 baked = bakedLight(place, n);
+        #ifdef Q_SHADOW
+            // Whoever stands in the shade throws no second one.
+            baked = min(baked, shadowAt(place));
+        #endif
+            vec3 light = mix(lightOn(place, n) * baked, vec3(1.35, 1.5, 1.2), _Glow);
+            vec4 color = texture(_MainTex, uv) * tint;
+            Pixel = vec4(inAir(inWeather(color.rgb * light, n), place), color.a);
+        }
+        """;
+
+    private static readonly string Water = $$"""
+        // Water that moves. At the highest detail it bends what lies below it and mirrors what stands on its shores.
+        queue 2600
+        tag RenderType Transparent
+        keyword {{Keywords}}
+        property _Color color 0.24 0.46 0.55 1
+
+        [common]
+        varying vec3 place;
+        #ifdef VERTEX
+        void main()
+        {
+            place = worldPosition();
+            gl_Position = toScreen(place);
+        }
+        #else
+        {{Surroundings}}
+
+        // Three trains of waves; far away they are too small to be seen.
+        vec3 surfaceNormal()
+        {
+            vec2 at = place.xz;
+            float t = Time.x;
+            vec2 slope = vec2(0.8, 0.5) * cos(dot(at, vec2(0.8, 0.5)) * 1.3 + t * 0.7) * 0.022
+                + vec2(-0.4, 0.9) * cos(dot(at, vec2(-0.4, 0.9)) * 2.9 - t * 1.1) * 0.016
+                + vec2(0.9, -0.7) * cos(dot(at, vec2(0.9, -0.7)) * 5.3 + t * 1.7) * 0.012;
+            return normalize(vec3(-slope.x, 1.0 + distance(place, CameraPosition.xyz) * 0.02, -slope.y));
+        }
+
+        vec3 skyOver(vec3 way) { return mix(SkyHorizon.rgb, SkyTop.rgb, smoothstep(0.0, 0.7, way.y)); }
+
+        vec3 onWater(vec3 below, vec3 mirrored, vec3 n, vec3 way, float flat_)
+        {
+            // Long flat sparks that come and go.
+            float wave = sin(place.z * 3.1 + sin(place.x * 0.7 + Time.x * 0.3) * 1.6 + Time.x * 0.5) * sin(place.x * 0.9 - Time.x * 0.2);
+            float glint = pow(max(dot(way, -SunDirection.xyz), 0.0), 60.0) * 0.7 + smoothstep(0.88, 1.0, wave) * 0.2;
+            vec3 color = mix(below, mirrored, 0.16 + 0.6 * flat_ * flat_) + SunColor.rgb * glint * lightMap(vec2(0.0));
+            return inAir(inWeather(color, n), place);
+        }
+        #endif
+
+        [detail 1000]
+        [pass]
+        blend alpha
+        write off
+        [vertex]
+        [fragment]
+        void main()
+        {
+            vec3 sight = normalize(place - CameraPosition.xyz), n = surfaceNormal(), way = reflect(sight, n);
+            vec3 light = bakedLight(place, n);
+            Pixel = vec4(onWater(_Color.rgb * light, skyOver(way) * light, n, way, 1.0 + sight.y), 0.86);
+        }
+
+        [detail 3000]
+        [pass]
+        write off
+        [vertex]
+        [fragment]
+        uniform sampler2D _MORVGrabTexture;
+        uniform mat4 _WaterProjectMatrix;
+
+        void main()
+        {
+            vec3 sight = normalize(place - CameraPosition.xyz), n = surfaceNormal(), way = reflect(sight, n);
+            vec3 light = bakedLight(place, n);
+            vec4 ground = texture(_MORVGrabTexture, gl_FragCoord.xy * TargetSize.zw + n.xz * 0.25);
+            // What stands out of the water is no ground of it.
+            vec3 below = mix(ground.rgb, _Color.rgb * light, 0.62 + 0.38 * ground.a);
+            vec4 seen = _WaterProjectMatrix * vec4(place + way * 7.0, 1.0);
+            vec4 shore = texture(_MORVGrabTexture, seen.xy / seen.w);
+            float isShore = shore.a * float(!isOutside(seen.xy / seen.w, vec2(0.0), vec2(1.0)));
+            vec3 mirrored = mix(skyOver(way) * light, shore.rgb, isShore);
+            Pixel = vec4(onWater(below, mirrored, n, way, 1.0 + sight.y), 1.0);
+        }
+        """;
+
+    public static IEnumerable<Shader> All() => [new("Scene/Surface", Surface), new("Scene/Water", Water)];
+}

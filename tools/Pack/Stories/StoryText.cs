@@ -1,0 +1,73 @@
+using System.Numerics;
+using System.Text.Json;
+using DAruviva;
+using Engine;
+using Pack.Bundles;
+using Pack.Tables;
+using Pack.Templates;
+
+namespace Pack.Stories;
+
+/// <summary>Reads a story as people write it; "content/README.md" tells how.</summary>
+internal static class StoryText
+{
+    /// <summary>One bundle a story, by its file's name.</summary>
+    public static IEnumerable<BundleRecipe> Recipes(string content) =>
+        ContentFiles.FilesIn(Path.Combine(content, "stories")).Select(static file =>
+        {
+            var name = Path.GetFileNameWithoutExtension(file);
+            return new BundleRecipe($"{GameLoad.ResURL.DIR_STORY}/{name}".ToLowerInvariant(), [file],
+                _ => [new BytesAsset(name, RowStream.Write(Read(file)))]);
+        });
+
+    /// <summary>Whatever is wrong is an <see cref="InvalidDataException"/> that names file, node and field.</summary>
+    public static List<MCNodeSerialize> Read(string file)
+    {
+        var (title, fields) = ("", default(JsonFields));
+        var json = TemplateParts.Parse(file).Deserialize<JsonElement>();
+        try
+        {
+            var nodes = json.EnumerateObject().Select(static (n, i) => new MCNodeSerialize { title = n.Name, mid = i + 1 }).ToList();
+            foreach (var node in nodes)
+            {
+                title = node.title;
+                fields = new JsonFields(json.GetProperty(title), static (_, _) => throw new InvalidDataException("a story refers to nothing."));
+                Fill(node, fields, nodes);
+            }
+            (title, fields) = ("the story", null);
+            if (nodes.Count(static n => n.mcType == NodeType.Entry) != 1) throw new InvalidDataException("one node must be the Entry.");
+            return nodes;
+        }
+        catch (Exception exception) when (exception is InvalidOperationException or InvalidDataException)
+        {
+            var field = fields is null ? "" : "." + fields.Current;
+            throw new InvalidDataException($"{Path.GetFileName(file)}, {title}{field}: {exception.Message}", exception);
+        }
+    }
+
+    private static void Fill(MCNodeSerialize node, JsonFields fields, List<MCNodeSerialize> nodes)
+    {
+        var (position, angles) = (Vector3.Zero, Vector3.Zero);
+        Vector3[]? points = [];
+        string[]? parents = [];
+        fields.Value("type", ref node.mcType);
+        fields.Value("position", ref position);
+        fields.Value("angles", ref angles);
+        fields.Text("value", ref node.value!);
+        fields.Text("value2", ref node.value2!);
+        fields.Block("points", ref points);
+        fields.Array("after", ref parents, static (StoredVisitor f, ref string? item) => f.Text("", ref item));
+        node.pos = Numbers(position);
+        node.rot = Numbers(angles);
+        node.points.AddRange(points!.Select(Numbers));
+        foreach (var name in parents!)
+        {
+            var parent = nodes.Find(n => n.title == name) ?? throw new InvalidDataException($"there is no node \"{name}\".");
+            node.parent.Add(parent.mid);
+            parent.child.Add(node.mid);
+        }
+        fields.CheckAllUsed();
+    }
+
+    private static float[] Numbers(Vector3 v) => [v.X, v.Y, v.Z];
+}

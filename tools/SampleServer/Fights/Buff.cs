@@ -1,0 +1,63 @@
+namespace SampleServer;
+
+/// <summary>A state that lies on a fighter until its time is over.</summary>
+internal sealed class Buff
+{
+    private const int Stun = 1, Burn = 42, ChangedTrait = 65;
+    private const int LevelsOfABuff = 1000, Full = 10_000;
+    private const int HarmfulKind = 2;
+    private const float Milliseconds = 1000;
+
+    private readonly int kind;
+    private readonly int[] arguments;
+    private float untilNextBurn;
+
+    private Buff(int id, DesignRow level, DesignRow family, Fighter source, int blow)
+    {
+        (Id, Level, Family, Source, Odds) = (id, level.Key, family.Key, source, level.Int("Odd"));
+        Left = level.Int("Time") / Milliseconds;
+        kind = family.Int("State");
+        arguments = level.Ints("Args");
+        if (kind == ChangedTrait && family.Int("IsBenefit") == HarmfulKind) arguments = [arguments[0], -arguments[1], -arguments[2]];
+        if (kind != Burn) return;
+        BurnDamage = arguments[0] * blow / Full + arguments[3];
+        untilNextBurn = arguments[4] / Milliseconds;
+    }
+
+    public int Id { get; }
+
+    /// <summary>Its row among the levels of buffs; the family is what all its levels share.</summary>
+    public int Level { get; }
+
+    public int Family { get; }
+
+    public Fighter Source { get; }
+
+    /// <summary>In ten-thousandths.</summary>
+    public int Odds { get; }
+
+    public float Left { get; private set; }
+
+    public bool Stuns => kind == Stun;
+
+    public int BurnDamage { get; }
+
+    /// <param name="blow">The damage of the hit that brings the buff.</param>
+    public static Buff? Make(DesignTables tables, int id, int level, Fighter source, int blow) =>
+        tables.Find("SkillBuff", level) is { } row && tables.Find("SkillBuffBase", level / LevelsOfABuff) is { } family
+            ? new Buff(id, row, family, source, blow)
+            : null;
+
+    /// <summary>What the buff makes of a trait's value.</summary>
+    public int Change(Trait trait, int value) =>
+        kind == ChangedTrait && arguments[0] == (int)trait ? value + (int)((long)value * arguments[1] / Full) + arguments[2] : value;
+
+    /// <summary>Whether it burns the fighter in this moment.</summary>
+    public bool Pass(float seconds)
+    {
+        Left -= seconds;
+        if (BurnDamage == 0 || (untilNextBurn -= seconds) > 0) return false;
+        untilNextBurn = arguments[4] / Milliseconds;
+        return true;
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>Where a fight takes place: a row of the table of fights, and the places from which its sides begin.</summary>
+internal sealed class FightGround
+{
+    private const int PlacesOfASide = 4;
+
+    private readonly Vector3[] places;
+
+    private FightGround(int stage, float seconds, Vector3[] places) => (Stage, Seconds, this.places) = (stage, seconds, places);
+
+    public int Stage { get; }
+
+    /// <summary>After which the fight ends by itself.</summary>
+    public float Seconds { get; }
+
+    /// <summary>Null for a fight that the tables do not know.</summary>
+    public static FightGround? Find(DesignTables tables, int stage)
+    {
+        const float milliseconds = 1000;
+        if (tables.Find("FightMake", stage) is not { } fight || tables.Find("Scene", fight.Int("SceneID")) is not { } row) return null;
+        var seconds = fight.Int("FinishTime") is > 0 and var time ? time / milliseconds : float.MaxValue;
+        return new FightGround(stage, seconds, [.. Enumerable.Range(1, 2 * PlacesOfASide).Select(i => new Vector3(row.Floats("BornPos" + i)))]);
+    }
+
+    /// <summary>The place of the side's first, second and so on.</summary>
+    public Vector3 PlaceOf(bool isOwnSide, int number) => places[(isOwnSide ? 0 : PlacesOfASide) + number];
+
+    /// <summary>The cell of the walk grid around a place.</summary>
+    public p_tile CellOf(Vector2 place) => new() { tx = (int)MathF.Round(place.X), tz = (int)MathF.Round(place.Y) };
+}

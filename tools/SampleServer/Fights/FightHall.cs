@@ -1,0 +1,70 @@
+using Client;
+
+namespace SampleServer;
+
+/// <summary>From the town into a fight and back.</summary>
+internal sealed class FightHall(DesignTables tables, Maps maps)
+{
+    /// <summary>Texts of the client that say why somebody may not fight.</summary>
+    private const int AlreadyFights = 1401, UnknownFight = 1402;
+
+    private readonly List<Fight> fights = [];
+
+    public FightConsole Console { get; } = new();
+
+    public void AddRules(RuleBook book)
+    {
+        book.On<m_fight_enter_tos>(Enter);
+        book.On<m_fight_exit_tos>((player, _) => Leave(player));
+        book.On<m_fight_result_tos>(HandOn);
+        book.On<m_fight_load_finish_tos>(HandOn);
+        book.On<m_fight_move_tos>(HandOn);
+        book.On<m_fight_navmesh_path_tos>(HandOn);
+        book.On<m_fight_skill_tos>(HandOn);
+        book.On<m_fight_hit_tos>(HandOn);
+        book.On<m_fight_change_pet_tos>(HandOn);
+        book.On<m_fight_hang_up_tos>(static (player, wish) =>
+            player.Send(new m_fight_hang_up_toc { if_open = wish.if_open, skills = wish.skills }));
+    }
+
+    public void Tick(float seconds)
+    {
+        fights.RemoveAll(static fight => fight.Player.Fight != fight);
+        foreach (var fight in fights) fight.Tick(seconds);
+    }
+
+    /// <summary>Sends the message of that name in each fight that the server runs; false when no such fight or message is there.</summary>
+    public bool Show(string name) => fights.OfType<ServerFight>().Count(fight => fight.Show(name)) > 0;
+
+    private void Enter(Player player, m_fight_enter_tos wish)
+    {
+        if (player.Role is null) return;
+        var (fight, problem) = player.Fight is null ? (Arrange(player, wish), UnknownFight) : (null, AlreadyFights);
+        player.Send(fight is null
+            ? new m_fight_enter_toc { succ = false, reason = new p_msg { id = problem } }
+            : new m_fight_enter_toc());
+        if (fight is null) return;
+        maps.Vanish(player);
+        player.Fight = fight;
+        fights.Add(fight);
+        fight.Begin();
+    }
+
+    private Fight? Arrange(Player player, m_fight_enter_tos wish) =>
+        FightGround.Find(tables, wish.copy_id) is not { } ground ? null : wish.type switch
+        {
+            1 => new SoloFight(ground, tables, player, wish.type),
+            2 or 8 => new ServerFight(ground, tables, Console, player, wish.type),
+            _ => null,
+        };
+
+    private void Leave(Player player)
+    {
+        if (player.Fight is not { } fight) return;
+        fight.Exit();
+        maps.Return(player);
+        player.Fight = null;
+    }
+
+    private static void HandOn<T>(Player player, T message) where T : BaseToSC => player.Fight?.Hear(message);
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>Somebody in a fight that the server runs: his life, his place and what he can do.</summary>
+internal sealed class Fighter
+{
+    private const float SpeedUnits = 100;
+
+    private readonly Dictionary<int, int> traits;
+    private readonly Dictionary<int, float> readyAt = [], castAt = [];
+    private Vector2 heading;
+    private float wayLeft;
+
+    public Fighter(p_player record, DesignTables tables)
+        : this(record.role_id, record.camp, record.pos!, record.props_1!.ToDictionary(static p => p!.type, static p => p!.value))
+    {
+        Record = record;
+        OwnerId = record.owner_id;
+        Skills = SkillsOf(tables, record.skill_in_use!.Where(static id => id != 0));
+    }
+
+    public Fighter(p_monster record, Dictionary<int, int> traits, DesignTables tables)
+        : this(record.gid, record.camp, record.pos!, traits)
+    {
+        OwnerId = record.owner_id;
+        Skills = SkillsOf(tables, record.skills!.Select(static skill => skill!.id));
+    }
+
+    private Fighter(long id, int camp, p_pos place, Dictionary<int, int> traits)
+    {
+        (Id, Camp, this.traits) = (id, camp, traits);
+        Place = new Vector2(place.tx, place.tz);
+        (Health, Mana, Armor) = (this[Trait.Health], this[Trait.Mana], this[Trait.Armor]);
+    }
+
+    public long Id { get; }
+
+    public int Camp { get; }
+
+    /// <summary>0 for whoever belongs to nobody.</summary>
+    public long OwnerId { get; }
+
+    /// <summary>Null for monsters.</summary>
+    public p_player? Record { get; }
+
+    public Skill[] Skills { get; } = [];
+
+    public List<Buff> Buffs { get; } = [];
+
+    public int Health { get; set; }
+
+    public int Mana { get; set; }
+
+    public int Armor { get; set; }
+
+    public bool IsDead => Health <= 0;
+
+    public bool CanAct => !IsDead && !Buffs.Exists(static buff => buff.Stuns);
+
+    public Vector2 Place { get; private set; }
+
+    public p_attr_min Condition => new()
+    {
+        hp = Health,
+        max_hp = this[Trait.Health],
+        armor = Armor,
+        move_speed = this[Trait.FightSpeed],
+    };
+
+    public int this[Trait trait]
+    {
+        get => Buffs.Aggregate(traits.GetValueOrDefault((int)trait), (value, buff) => buff.Change(trait, value));
+        set => traits[(int)trait] = value;
+    }
+
+    public Relation To(Fighter other) => other == this ? Relation.Self : other.Camp == Camp ? Relation.Friend : Relation.Enemy;
+
+    public bool IsReady(Skill skill, float now) => readyAt.GetValueOrDefault(skill.Id) <= now;
+
+    /// <summary>The later blows of a chain belong to its first: they cost nothing.</summary>
+    public void Cast(Skill skill, float now, bool isFirst = true)
+    {
+        castAt[skill.Id] = now;
+        if (!isFirst) return;
+        readyAt[skill.Id] = now + skill.Cooldown;
+        Mana -= skill.Cost;
+    }
+
+    public float SecondsSince(Skill skill, float now) => now - castAt.GetValueOrDefault(skill.Id, float.MinValue);
+
+    public void ForgetCooldowns() => readyAt.Clear();
+
+    public void StandAt(Vector2 place) => (Place, wayLeft) = (place, 0);
+
+    /// <summary>Walks on until something else is said.</summary>
+    public void Head(Vector2 from, Vector2 direction) => (Place, heading, wayLeft) = (from, direction, float.MaxValue);
+
+    public void GoTo(Vector2 goal)
+    {
+        wayLeft = Vector2.Distance(Place, goal);
+        if (wayLeft > 0) heading = (goal - Place) / wayLeft;
+    }
+
+    public void Walk(float seconds)
+    {
+        var way = Math.Min(wayLeft, this[Trait.FightSpeed] / SpeedUnits * seconds);
+        Place += heading * way;
+        wayLeft -= way;
+    }
+
+    private static Skill[] SkillsOf(DesignTables tables, IEnumerable<int> ids) =>
+        [.. ids.Select(id => Skill.Find(tables, id)).OfType<Skill>()];
+}

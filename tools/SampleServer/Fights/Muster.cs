@@ -1,0 +1,126 @@
+using System.Numerics;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>Makes the records of those who take part in a fight, from the design tables.</summary>
+internal sealed class Muster(DesignTables tables)
+{
+    /// <summary>A fight's records tell players, companions and pets apart by these.</summary>
+    private const int Pet = 2;
+    private const int PetIds = 1_000_000;
+
+    private const int HeroClass = 8000;
+    private const int NormalAttack = 2, Roll = 3, Passive = 1;
+    private const int Slots = 6, NormalAttackSlot = 4, RollSlot = 5;
+
+    /// <summary>What the table of strengths does not say, by its names.</summary>
+    private static readonly Dictionary<string, int> Further = new() { ["Magic"] = 400, ["MovingSpeedSafe"] = 350 };
+
+    public p_player HeroOf(Character character, int camp, Vector3 place, float face) => new()
+    {
+        role_id = character.Id,
+        role_name = character.Name,
+        level = character.Level,
+        camp = camp,
+        hero_type = character.Hero,
+        props_1 = Strength(HeroClass + character.Level),
+        skills = [.. SkillsOf(character.Hero).Select(static skill => new p_skill { id = skill.Key, level = 1 })],
+        skill_in_use = Buttons(character.Hero),
+        pos = At(place),
+        dir = new p_pos { ty = face },
+        fashion = character.Clothes,
+    };
+
+    /// <summary>A pet has three fifths of the strength that its level would give a hero.</summary>
+    public p_player PetOf(Character owner, int camp, Vector3 place, float face)
+    {
+        var row = tables.Find("Pet", owner.Pet)!;
+        var body = tables.Find("Char", row.Int("CharID"))!;
+        int[] skills = [.. row.Ints("SkillList"), row.Int("CommonSkill")];
+        return new p_player
+        {
+            role_id = owner.Id + PetIds,
+            ai_type = Pet,
+            owner_id = owner.Id,
+            level = owner.Level,
+            camp = camp,
+            hero_type = row.Key,
+            props_1 = Strength(HeroClass + owner.Level, 0.6f),
+            skills = [.. skills.Select(static skill => new p_skill { id = skill, level = 1 })],
+            skill_in_use = [.. skills[..^1], .. new int[NormalAttackSlot - skills.Length + 1], skills[^1], 0],
+            pos = At(place),
+            dir = new p_pos { ty = face },
+            fashion = new p_fashion_style
+            {
+                model_id = body.Int("ModelId"),
+                body_skin = body.Int("BodySkinId"),
+                body_mat = body.Int("BodyMatId"),
+            },
+        };
+    }
+
+    /// <param name="copy">A row of the table of fight monsters.</param>
+    public p_monster Monster(long id, int copy, int group, int camp, Vector3 place, out Dictionary<int, int> traits)
+    {
+        const int classSize = 1000;
+        var row = tables.Find("Copy", copy)!;
+        var level = row.Int("Level");
+        traits = Strength(row.Int("Power") * classSize + level).ToDictionary(static trait => trait.type, static trait => trait.value);
+        var health = traits[(int)Trait.Health];
+        return new p_monster
+        {
+            gid = id,
+            copy_id = copy,
+            mg_id = group,
+            level = level,
+            camp = camp,
+            attr = new p_attr_min
+            {
+                hp = health,
+                max_hp = health,
+                armor = traits[(int)Trait.Armor],
+                move_speed = traits[(int)Trait.FightSpeed],
+            },
+            // The list names each skill with its level.
+            skills = [.. row.Ints("SkillList").Chunk(2).Select(static skill => new p_skill { id = skill[0], level = skill[1] })],
+            pos = At(place),
+            dir = new p_pos { ty = 180 },
+        };
+    }
+
+    private IEnumerable<DesignRow> SkillsOf(int hero) => tables["SkillBase"].Where(row => row.Ints("SchoolType").Contains(hero));
+
+    private int[] Buttons(int hero)
+    {
+        var buttons = new int[Slots];
+        var free = 0;
+        foreach (var skill in SkillsOf(hero))
+        {
+            switch (skill.Int("SkillType"))
+            {
+                case Passive: break;
+                case NormalAttack: buttons[NormalAttackSlot] = skill.Key; break;
+                case Roll: buttons[RollSlot] = skill.Key; break;
+                case var _ when free < NormalAttackSlot: buttons[free++] = skill.Key; break;
+            }
+        }
+        return buttons;
+    }
+
+    /// <summary>Attributes by the numbers that the table of attributes gives to the columns' names.</summary>
+    private p_prop_item_1[] Strength(int row, float share = 1)
+    {
+        var strength = tables.Find("Monster", row) ?? throw new InvalidDataException($"Nobody is as strong as row {row}.");
+        return
+        [
+            .. from attribute in tables["AttributeTmp"]
+               let name = attribute["EName"]
+               let value = strength.Int(name) + Further.GetValueOrDefault(name)
+               where value != 0 && attribute.Int("StructType") == 1
+               select new p_prop_item_1 { type = attribute.Key, value = name.StartsWith("Moving") ? value : (int)(value * share) },
+        ];
+    }
+
+    private static p_pos At(Vector3 place) => new() { tx = place.X, ty = place.Y, tz = place.Z };
+}

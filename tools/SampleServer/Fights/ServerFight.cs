@@ -1,0 +1,326 @@
+using System.Numerics;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>
+/// A fight that the server runs, against a hero whom it moves. The clients report what they do and whom they hit; what comes of
+/// it is decided here.
+/// </summary>
+internal sealed partial class ServerFight : Fight
+{
+    /// <summary>Answers to a cast, by the client's numbers.</summary>
+    private const byte Accepted = 0, CannotBreak = 2, IsCooling = 4, LacksMana = 5, Unknown = 13;
+
+    private const int NoDirection = 1000;
+    private const float LongestWait = 30, OpponentLoads = 1.5f, EndDelay = 1;
+    private const float ArmorReturns = 5, LongestSkill = 10;
+
+    /// <summary>What a report may be off, since the client's places are ahead of the server's.</summary>
+    private const float Leeway = 5;
+
+    private readonly DesignTables tables;
+    private readonly FightConsole console;
+    private readonly List<Fighter> fighters = [];
+    private readonly List<Opponent> opponents = [];
+    private readonly Dictionary<Fighter, float> brokenArmor = [];
+    private readonly float longest;
+    private float time;
+    private float? endsAt;
+    private bool isLoaded, isOpponentLoaded, isGoing;
+    private int latestBuff;
+
+    public ServerFight(FightGround ground, DesignTables tables, FightConsole console, Player player, int type) : base(ground, player, type)
+    {
+        (this.tables, this.console) = (tables, console);
+        longest = ground.Seconds;
+        var muster = new Muster(tables);
+        var character = player.Character!;
+        Join(muster.HeroOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 0), 0));
+        if (character.Pet != 0) Join(muster.PetOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 1), 0));
+        opponents.Add(new Opponent(Join(muster.HeroOf(RivalOf(character), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180)), this));
+    }
+
+    private Fighter Hero => fighters[0];
+
+    public IEnumerable<Fighter> EnemiesOf(Fighter fighter) => fighters.Where(other => other.Camp != fighter.Camp && !other.IsDead);
+
+    public float Time => time;
+
+    public override void Begin() => Announce(isSynchronised: true, [.. fighters.Select(static fighter => fighter.Record!)]);
+
+    public override void Hear(BaseToSC message)
+    {
+        switch (message)
+        {
+            case m_fight_load_finish_tos when !isLoaded:
+                isLoaded = true;
+                Player.Send(new m_fight_load_finish_toc { role_id = Hero.Id });
+                break;
+            case m_fight_move_tos move when OwnOf(move.gid) is { } fighter: Move(fighter, move); break;
+            case m_fight_navmesh_path_tos path when OwnOf(path.gid) is { } fighter:
+                fighter.StandAt(new Vector2(path.x, path.z));
+                fighter.GoTo(new Vector2(path.targetx, path.targetz));
+                break;
+            case m_fight_skill_tos cast when OwnOf(cast.gid) is { } fighter: Cast(fighter, cast); break;
+            case m_fight_hit_tos report: Hit(report); break;
+            case m_fight_change_pet_tos wish: ChangePet(wish); break;
+        }
+    }
+
+    public override void Tick(float seconds)
+    {
+        time += seconds;
+        if (!isGoing)
+        {
+            AwaitPlayers();
+            return;
+        }
+        foreach (var fighter in fighters.ToArray()) Live(fighter, seconds);
+        foreach (var opponent in opponents) opponent.Act();
+        if (IsOver) return;
+        endsAt ??= fighters.Where(static fighter => fighter.OwnerId == 0).Any(static fighter => fighter.IsDead) ? time + EndDelay
+            : time >= longest ? time : null;
+        if (endsAt <= time) Finish(EnemiesOf(Hero).Any() ? OtherCamp : OwnCamp);
+    }
+
+    /// <summary>A way of somebody whom the server moves.</summary>
+    public void Send(Fighter fighter, Vector2 goal)
+    {
+        Player.Send(new m_fight_navmesh_path_toc
+        {
+            gid = fighter.Id,
+            x = fighter.Place.X,
+            z = fighter.Place.Y,
+            targetx = goal.X,
+            targetz = goal.Y,
+        });
+        fighter.GoTo(goal);
+    }
+
+    /// <summary>A cast of somebody whom the server moves, from where the clients see him.</summary>
+    public void Cast(Fighter fighter, Skill skill, Fighter target)
+    {
+        const int fromServer = 1, ownPlace = -10_000;
+        fighter.StandAt(fighter.Place);
+        fighter.Cast(skill, time);
+        var way = target.Place - fighter.Place;
+        console.Echo(Player, new m_fight_skill_toc
+        {
+            if_server_active = fromServer,
+            gid = fighter.Id,
+            skill_id = skill.Id,
+            skill_lv = 1,
+            target_gid = target.Id,
+            y = ownPlace,
+            face = float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)),
+        });
+    }
+
+    /// <summary>One section of a skill meets somebody; the clients hear what became of him.</summary>
+    public void Strike(Fighter attacker, Skill skill, int section, IEnumerable<Fighter> targets, bool isFromBehind = false)
+    {
+        const int normal = 101, fromBehind = 102, critical = 108;
+        var damages = new List<p_damage>();
+        var struck = new List<Fighter>();
+        foreach (var target in targets.Where(static target => !target.IsDead))
+        {
+            var relation = attacker.To(target);
+            var damage = 0;
+            if (skill.Hurts(section, relation))
+            {
+                var isCritical = Dice.Next(10_000) < attacker[Trait.Critical] - target[Trait.CriticalResistance];
+                damage = DamageOf(attacker, skill, section, target) * (isCritical ? 3 : isFromBehind ? 4 : 2) / 2;
+                damages.Add(new p_damage
+                {
+                    atk_gid = attacker.Id,
+                    gid = target.Id,
+                    buff_base_id = -skill.Id,
+                    hp = damage,
+                    type = [isCritical ? critical : isFromBehind ? fromBehind : normal],
+                });
+                Wear(attacker, target);
+                target.Health = Math.Max(target.Health - damage, 0);
+                struck.Add(target);
+            }
+            foreach (var buff in skill.BuffsFor(section, relation)) Lay(buff, attacker, target, damage);
+        }
+        Tell(damages, struck);
+    }
+
+    private static Character RivalOf(Character of)
+    {
+        const long id = 900_001;
+        var isSwordsman = of.Hero == Character.FirstHero;
+        return new Character
+        {
+            Id = id,
+            Name = isSwordsman ? "流火" : "青锋",
+            Hero = isSwordsman ? Character.FirstHero + 1 : Character.FirstHero,
+            Level = of.Level - 1,
+            Clothes = isSwordsman ? Wardrobe.Sorceress : Wardrobe.Swordsman,
+            Pet = 0,
+        };
+    }
+
+    private Fighter Join(p_player record)
+    {
+        var fighter = new Fighter(record, tables);
+        fighters.Add(fighter);
+        return fighter;
+    }
+
+    private Fighter? Find(long id) => fighters.Find(fighter => fighter.Id == id);
+
+    /// <summary>The player's hero and whoever belongs to it; only these does he command.</summary>
+    private Fighter? OwnOf(long id) => Find(id) is { } fighter && (fighter == Hero || fighter.OwnerId == Hero.Id) ? fighter : null;
+
+    private void AwaitPlayers()
+    {
+        if (!isOpponentLoaded && time >= OpponentLoads)
+        {
+            isOpponentLoaded = true;
+            Player.Send(new m_fight_load_finish_toc { role_id = opponents[0].Fighter.Id });
+        }
+        if (time < LongestWait && !(isLoaded && isOpponentLoaded)) return;
+        (isGoing, time) = (true, 0);
+        Player.Send(new m_fight_go_toc());
+        // Pets wait hidden until the server calls them.
+        foreach (var pet in fighters.Where(fighter => fighter.OwnerId == Hero.Id))
+            Player.Send(new m_fight_change_pet_toc { new_gid = pet.Id, attr_min = pet.Condition });
+    }
+
+    private static void Move(Fighter fighter, m_fight_move_tos move)
+    {
+        var place = new Vector2(move.x, move.z);
+        if (move.face >= NoDirection) fighter.StandAt(place);
+        else
+        {
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(move.face));
+            fighter.Head(place, new Vector2(sin, cos));
+        }
+    }
+
+    private void Cast(Fighter fighter, m_fight_skill_tos cast)
+    {
+        var skill = Array.Find(fighter.Skills, skill => skill.Id == cast.skill_id);
+        var isFirst = cast.index == 0;
+        var answer = console.TakeRefusal() is { } refusal ? refusal
+            : skill is null || !isGoing ? Unknown
+            : !fighter.CanAct ? CannotBreak
+            : isFirst && !fighter.IsReady(skill, time) ? IsCooling
+            : isFirst && fighter.Mana < skill.Cost ? LacksMana
+            : Accepted;
+        if (answer == Accepted) fighter.Cast(skill!, time, isFirst);
+        console.Echo(Player, new m_fight_skill_toc
+        {
+            reason = answer,
+            gid = cast.gid,
+            skill_id = cast.skill_id,
+            skill_lv = cast.skill_lv,
+            force_auto = cast.force_auto,
+            index = cast.index,
+            target_gid = cast.target_gid,
+            x = cast.x,
+            z = cast.z,
+            face = cast.face,
+        });
+        if (answer == Accepted && isFirst && skill!.Cost > 0) TellMana(fighter);
+    }
+
+    private void Hit(m_fight_hit_tos report)
+    {
+        const int fromBehind = 102;
+        foreach (var hit in report.hits ?? [])
+        {
+            if (!isGoing || Find(hit!.atk_gid) is not { } attacker || !MayReport(attacker)) continue;
+            if (Array.Find(attacker.Skills, skill => skill.Id == hit.skill_id) is not { } skill) continue;
+            if (attacker.SecondsSince(skill, time) > LongestSkill) continue;
+            foreach (var data in hit.hits ?? [])
+            {
+                if (Find(data!.gid) is not { } target || Vector2.Distance(attacker.Place, target.Place) > skill.Reach + Leeway) continue;
+                Strike(attacker, skill, hit.seg, [target], data.hit_type == fromBehind);
+            }
+        }
+    }
+
+    /// <summary>Strangers' hits are reckoned here, unless they were handed over to the client.</summary>
+    private bool MayReport(Fighter attacker) =>
+        OwnOf(attacker.Id) is not null || attacker.Record is null || opponents.Exists(opponent => opponent.Fighter == attacker && opponent.IsHandedOver);
+
+    private static int DamageOf(Fighter attacker, Skill skill, int section, Fighter target)
+    {
+        const float full = 10_000;
+        var blow = Math.Max(attacker[Trait.PhysicalAttack] - target[Trait.PhysicalDefence], 0)
+            + Math.Max(attacker[Trait.MagicalAttack] - target[Trait.MagicalDefence], 0) + skill.Bonus(section, Trait.DamageBonus);
+        var ratio = Math.Max(1 + (attacker[Trait.DamageBonusRatio] - target[Trait.DamageReductionRatio]) / full, 0.1f);
+        return Math.Max((int)(blow * ratio * (0.95f + Dice.NextSingle() / 10)), 1);
+    }
+
+    private void Wear(Fighter attacker, Fighter target)
+    {
+        if (target.Armor == 0) return;
+        target.Armor = Math.Max(target.Armor - attacker[Trait.ArmorBreaking], 0);
+        if (target.Armor == 0) brokenArmor[target] = time + ArmorReturns;
+    }
+
+    private void Lay(int level, Fighter source, Fighter target, int blow)
+    {
+        if (Buff.Make(tables, ++latestBuff, level, source, blow) is not { } buff || Dice.Next(10_000) >= buff.Odds) return;
+        Lift(target, [.. target.Buffs.Where(other => other.Family == buff.Family)]);
+        target.Buffs.Add(buff);
+        var added = new p_buff_min { from_gid = source.Id, buff_id = buff.Id, buff_type = buff.Level };
+        Player.Send(new m_fight_buff_change_toc { adds = [new p_buff_min_add { gid = target.Id, b_min = [added] }] });
+    }
+
+    private void Lift(Fighter fighter, Buff[] buffs)
+    {
+        if (buffs.Length == 0) return;
+        fighter.Buffs.RemoveAll(buffs.Contains);
+        int[] ids = [.. buffs.Select(static buff => buff.Id)];
+        Player.Send(new m_fight_buff_change_toc { rems = [new p_buff_min_del { gid = fighter.Id, buff_ids = ids }] });
+    }
+
+    private void Live(Fighter fighter, float seconds)
+    {
+        const int burning = 301;
+        if (fighter.IsDead) return;
+        if (fighter.CanAct) fighter.Walk(seconds);
+        foreach (var buff in fighter.Buffs.ToArray())
+        {
+            if (!buff.Pass(seconds) || fighter.IsDead) continue;
+            fighter.Health = Math.Max(fighter.Health - buff.BurnDamage, 0);
+            Tell(
+                [new p_damage { atk_gid = buff.Source.Id, gid = fighter.Id, buff_base_id = buff.Family, hp = buff.BurnDamage, type = [burning] }],
+                [fighter]);
+        }
+        Lift(fighter, [.. fighter.Buffs.Where(static buff => buff.Left <= 0)]);
+        if (!brokenArmor.TryGetValue(fighter, out var returns) || returns > time) return;
+        brokenArmor.Remove(fighter);
+        fighter.Armor = fighter[Trait.Armor];
+        Tell([], [fighter]);
+    }
+
+    private void Tell(List<p_damage> damages, List<Fighter> struck)
+    {
+        if (struck.Count == 0) return;
+        Player.Send(new m_fight_hit_toc
+        {
+            hits = [.. damages],
+            attr_mins =
+            [
+                .. struck.Select(static fighter => new p_fight_attr
+                {
+                    gid = fighter.Id, hp = fighter.Health, max_hp = fighter[Trait.Health], armor = fighter.Armor,
+                }),
+            ],
+        });
+    }
+
+    private void TellMana(Fighter fighter)
+    {
+        const int mana = 2;
+        var change = new p_rare_notify { gid = fighter.Id, type = mana, pars = [fighter.Mana, fighter[Trait.Mana]] };
+        Player.Send(new m_fight_rare_notify_toc { notifys = [change] });
+    }
+}

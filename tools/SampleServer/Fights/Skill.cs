@@ -1,0 +1,40 @@
+namespace SampleServer;
+
+/// <summary>What the tables say of a skill's first level, as far as the server reckons with it.</summary>
+internal sealed class Skill
+{
+    private const int Milliseconds = 1000;
+
+    private readonly DesignRow row;
+
+    private Skill(DesignRow row) => this.row = row;
+
+    public int Id => row.Key;
+
+    public float Cooldown => row.Int("CDTime") / (float)Milliseconds;
+
+    public int Cost => row.Int("CostMP");
+
+    public float Reach => row.Floats("MaxAtkRange") is [var reach, ..] ? reach : 0;
+
+    public static Skill? Find(DesignTables tables, int id) => tables.Find("Skill", id) is { } row ? new Skill(row) : null;
+
+    public bool Hurts(int section, Relation who) =>
+        Arguments("DamageArgs", section).Any(arguments => ((Relation)arguments[0] & who) != 0);
+
+    /// <summary>What the section adds to its caster's traits while it is reckoned.</summary>
+    public int Bonus(int section, Trait trait) =>
+        Arguments("ExtAttribute", section).Where(arguments => arguments[0] == (int)trait).Sum(static arguments => arguments[^1]);
+
+    /// <summary>The buffs that the section lays on somebody, as rows of the buffs' levels.</summary>
+    public IEnumerable<int> BuffsFor(int section, Relation who) =>
+        Arguments("BuffAdd", section).Where(arguments => ((Relation)arguments[0] & who) != 0).Select(static arguments => arguments[3]);
+
+    /// <summary>A cell reads "section#numbers_numbers", sections parted by semicolons.</summary>
+    private IEnumerable<int[]> Arguments(string column, int section) =>
+        from part in row[column].Split(';')
+        let sides = part.Split('#')
+        where sides.Length == 2 && int.Parse(sides[0]) == section
+        from numbers in sides[1].Split('_')
+        select Array.ConvertAll(numbers.Split(','), int.Parse);
+}

@@ -1,0 +1,46 @@
+using Client;
+
+namespace SampleServer;
+
+/// <summary>A role of an account: what stays when its player goes.</summary>
+internal sealed class Character
+{
+    public const int FirstHero = 10001;
+    private const int StartLevel = 20;
+
+    public required long Id { get; init; }
+
+    public required string Name { get; set; }
+
+    /// <summary>A row of the client's table of heroes.</summary>
+    public int Hero { get; set; } = FirstHero;
+
+    public int Level { get; init; } = StartLevel;
+
+    public p_fashion_style Clothes { get; set; } = Wardrobe.Swordsman;
+
+    /// <summary>A row of the table of pets; 0 is none.</summary>
+    public int Pet { get; set; } = 1;
+
+    /// <summary>The mount, a row of the table of figures; 0 walks.</summary>
+    public int Horse { get; set; }
+
+    /// <summary>A row of the table of equipment; 0 is the hero's first one.</summary>
+    public int Weapon
+    {
+        get => Clothes.weapon_id;
+        set => Clothes.weapon_id = value;
+    }
+
+    /// <summary>What the character owns: counts by the numbers of the goods.</summary>
+    public Dictionary<int, int> Bag { get; } = [];
+
+    public p_account_role Account => new()
+    {
+        role_id = Id,
+        role_name = Name,
+        hero_id = Hero,
+        level = Level,
+        fashion_style = Clothes,
+    };
+}

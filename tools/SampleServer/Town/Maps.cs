@@ -1,0 +1,168 @@
+using System.Numerics;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>The maps that players share: who stands where, and what the others hear of it.</summary>
+internal sealed class Maps(DesignTables tables)
+{
+    /// <summary>The map on which everybody begins, and the one behind it.</summary>
+    public const int Home = 1001, North = 1002;
+
+    /// <summary>Hundredths of a unit in a second.</summary>
+    public const int WalkingSpeed = 350;
+
+    private readonly List<Player> players = [];
+    private readonly Townsperson[] townsfolk = Townsfolk.All;
+    private int seconds;
+
+    /// <summary>A player has left the game.</summary>
+    public event Action<Player>? Left;
+
+    /// <summary>A player stands on another map; he does not know it yet.</summary>
+    public event Action<Player>? Arrived;
+
+    public void AddRules(RuleBook book)
+    {
+        book.On<m_map_move_tos>(Move);
+        book.On<m_map_change_map_tos>((player, wish) =>
+        {
+            if (player.Role is null || player.Fight is not null) return;
+            var arrival = ArrivalAt(wish.change_id);
+            player.Send(new m_map_change_map_toc { succ = arrival is not null });
+            if (arrival is { } place) GoTo(player, wish.change_id, wish.param, place);
+        });
+    }
+
+    public void Enter(Player player, Character character)
+    {
+        // One role, one player: the newcomer takes the place of whoever played it.
+        if (players.Find(other => other.Role!.role_id == character.Id) is { } old)
+        {
+            Leave(old);
+            if (old != player) old.Session.End();
+        }
+        player.Fight = null;
+        player.Character = character;
+        player.Role = new p_map_role
+        {
+            role_id = character.Id,
+            role_name = character.Name,
+            level = character.Level,
+            hero_type = character.Hero,
+            fashion = character.Clothes,
+            pet = character.Pet == 0 ? null : new p_map_pet { type_id = character.Pet, level = character.Level },
+            horse_id = character.Horse,
+            move_speed_peace = WalkingSpeed,
+        };
+        GoTo(player, Home, 0, ArrivalAt(Home)!.Value);
+    }
+
+    public void Leave(Player player)
+    {
+        if (!players.Remove(player)) return;
+        if (player.Fight is null) Vanish(player);
+        Left?.Invoke(player);
+    }
+
+    /// <summary>The others see the player no more; he keeps his place.</summary>
+    public void Vanish(Player player) => Tell(player.Map, new m_map_role_quit_toc { role_id = player.Role!.role_id }, player);
+
+    /// <summary>Back from a fight: the player stands where he left the map.</summary>
+    public void Return(Player player) => Arrive(player, 0);
+
+    /// <summary>The player or townsperson of that number, wherever it is.</summary>
+    public p_map_role? Find(long id) =>
+        FindPlayer(id)?.Role ?? Array.Find(townsfolk, person => person.Role.role_id == id && person.IsThere(seconds))?.Role;
+
+    public Player? FindPlayer(long id) => players.Find(player => player.Role!.role_id == id);
+
+    public IEnumerable<Player> On(int map) => players.Where(player => player.Map == map && player.Fight is null);
+
+    public void Tell(int map, BaseToSC message, Player? except = null)
+    {
+        foreach (var player in On(map))
+            if (player != except) player.Send(message);
+    }
+
+    public void TellAll(BaseToSC message)
+    {
+        foreach (var player in players) player.Send(message);
+    }
+
+    public void TellTeam(int team, BaseToSC message)
+    {
+        foreach (var player in players)
+            if (player.Role!.team_id == team) player.Send(message);
+    }
+
+    /// <summary>Everybody learns how somebody looks and what he belongs to now.</summary>
+    public void Show(p_map_role role) => TellAll(new m_map_update_role_toc { role_id = role.role_id, role = role });
+
+    /// <summary>A townsperson comes along to the map of whom he follows.</summary>
+    public void Bring(p_map_role follower, Player leader)
+    {
+        if (Array.Find(townsfolk, person => person.Role == follower) is not { } person || person.Map == leader.Map) return;
+        Tell(person.Map, new m_map_role_quit_toc { role_id = follower.role_id });
+        person.Map = leader.Map;
+        follower.pos = leader.Role!.pos;
+        Tell(person.Map, Arrival(person.Map, follower));
+    }
+
+    public void Tick()
+    {
+        seconds++;
+        foreach (var person in townsfolk)
+        {
+            var (isThere, wasThere) = (person.IsThere(seconds), person.IsThere(seconds - 1));
+            if (isThere && !wasThere) Tell(person.Map, Arrival(person.Map, person.Role));
+            if (!isThere && wasThere) Tell(person.Map, new m_map_role_quit_toc { role_id = person.Role.role_id });
+            if (isThere && person.NextPlace(seconds) is { } goal)
+                Tell(person.Map, new m_map_move_toc { role_id = person.Role.role_id, x = goal.X, z = goal.Y });
+        }
+    }
+
+    /// <summary>Where newcomers stand; null for what is no place of a town.</summary>
+    private Vector3? ArrivalAt(int map)
+    {
+        const int town = 1;
+        return tables.Find("Scene", map) is { } scene && scene.Int("Type") == town ? new Vector3(scene.Floats("DefaultPos")) : null;
+    }
+
+    /// <summary>The others learn of a newcomer by the message that a newcomer gets himself, without a role of their own.</summary>
+    private static m_map_enter_toc Arrival(int map, p_map_role role) =>
+        new() { return_self = false, map_id = map, other_roles = [role] };
+
+    private void GoTo(Player player, int map, long parameter, Vector3 place)
+    {
+        if (players.Remove(player)) Vanish(player);
+        player.Map = map;
+        player.Role!.pos = new p_pos { tx = place.X, ty = place.Y, tz = place.Z };
+        players.Add(player);
+        Arrived?.Invoke(player);
+        Arrive(player, parameter);
+    }
+
+    private void Arrive(Player player, long parameter)
+    {
+        player.Send(new m_map_enter_toc
+        {
+            map_id = player.Map,
+            map_param = parameter,
+            map_role = player.Role,
+            other_roles =
+            [
+                .. On(player.Map).Where(other => other != player).Select(other => other.Role!),
+                .. townsfolk.Where(person => person.Map == player.Map && person.IsThere(seconds)).Select(person => person.Role),
+            ],
+        });
+        Tell(player.Map, Arrival(player.Map, player.Role!), player);
+    }
+
+    private void Move(Player player, m_map_move_tos step)
+    {
+        if (player.Role?.pos is not { } place || step.map_id != player.Map) return;
+        (place.tx, place.ty, place.tz) = (step.x, step.y, step.z);
+        Tell(player.Map, new m_map_move_toc { role_id = player.Role.role_id, x = step.x, y = step.y, z = step.z }, player);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>
+/// Walks the town's patrols. The client of a team's captain leads those that he sees; the others, and all while nobody leads, go
+/// where the server says.
+/// </summary>
+internal sealed class Patrols(DesignTables tables, Maps maps)
+{
+    /// <summary>A leader reports several times a second; who is silent for so long leads no more.</summary>
+    private const float LongestSilence = 2;
+
+    private readonly List<Patrol> patrols = [];
+
+    public void AddRules(RuleBook book)
+    {
+        patrols.AddRange(
+            from row in tables["SceneEntity"]
+            let way = tables.Find("EntityPatrol", row.Int("PatrolId"))
+            where way is not null
+            select new Patrol(row.Key, row.Int("BornScene"), way));
+        book.On<m_map_npc_move_tos>((player, step) =>
+        {
+            if (patrols.Find(patrol => patrol.Id == step.npc_id && patrol.Map == player.Map) is not { } patrol) return;
+            patrol.Follow(new Vector3(step.x, step.y, step.z));
+            maps.Tell(patrol.Map, Report(patrol), player);
+        });
+    }
+
+    public void Tick(float seconds)
+    {
+        foreach (var patrol in patrols)
+            if (patrol.Walk(seconds)) maps.Tell(patrol.Map, Report(patrol));
+    }
+
+    private static m_map_npc_move_toc Report(Patrol patrol) =>
+        new() { npc_id = patrol.Id, x = patrol.Place.X, y = patrol.Place.Y, z = patrol.Place.Z };
+
+    private sealed class Patrol
+    {
+        private readonly Vector3[] points;
+        private readonly float pause, speed;
+        private float wait, silence = LongestSilence;
+        private int next;
+
+        public Patrol(int id, int map, DesignRow row)
+        {
+            (Id, Map) = (id, map);
+            points = [.. row.Floats("Pos").Chunk(3).Select(static point => new Vector3(point))];
+            (pause, speed) = (row.Floats("Interval")[0], row.Floats("MoveSpeed")[0]);
+            Place = points[0];
+        }
+
+        public int Id { get; }
+
+        public int Map { get; }
+
+        public Vector3 Place { get; private set; }
+
+        public void Follow(Vector3 place) => (Place, silence) = (place, 0);
+
+        /// <summary>Whether the patrol has moved by itself.</summary>
+        public bool Walk(float seconds)
+        {
+            silence += seconds;
+            if (silence < LongestSilence || (wait -= seconds) > 0) return false;
+            var way = points[next] - Place;
+            var step = speed * seconds;
+            if (way.Length() > step)
+            {
+                Place += Vector3.Normalize(way) * step;
+                return true;
+            }
+            (Place, next, wait) = (points[next], (next + 1) % points.Length, pause);
+            return true;
+        }
+    }
+}

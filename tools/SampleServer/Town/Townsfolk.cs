@@ -1,0 +1,49 @@
+using System.Numerics;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>The people who stroll about so that nobody is alone.</summary>
+internal static class Townsfolk
+{
+    private const float StrollRadius = 2;
+    private const int Corners = 5;
+
+    public static Townsperson[] All =>
+    [
+        Stroller(Maps.Home, 1, "卖伞的阿婆", new Vector2(4, 3), Wardrobe.Granny, 3),
+        Stroller(Maps.Home, 2, "钓鱼郎", new Vector2(-4, -3), Wardrobe.Fisher, 4),
+        Stroller(Maps.North, 3, "守夜人", new Vector2(3, 28), Wardrobe.Fisher, 5),
+        Traveller(),
+    ];
+
+    private static Townsperson Stroller(int map, int id, string name, Vector2 home, p_fashion_style clothes, int pause) =>
+        new(map, Person(id, name, home, clothes), [.. Enumerable.Range(0, Corners).Select(i => home + Turned(i) * StrollRadius)], pause);
+
+    /// <summary>He rides through the town with his fox, and is away for a while.</summary>
+    private static Townsperson Traveller()
+    {
+        const int ox = 501, snowFox = 2;
+        Vector2[] way = [new(0, 14), new(1, 9), new(-2, 5), new(2, 0), new(-2, 5), new(1, 9)];
+        var role = Person(4, "牧云生", way[0], Wardrobe.Swordsman);
+        (role.level, role.hero_type, role.horse_id) = (24, Character.FirstHero, ox);
+        role.pet = new p_map_pet { type_id = snowFox, level = 12 };
+        return new Townsperson(Maps.Home, role, way, 4) { Visits = (48, 16) };
+    }
+
+    private static Vector2 Turned(int corner)
+    {
+        var (sin, cos) = MathF.SinCos(corner * MathF.Tau / Corners);
+        return new Vector2(cos, sin);
+    }
+
+    private static p_map_role Person(int id, string name, Vector2 place, p_fashion_style clothes) => new()
+    {
+        role_id = id,
+        role_name = name,
+        hero_type = Character.FirstHero,
+        pos = new p_pos { tx = place.X, tz = place.Y },
+        fashion = clothes,
+        move_speed_peace = Maps.WalkingSpeed,
+    };
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>Somebody on a map whom no client plays. To the clients he is a player like others.</summary>
+internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int pause)
+{
+    private int next;
+
+    public int Map { get; set; } = map;
+
+    public p_map_role Role => role;
+
+    /// <summary>Seconds for which the person is there, and then away. Who never goes has none.</summary>
+    public (int There, int Away)? Visits { get; init; }
+
+    public bool IsThere(int second) => Visits is not { } visits || second % (visits.There + visits.Away) < visits.There;
+
+    /// <summary>The next place of the way, when it is time to go there.</summary>
+    public Vector2? NextPlace(int second)
+    {
+        // Who follows somebody has no way of his own: the clients lead him.
+        if (second % pause != 0 || role.team_id != 0) return null;
+        next = (next + 1) % way.Length;
+        (role.pos!.tx, role.pos.tz) = (way[next].X, way[next].Y);
+        return way[next];
+    }
+}
