@@ -1,6 +1,7 @@
 using Client;
 using com.game.uiBase;
 using GameEvent;
+using MORV.SceneExt;
 using SampleServer;
 using Tours.Scenes;
 
@@ -39,6 +40,7 @@ public sealed partial class ClientTour
             Invite(Fisher);
             Open("BtnTeam", "TeamPanel");
             Talk();
+            FightAndReturn();
             return true;
         });
         Assert.Equal(errors, EngineLog.ErrorCount);
@@ -79,5 +81,32 @@ public sealed partial class ClientTour
         SceneHost.Picture("newcomer-talk", 5);
         Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "我再想想").Object.Parent!);
         Assert.Null(World.Find("TalkPanel"));
+    }
+    /// <summary>From the mayor into the fight and back; what fell there is the player's.</summary>
+    private static void FightAndReturn()
+    {
+        const int lionsTreasure = 2;
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_NPC, Mayor);
+        SceneHost.Picture("newcomer-task", 5);
+        Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "我去竹院看看").Object.Parent!);
+        Player.Await(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
+        SceneHost.Picture("newcomer-fight", 60);
+        Assert.Null(World.Find("MainPanel"));
+
+        var fight = (SceneFight)ScenesManager.Instance.currentScene!;
+        var me = Global.Instance;
+        var fallen = fight.dropLogic.GetDrop(lionsTreasure, me.heroType, me.level, me.vip, me.fp);
+        fight.FightFinish(1);
+        Player.Await("ResultPanel");
+        SceneHost.Picture("newcomer-result", 10);
+        var awards = World.Find("ResultPanel/Box/Awards")!.Children.Where(static award => award.Active).Select(static award => Player.TextOf(award.Find("Text")));
+        Assert.Equal(fallen.Values, awards.Select(static text => int.Parse(text[(text.IndexOf('×') + 1)..])));
+
+        Player.Press("ResultPanel/Box/BtnLeave");
+        Player.Await("MainPanel");
+        Player.Await(static () => World.Find("LoadingPanel") is null, "the town once more");
+        Assert.False(World.Find("MainPanel")!.Find("BtnNext")!.Active);
+        Player.Press("MainPanel/Buttons/BtnBag");
+        SceneHost.Picture("newcomer-bag", 20);
     }
 }

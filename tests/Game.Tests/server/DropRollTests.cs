@@ -2,7 +2,7 @@ using SampleServer;
 
 namespace Game.Tests.Server;
 
-public sealed class DropRollTests : IDisposable
+public sealed class DropRollTests : GameTest
 {
     private readonly string folder = Directory.CreateTempSubdirectory("drops").FullName;
 
@@ -27,7 +27,11 @@ public sealed class DropRollTests : IDisposable
         2   1       1;20;30    -
         """);
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
 
     [Theory]
     [InlineData(0, "1x10 2x1 101x1 102x1 1x10 102x1 101x1 1x7 3x2 201x2 102x1")]
@@ -38,5 +42,22 @@ public sealed class DropRollTests : IDisposable
         var roll = new DropRoll(new DesignTables(folder), seed, new Character { Id = 1, Name = "", Level = 20 });
         int[] killed = [1, 2, 1, 7, 1];
         Assert.Equal(drops, string.Join(' ', killed.SelectMany(roll.Take).Select(static drop => $"{drop.Goods}x{drop.Count}")));
+    }
+
+    [Fact]
+    public void TheServerRollsWhatTheClientRolled()
+    {
+        SampleData.Import();
+        var tables = new DesignTables(Path.Combine(AppContext.BaseDirectory, "tables"));
+        for (var seed = 0; seed < 200; seed++)
+        {
+            var character = new Character { Id = 1, Name = "", Hero = 10001 + seed % 2, Level = 1 + seed % 30 };
+            var (client, server) = (new DropLogic { RandSeed = (uint)seed }, new DropRoll(tables, seed, character));
+            foreach (var treasure in (int[])[1, 2, 1, 1, 2])
+            {
+                var fallen = client.GetDrop(treasure, character.Hero, character.Level, 0, 0).Select(static drop => (drop.Key.AwardTypeID, drop.Value));
+                Assert.Equal(fallen, server.Take(treasure));
+            }
+        }
     }
 }

@@ -127,9 +127,12 @@ internal sealed class Muster(DesignTables tables)
                let name = attribute["EName"]
                let value = strength.Int(name) + Further.GetValueOrDefault(name)
                where value != 0 && attribute.Int("StructType") == 1
-               select new p_prop_item_1 { type = attribute.Key, value = name.StartsWith("Moving") ? value : (int)(value * share) },
+               select new p_prop_item_1 { type = attribute.Key, value = IsMeasured(name) ? value : (int)(value * share) },
         ];
     }
+
+    /// <summary>Speeds and times are no strength: they are the same for the weak.</summary>
+    private static bool IsMeasured(string trait) => trait.StartsWith("Moving") || trait.EndsWith("Time");
 
     private static p_pos At(Vector3 place) => new() { tx = place.X, ty = place.Y, tz = place.Z };
 }
