@@ -99,7 +99,7 @@ public sealed partial class ClientTour
         fight.FightFinish(1);
         Player.Await("ResultPanel");
         SceneHost.Picture("newcomer-result", 10);
-        var awards = World.Find("ResultPanel/Box/Awards")!.Children.Where(static award => award.Active).Select(static award => Player.TextOf(award.Find("Text")));
+        var awards = World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active).Select(static award => Player.TextOf(award.Find("Text")));
         Assert.Equal(fallen.Values, awards.Select(static text => int.Parse(text[(text.IndexOf('×') + 1)..])));
 
         Player.Press("ResultPanel/Box/BtnLeave");
