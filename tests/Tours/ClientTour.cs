@@ -14,6 +14,7 @@ public sealed class ClientTour : IDisposable
 
     public void Dispose()
     {
+        Device.BatterySource = null;
         GameDefine.Read(new TxtConfig());
         SDK.isLogin = SDK.isInit = SDK.isInitSucc = SDK.loginPlatform = false;
         Directory.Delete(folder, recursive: true);
@@ -76,6 +77,7 @@ public sealed class ClientTour : IDisposable
     {
         using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
         SampleGame.Install(folder, server.Web.Port, static flags => flags.Replace("IsSdk = 0", "IsSdk = 1"));
+        Device.BatterySource = static () => 64;
         var errors = 0;
         SceneHost.Visit(() => SampleGame.Start(folder), () =>
         {
@@ -180,7 +182,7 @@ public sealed class ClientTour : IDisposable
         Press("BtnVibrate");
         Press("BtnCopy");
         Assert.Equal("10001", Input.Clipboard);
-        Assert.Contains("83%\n无线  -48 dBm", Player.TextOf("PhonePanel/Window/Stage/TxtFacts"));
+        Assert.Contains("64%\n无线  -48 dBm", Player.TextOf("PhonePanel/Window/Stage/TxtFacts"));
         SceneHost.Picture("phone-panel", 5);
 
         static void Press(string button) => Player.Press("PhonePanel/Window/Buttons/" + button);

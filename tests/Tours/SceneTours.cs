@@ -204,9 +204,9 @@ public class SceneTours
         });
         Assert.NotEqual(Color.Black, corner);
 
-        static void Resize(int width, int height)
+        static unsafe void Resize(int width, int height)
         {
-            Raylib_cs.Raylib.SetWindowSize(width, height);
+            SDL.SDL3.SDL_SetWindowSize(SDL.SDL3.SDL_GL_GetCurrentWindow(), width, height);
             for (var i = 0; i < 200 && Screen.PixelWidth != width; i++)
             {
                 Thread.Sleep(5);

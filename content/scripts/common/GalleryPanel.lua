@@ -2,6 +2,7 @@
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
+local Graphics = require 'common.Graphics'
 local Toasts = require 'common.Toasts'
 
 local OUT_BACK = 27
@@ -52,7 +53,10 @@ function GalleryPanel:bindControls()
   self:keep(UIEventHandler.AddInputendEditListener(self:part('Window/InputName', 'UiInputField'), function(_, text)
     self:log('名字', text)
   end))
-  self:keep(UIEventHandler.AddDropdownListener(self:part('Window/DropQuality', 'UiDropDown'), function(index)
+  local quality = self:part('Window/DropQuality', 'UiDropDown')
+  quality.Value = Graphics.choice() - 1
+  self:keep(UIEventHandler.AddDropdownListener(quality, function(index)
+    Graphics.choose(index + 1)
     self:log('画质', index)
   end))
 end

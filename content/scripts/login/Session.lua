@@ -1,6 +1,7 @@
 -- From the connected server to the role in the game.
 local Channel = require 'login.Channel'
 local Events = require 'base.Events'
+local Graphics = require 'common.Graphics'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
@@ -29,6 +30,7 @@ Events.on('m_client_login_toc', function(answer)
 end)
 
 Events.on('m_client_enter_game_toc', function()
+  Graphics.apply()
   Panels.close(PanelIds.LOGIN_PANEL)
   Panels.show(PanelIds.MAIN_ROLE_PANEL)
   Channel.reportEntry()

@@ -43,7 +43,7 @@ public abstract class SceneTest : InterfaceTest
     {
         GameLayer.Configure();
         SampleData.Import();
-        SetTable(new ConfigSerDataAudio { key = "101", ID = 101, Path = "music_town", Volume = 1 });
+        SetTable(AudioRows);
         SetTable(Rows);
         SetTable(Fights);
         foreach (var text in new[] { "AreaConfs_Court", "FindingConfs_Court" }) ConfigManager.Instance.AddConfigText(text, "{\"scale\":1,\"square\":1}");
@@ -66,6 +66,9 @@ public abstract class SceneTest : InterfaceTest
     }
 
     protected static ScenesManager Scenes => ScenesManager.Instance;
+
+    /// <summary>The table of sounds, which is read once.</summary>
+    protected virtual IEnumerable<ConfigSerDataAudio> AudioRows => [new() { key = "101", ID = 101, Path = "music_town", Volume = 1 }];
 
     public override void Dispose()
     {

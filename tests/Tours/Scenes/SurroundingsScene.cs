@@ -1,3 +1,4 @@
+using com.game.uiBase;
 using GameCore.LayerExt;
 using MORV.SceneExt;
 
@@ -10,12 +11,13 @@ internal static class SurroundingsScene
 
     public static void BuildShore() => Build("sceneqingshi", new Vector3(-1, 0, -7.5f));
 
-    public static void BuildCourt() => Build("scenezhuyuan", new Vector3(0, 0, -6));
+    public static void BuildCourt() => Build("scenezhuyuan", new Vector3(-2, 0, -11));
 
     private static void Build(string map, Vector3 place)
     {
         SampleGame.Open();
         new SceneObject("Timers").Add<CTimerManager>();
+        ViewTree.UICamera = TestScenes.AddCanvas().Camera;
         CameraManager.Instance.OnInitialize();
         GameQualityManager.Instance.SceneLevel = 3;
         SampleGame.Load<SceneAsset>("scenes/" + map).Content!.Copy();

@@ -40,8 +40,12 @@ public sealed partial class TestClientExeCmd
         ["npcFashion1"] = static _ => { },
         ["test_short"] = static _ => SendTos(new m_cultivate_land_test_hehe_tos { type = 1031 }),
         ["play_audio"] = static c => AudioManager.Instance.PlayVoice(Number(c.Param1)),
-        // Gap: the role's skill sound of that number is heard.
-        ["fight_sound_useskill"] = static _ => { },
+        ["fight_sound_useskill"] = static c =>
+        {
+            var id = Number(c.Param1);
+            if (ScenesManager.Instance.entityRole is { } hero)
+                FightSoundManager.Instance.UseSkill(hero, new SkillEventSound { soundId = id, friendSoundId = id, enemySoundId = id });
+        },
         ["agentid"] = static c => SDK.Instance.agentId = Number(c.Param1),
         ["convert"] = static c => SendTos(new m_hero_transfer_tos { target_id = Number(c.Param1), equip_sels = ReadEquips(c.Param2) }),
     };

@@ -15,7 +15,7 @@ public static partial class SkillActions
             case SkillLogicState state: skill.SetLogicState(state); break;
             case SkillEventAction action: caster.SetAnimatorState(action.actionType); break;
             case SkillEventEffect effect: DoEffect(skill, effect); break;
-            case SkillEventSound sound: FightSoundManager.GetInstance()?.UseSkill(caster, sound); break;
+            case SkillEventSound sound: FightSoundManager.Instance.UseSkill(caster, sound); break;
             case SkillEventAOE area: DoAOE(skill, area); break;
             case SkillEventBullet bullet: DoBullet(skill, bullet); break;
             case SkillEventMove move: DoMove(skill, move); break;

@@ -12,6 +12,7 @@ internal static class CourtMap
     public static IEnumerable<Asset> Make(OtherBundles others)
     {
         var map = Build(others);
+        map.LightLanterns();
         map.BakeLight();
         return map.Finish();
     }
@@ -20,7 +21,7 @@ internal static class CourtMap
     {
         var map = new MapBuilder("SceneZhuyuan", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)),
             others ?? new OtherBundles());
-        map.Light(new Vector3(42, 60, 0), 22, 85);
+        map.Light(new Vector3(42, 125, 0), 22, 85);
         map.PutGround(Ground());
         map.Put(Props.Hills(48, 9), Vector3.Zero);
         var (wall, broken) = (Props.Wall(12, 2.2f, false), Props.Wall(10, 2.2f, true));

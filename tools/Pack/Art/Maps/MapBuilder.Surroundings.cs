@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
+using GameCore.LayerExt;
 using GameCore.TagExt;
+using Pack.Art.Effects;
 using Pack.Art.Shaders;
 using Pack.Art.Studio;
 
@@ -49,6 +51,46 @@ internal sealed partial class MapBuilder
         Surroundings._LightmapTurnOpen = true;
     }
 
+    /// <summary>All lanterns of the map burn, with a halo where the player wants so much.</summary>
+    public void LightLanterns()
+    {
+        var paper = new Material(others.At<Shader>("shader#Scene/Surface")) { Name = "paper" };
+        paper.Set("_Glow", 0.8f);
+        assets.Add(paper);
+        Into(SceneProxyObjectName.FX_S);
+        foreach (var (mesh, renderers) in Root.GetAllBelow<MeshRenderer>().GroupBy(static r => r.Mesh!).Select(static g => (g.Key, g.ToList())))
+        {
+            var lights = Lanterns.Part(mesh);
+            if (lights.Count == 0) continue;
+            foreach (var renderer in renderers)
+            {
+                renderer.SharedMaterials = [surface, paper];
+                foreach (var light in lights)
+                {
+                    var halo = PutInAir("glow", "Glow", renderer.Object.PointToWorld(light)).Lasting(2.6f);
+                    (halo.StartColor, halo.Loops) = (new Color(1, 0.55f, 0.26f, 0.5f), false);
+                }
+            }
+        }
+        Into(null);
+    }
+
+    /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
+    public ParticleEmitter PutInAir(string picture, string shader, Vector3 at)
+    {
+        var name = $"{shader} {picture}";
+        if (assets.Find(a => a.Name == name) is not Material material)
+        {
+            var texture = Effects.Light.Make(picture);
+            material = new Material(others.At<Shader>("shader#" + shader)) { Name = name, MainTexture = texture };
+            assets.AddRange([texture, material]);
+        }
+        var emitter = new SceneObject(picture, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
+        emitter.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
+        (emitter.SharedMaterial, emitter.Shape, emitter.StartSpeed) = (material, EmitterShape.Point, 0);
+        return emitter;
+    }
+
     /// <summary>Water that mirrors its shores and bends what lies below it.</summary>
     public void PutWater(Mesh mesh, Vector3 at)
     {
@@ -78,6 +120,8 @@ internal sealed partial class MapBuilder
     private SceneProxy AddSurroundings()
     {
         Root.Tag = GameTag.Scene;
-        return Root.Add<SceneProxy>();
+        var wishes = Root.Add<SceneProxy>();
+        (wishes._BloomIntensity, wishes._BloomSize, wishes._BloomIteration) = (1.4f, 1, 3);
+        return wishes;
     }
 }

@@ -11,7 +11,7 @@ internal sealed partial class Stage
     /// <summary>How far lanterns are seen to shine, and how far apart they hang at least.</summary>
     private const float LanternReach = 9, LanternsApart = 0.8f;
 
-    private static readonly Vector3 LanternLight = new(1.9f, 1.05f, 0.5f);
+    private static readonly Vector3 LanternLight = new(2.6f, 1.5f, 0.75f);
 
     /// <summary>
     /// The light on level ground from above, north on top, as shares of what an open place gets by day.
