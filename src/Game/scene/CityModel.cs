@@ -20,6 +20,8 @@ public sealed class CityModel : Singleton<CityModel>
 
     public void TocPlayerUpdate(SceneLuaToCs data) { }
 
+    public void TocMapFlyTo(SceneLuaToCs data) { }
+
     /// <summary>Whom somebody follows; 0 for nobody.</summary>
     public long GetFollowingGid(long gid) => 0;
 

@@ -177,8 +177,6 @@ public sealed class MoveTests : MindTest
     {
         // 1 leads to 2 and 3, 2 to 3, and 3 nowhere but back.
         SetTable(Portals((1, 2), (1, 3), (2, 3), (3, 1)));
-        GameBase.SingletonExt.Singleton<SceneLocalEntityManager>.Instance = new SceneLocalEntityManager();
-
         var routes = new CrossMoveManager();
 
         Assert.Equal([1, 3], routes.GetMoveInfoList(1, 3)!.Select(static leg => leg.desMapId));

@@ -13,7 +13,7 @@ internal static class SurroundingsScene
 
     public static void BuildCourt() => Build("scenezhuyuan", new Vector3(-2, 0, -11));
 
-    private static void Build(string map, Vector3 place)
+    public static void Build(string map, Vector3 place, float distance = 12, float pitch = 40)
     {
         SampleGame.Open();
         new SceneObject("Timers").Add<CTimerManager>();
@@ -21,14 +21,14 @@ internal static class SurroundingsScene
         CameraManager.Instance.OnInitialize();
         GameQualityManager.Instance.SceneLevel = 3;
         SampleGame.Load<SceneAsset>("scenes/" + map).Content!.Copy();
-        var hero = SampleGame.Load<Template>("prefab/model/1001").Copy();
-        (hero.Name, hero.Position, hero.Angles) = ("Hero", place, new Vector3(0, 160, 0));
+        var hero = MapScene.AddFigure(1001, place, 160, skins: [1001, 1101]);
+        hero.Name = "Hero";
         GameLayer.SetLayer(hero, GameLayer.Role, recursive: true);
         CameraSmoothManager.Instance.cameraMonoFollow.mainTrans = hero;
 
         var camera = CameraManager.Instance.mainCamera!;
-        (camera.FieldOfView, camera.Clear, camera.Object.Angles) = (45, ClearMode.Sky, new Vector3(40, 0, 0));
-        camera.Object.Position = place + new Vector3(0, 1, 0) - camera.Object.Forward * 12;
+        (camera.FieldOfView, camera.Clear, camera.Object.Angles) = (45, ClearMode.Sky, new Vector3(pitch, 0, 0));
+        camera.Object.Position = place + new Vector3(0, 1, 0) - camera.Object.Forward * distance;
         new SceneObject("Surroundings").Add<Surroundings>();
     }
 
