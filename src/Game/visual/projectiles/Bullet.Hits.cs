@@ -85,7 +85,7 @@ public sealed partial class Bullet
         if (IsBounce)
         {
             _StartData.bounceCounter++;
-            targetGid = next.gid;
+            TargetGid = next.gid;
             return true;
         }
         HandOver(next);
@@ -142,7 +142,7 @@ public sealed partial class Bullet
         if (!IsBounce || Found.Count == 0) return null;
         _TargetHistory.Clear();
         foreach (var (entity, _, _) in Found)
-            if (entity.gid != targetGid && MayJumpTo(entity)) return Marked(entity);
+            if (entity.gid != TargetGid && MayJumpTo(entity)) return Marked(entity);
         return null;
     }
 

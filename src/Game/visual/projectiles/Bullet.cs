@@ -15,7 +15,6 @@ public sealed partial class Bullet : IRunning
 
     /// <summary>Of the caster when he fired it.</summary>
     private int camp;
-    private long targetGid;
 
     /// <summary>What its end does may end it once more.</summary>
     private bool isFinishing;
@@ -53,15 +52,17 @@ public sealed partial class Bullet : IRunning
     /// <summary>Null once he has left the scene, whoever uses his object now.</summary>
     internal EntityBase? Caster => EntityManager.Instance.GetUpdateEntity(_StartData.casterGId);
 
+    internal long TargetGid { get; private set; }
+
     /// <summary>Null once it is dead or gone.</summary>
-    internal EntityBase? Target => EntityManager.Instance.GetUpdateEntity(targetGid) is { IsDead: false } target ? target : null;
+    internal EntityBase? Target => EntityManager.Instance.GetUpdateEntity(TargetGid) is { IsDead: false } target ? target : null;
 
     /// <summary>Whether it was made by the jump of another one.</summary>
     private bool IsBounce => _StartData.bounceCounter > 0;
 
     public void OnStart(BulletStartData startData)
     {
-        (_StartData, pace, camp, targetGid) = (startData, new Pace(startData.timeSpace), startData.caster.camp, startData.target?.gid ?? 0);
+        (_StartData, pace, camp, TargetGid) = (startData, new Pace(startData.timeSpace), startData.caster.camp, startData.target?.gid ?? 0);
         (Elapsed, IsRunning, TouchedWall, isFinishing) = (0, true, false, false);
         Place();
         _EffectTrajectory = BulletTrajectoryBase.Create(this, BulletInfo.effectEventTrajectory);
