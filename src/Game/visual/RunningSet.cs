@@ -24,6 +24,7 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
     private readonly List<T> running = [];
     private readonly Dictionary<long, T> byGid = [];
     private long lastGid;
+    private bool isStepping;
 
     /// <summary>One with an id that no other had. It runs once it was added.</summary>
     public T Create()
@@ -43,15 +44,18 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
 
     public void Step(float deltaTime)
     {
+        isStepping = true;
         var count = running.Count;
         for (var i = 0; i < count; i++) Step(running[i], deltaTime);
+        isStepping = false;
         Reclaim();
     }
 
     public void EndAll()
     {
         for (var i = 0; i < running.Count; i++) running[i].OnDispose();
-        Reclaim();
+        // One of them may have ended the whole scene in its own step.
+        if (!isStepping) Reclaim();
     }
 
     private static void Step(T item, float deltaTime)

@@ -110,9 +110,6 @@ public sealed class EntityBornOrDieEffect : EntityBornOrDieBase
 
 public sealed class EntityBornOrDieMaterial : EntityBornOrDieBase
 {
-    private const int MainType = 3;
-    private const int Type = 99;
-
     private int _MaterialType;
 
     public void OnReset(int beginTime, int duration, int materialType)
@@ -123,7 +120,8 @@ public sealed class EntityBornOrDieMaterial : EntityBornOrDieBase
 
     protected override void OnBegin()
     {
-        if (_MaterialType > 0) Entity.SetMatFlash(MainType, Type, Duration, autoRecover: false);
+        // The dead stay gone; the newborn end up whole.
+        if (_MaterialType > 0) Entity.SetMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn, Duration, autoRecover: Ctrl is BornCtrl);
     }
 }
 

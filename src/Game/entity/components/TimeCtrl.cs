@@ -9,6 +9,9 @@ public interface ITimeSpace
     float DeltaTime { get; }
 
     float TimeScale { get; }
+
+    /// <summary>Changes when whoever it belongs to leaves; the next one's time is not his.</summary>
+    int Life { get; }
 }
 
 public delegate void TimeScaleChangeDelegate(float newScale, float oldScale);
@@ -73,6 +76,8 @@ public sealed class TimeCtrl : EntityCtrlBase
 
         public float TimeScale { get; private set; } = 1;
 
+        public int Life { get; private set; }
+
         public void SetScale(float scale)
         {
             if (scale == TimeScale) return;
@@ -82,6 +87,10 @@ public sealed class TimeCtrl : EntityCtrlBase
             for (var i = 0; i < _timeScaleCallbacks.Count; i++) _timeScaleCallbacks[i](scale, old);
         }
 
-        public void Forget() => _timeScaleCallbacks.Clear();
+        public void Forget()
+        {
+            Life++;
+            _timeScaleCallbacks.Clear();
+        }
     }
 }

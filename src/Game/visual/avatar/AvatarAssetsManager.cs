@@ -1,14 +1,59 @@
 namespace MORV.EntityExt;
 
 /// <summary>Models, skins and materials of figures: loaded once, lent out and taken back.</summary>
-public sealed class AvatarAssetsManager : Singleton<AvatarAssetsManager>
+public sealed partial class AvatarAssetsManager : Singleton<AvatarAssetsManager>
 {
-    // Gap: they are loaded.
+    private readonly HandleCache<AvatarAssetModelWrap, Template> models =
+        new(AssetType.Model, "【Avatar Model Load Error】==> Model Asset(");
+    private readonly HandleCache<AvatarAssetSkinWrap, Mesh> skins =
+        new(AssetType.ModelSkin, "【Avatar Skin Load Error】==> Skin Asset(");
+    private readonly HandleCache<AvatarAssetMatWrap, Material> materials =
+        new(AssetType.ModelMat, "【Avatar Mat Load Error】==> Mat Asset(");
 
-    /// <summary>What the coming scene shows; all else may go.</summary>
-    public void PreloadModel(List<int>? listPreload) { }
+    /// <summary>Idle models hang here.</summary>
+    public SceneObject AssetRoot { get; set; } = new("_Avatar_Asset_Cache") { SurvivesSceneChange = true };
 
-    public void PreloadSkin(List<int>? listPreload) { }
+    /// <summary>The receiver owns the handle until he gives it back. Without such an asset there is no answer.</summary>
+    public void GetModelAsset(int id, Action<AvatarAssetModelWrap> callback) => models.Get(id, callback);
 
-    public void PreloadMat(List<int>? listPreload) { }
+    public void GetSkinAsset(int id, Action<AvatarAssetSkinWrap> callback) => skins.Get(id, callback);
+
+    public void GetMatAsset(int id, Action<AvatarAssetMatWrap> callback) => materials.Get(id, callback);
+
+    public void ReclaimModelAsset(AvatarAssetModelWrap? model)
+    {
+        if (model is not null) models.Reclaim(model);
+    }
+
+    public void ReclaimSkinAsset(AvatarAssetSkinWrap? skin)
+    {
+        if (skin is not null) skins.Reclaim(skin);
+    }
+
+    public void ReclaimMatAsset(AvatarAssetMatWrap? mat)
+    {
+        if (mat is not null) materials.Reclaim(mat);
+    }
+
+    /// <summary>What the coming scene shows; all else that is idle goes.</summary>
+    public void PreloadModel(List<int>? listPreload) => models.Preload(listPreload);
+
+    public void PreloadSkin(List<int>? listPreload)
+    {
+        ClearCombineSkinAsset();
+        skins.Preload(listPreload);
+    }
+
+    public void PreloadMat(List<int>? listPreload) => materials.Preload(listPreload);
+
+    /// <summary>See-through, or seen through walls, or plain; and how much light falls on it.</summary>
+    public static void SetShader(Material? mat, bool focusLit, bool focusPerspective, bool focusTransparent, float transparentAlpha)
+    {
+        if (mat is null) return;
+        var shaders = ShaderManager.Instance;
+        if (focusTransparent) shaders.SetCharacterTransparentShader(mat, transparentAlpha);
+        else if (focusPerspective) shaders.SetCharacterPrespectiveShader(mat);
+        else shaders.SetCharacterShader(mat);
+        shaders.SetCharacterSimpleKeyword(mat, focusLit);
+    }
 }

@@ -1,20 +1,212 @@
+using System.Globalization;
+
 namespace MORV.EntityExt;
 
-/// <summary>Finds out what somebody looks like: from what he wears, what he is, and what he has become.</summary>
+/// <summary>
+/// Finds out what somebody looks like: from what he is, what he has become, and what he wears. What comes later wins, for the parts
+/// that it touches.
+/// </summary>
 public sealed class LookManager : Singleton<LookManager>
 {
-    // Gap: clothes, figures and talismans are looked up.
+    private enum HighModelType
+    {
+        Model,
+        Skin,
+        Mat,
+    }
 
-    public LookData GetLookDataByFashion(p_fashion_style style, long roleId) => new() { modelId = style.model_id };
+    /// <summary>A special figure hides all that he wears.</summary>
+    public LookData GetLookDataByFashion(p_fashion_style style, long roleId)
+    {
+        var look = new LookData
+        {
+            modelId = style.model_id,
+            bodySkinId = style.body_skin,
+            bodyMatId = style.body_mat,
+            headSkinId = style.head_skin,
+            headMatId = style.head_mat,
+            backSkinId = style.back_skin,
+            backMatId = style.back_mat,
+            weaponSkinId = style.weapon_skin,
+            weaponMatId = style.weapon_mat,
+        };
+        var effects = new List<int>();
+        if (style.special_figure > 0) BecomeFigure(look, style.special_figure, effects);
+        else Dress(look, style, roleId, effects);
+        look.effects = ConvertEffectArr([.. effects]);
+        return look;
+    }
 
-    public LookData GetLookDataBySceneLua(SceneLuaToCs record) => new() { modelId = record.modelId };
+    public LookData GetLookDataBySceneLua(SceneLuaToCs record) => GetLookDataByFashion(new p_fashion_style
+    {
+        model_id = record.modelId,
+        special_figure = record.figureId,
+        fashion_id = record.fashionId,
+        fashion_level = record.fashionLevel,
+        fashion_weapon_id = record.fashionWeaponId,
+        fashion_weapon_level = record.fashionWeaponLevel,
+        talisman_id = record.talismanId,
+        talisman_level = record.talismanLevel,
+        weapon_id = record.weaponId,
+        body_skin = record.bodySkin,
+        body_mat = record.bodyMat,
+        head_skin = record.headSkin,
+        head_mat = record.headMat,
+        back_skin = record.backSkin,
+        back_mat = record.backMat,
+        weapon_skin = record.weaponSkin,
+        weapon_mat = record.weaponMat,
+        transfer_type = record.transferTypeStyle,
+    }, record.id);
 
-    public LookData GetLookDataByDataForLua(LookDataForLua data) => new() { modelId = data.modelId };
+    /// <summary>Just as the scripts say.</summary>
+    public LookData GetLookDataByDataForLua(LookDataForLua data) => new()
+    {
+        modelId = data.modelId,
+        bodySkinId = data.bodySkinId,
+        bodyMatId = data.bodyMatId,
+        headSkinId = data.headSkinId,
+        headMatId = data.headMatId,
+        backSkinId = data.backSkinId,
+        backMatId = data.backMatId,
+        weaponSkinId = data.weaponSkinId,
+        weaponMatId = data.weaponMatId,
+        effects = ConvertEffectArr(data.effects),
+    };
 
-    public void SetEntityDataFashion(EntityData data, LookData look) => data.modelId = look.modelId;
+    /// <summary>For somebody who is yet to come.</summary>
+    public void SetEntityDataFashion(EntityData data, LookData look)
+    {
+        ChooseHighModels(look);
+        data.modelId = look.modelId;
+        (data.bodySkinId, data.bodyMatId) = (look.bodySkinId, look.bodyMatId);
+        (data.weaponSkinId, data.weaponMatId) = (look.weaponSkinId, look.weaponMatId);
+        (data.headdressSkinId, data.headdressMatId) = (look.headSkinId, look.headMatId);
+        (data.backdressSkinId, data.backdressMatId) = (look.backSkinId, look.backMatId);
+        (data.modelEffect, data.SoleDustId, data.footmark, data.DFMode) = (look.effects, look.soleDustId, look.footmark, look.dfMode);
+    }
 
-    public void SetEntityFashion(EntityBase entity, LookData look) { }
+    /// <summary>For somebody who is there: only what differs is changed.</summary>
+    public void SetEntityFashion(EntityBase entity, LookData look)
+    {
+        ChooseHighModels(look);
+        if (entity.entityData.modelId == look.modelId)
+        {
+            entity.SetBody(look.bodySkinId, look.bodyMatId);
+            entity.SetWeapon(look.weaponSkinId, look.weaponMatId);
+            entity.SetHeaddress(look.headSkinId, look.headMatId);
+            entity.SetBackdress(look.backSkinId, look.backMatId);
+            entity.SetFashionEffect(look.effects);
+        }
+        else
+        {
+            entity.SetModel(look.modelId, look.bodySkinId, look.bodyMatId, look.weaponSkinId, look.weaponMatId, look.headSkinId,
+                look.headMatId, look.backSkinId, look.backMatId, look.effects);
+        }
+        entity.InitDustAndFootmark(look.dfMode, look.soleDustId, look.footmark);
+    }
 
     /// <summary>From a point and an effect, one after the other, to one for each point.</summary>
-    public static int[]? ConvertEffectArr(int[]? pairs) => null;
+    public static int[]? ConvertEffectArr(int[]? pairs)
+    {
+        if (pairs is not { Length: > 0 }) return null;
+        var last = -1;
+        for (var i = 0; i + 1 < pairs.Length; i += 2) last = Math.Max(last, pairs[i]);
+        var effects = new int[last + 1];
+        for (var i = 0; i + 1 < pairs.Length; i += 2)
+            if (pairs[i] >= 0) effects[pairs[i]] = pairs[i + 1];
+        return effects;
+    }
+
+    public static int[]? ConvertEffectArr(LuaTable? pairs) => ConvertEffectArr(pairs is null ? null
+        : Array.ConvertAll(pairs.ToArray(), static value => Convert.ToInt32(value, CultureInfo.InvariantCulture)));
+
+    /// <summary>Others show theirs only from a certain phase on.</summary>
+    public bool IsShowTalisman(int talismanId, int talismanLevel, long roleId)
+    {
+        if (talismanId <= 0) return false;
+        if (roleId == 0 || roleId == Global.Instance.roleId) return true;
+        return EntityManager.GetTalismanConfig(talismanId) is { } talisman
+            && ConfigHelper<ConfigSerDataTalismanLevel>.Default[talismanLevel] is { } level && level.Phase >= talisman.ShowPhase;
+    }
+
+    private static void BecomeFigure(LookData look, int figureId, List<int> effects)
+    {
+        if (EntityManager.GetFigure(figureId) is not { } figure) return;
+        look.modelId = figure.BodyPreset;
+        (look.bodySkinId, look.bodyMatId) = (figure.BodySkin, figure.BodyMaterial);
+        (look.headSkinId, look.headMatId) = (figure.HeadSkin, figure.HeadMaterial);
+        (look.backSkinId, look.backMatId) = (figure.BackSkin, figure.BackMaterial);
+        (look.weaponSkinId, look.weaponMatId) = (figure.WeaponSkin, figure.WeaponMaterial);
+        effects.AddRange(figure.Effect ?? []);
+    }
+
+    private void Dress(LookData look, p_fashion_style style, long roleId, List<int> effects)
+    {
+        if (style.transfer_type > 0 && TransferManager.Instance.GetConfigTransferType(style.transfer_type) is { } transfer)
+        {
+            Replace(ref look.modelId, transfer.ModelId);
+            Replace(ref look.bodySkinId, transfer.BodySkinId);
+            Replace(ref look.bodyMatId, transfer.BodyMatId);
+            Replace(ref look.weaponSkinId, transfer.WeaponSkinId);
+            Replace(ref look.weaponMatId, transfer.WeaponMatId);
+            Replace(ref look.soleDustId, transfer.SoleDust);
+            (look.dfMode, look.footmark) = (transfer.DFMode, transfer.Footmark);
+            effects.AddRange(transfer.Effect ?? []);
+        }
+        if (FindPhase(style.fashion_id, style.fashion_level) is { } clothes)
+        {
+            Replace(ref look.modelId, clothes.BodyPreset);
+            Replace(ref look.bodySkinId, clothes.BodySkin);
+            Replace(ref look.bodyMatId, clothes.BodyMaterial);
+            Replace(ref look.headSkinId, clothes.HeadSkin);
+            Replace(ref look.headMatId, clothes.HeadMaterial);
+            Replace(ref look.backSkinId, clothes.BackSkin);
+            Replace(ref look.backMatId, clothes.BackMaterial);
+            effects.AddRange(clothes.Effect ?? []);
+        }
+        if (style.weapon_id > 0 && EntityManager.GetEquip(style.weapon_id) is { } weapon)
+        {
+            Replace(ref look.weaponSkinId, weapon.WeaponSkin);
+            Replace(ref look.weaponMatId, weapon.WeaponMaterial);
+            if (style.fashion_weapon_id <= 0) effects.AddRange(weapon.Effect ?? []);
+        }
+        if (FindPhase(style.fashion_weapon_id, style.fashion_weapon_level) is { } shownWeapon)
+        {
+            Replace(ref look.weaponSkinId, shownWeapon.WeaponSkin);
+            Replace(ref look.weaponMatId, shownWeapon.WeaponMaterial);
+            effects.AddRange(shownWeapon.Effect ?? []);
+        }
+        if (IsShowTalisman(style.talisman_id, style.talisman_level, roleId))
+            effects.AddRange(EntityManager.GetTalismanConfig(style.talisman_id)?.Effect ?? []);
+    }
+
+    /// <summary>A cell below 0 leaves what is there, 0 takes it away.</summary>
+    private static void Replace(ref int id, int cell)
+    {
+        if (cell >= 0) id = cell;
+    }
+
+    private static ConfigSerDataLookPhase? FindPhase(int lookId, int level) =>
+        lookId > 0 ? EntityManager.GetLookPhase(lookId, LuaDataManager.Instance.GetLookPhase(lookId, level)) : null;
+
+    private static void ChooseHighModels(LookData look)
+    {
+        if (!look.isHighModel || GameSettingManager.Instance.GetHighModelLevel() <= 0) return;
+        Choose(ref look.modelId, HighModelType.Model);
+        Choose(ref look.bodySkinId, HighModelType.Skin);
+        Choose(ref look.headSkinId, HighModelType.Skin);
+        Choose(ref look.backSkinId, HighModelType.Skin);
+        Choose(ref look.weaponSkinId, HighModelType.Skin);
+        Choose(ref look.bodyMatId, HighModelType.Mat);
+        Choose(ref look.headMatId, HighModelType.Mat);
+        Choose(ref look.backMatId, HighModelType.Mat);
+        Choose(ref look.weaponMatId, HighModelType.Mat);
+    }
+
+    private static void Choose(ref int id, HighModelType type)
+    {
+        var key = string.Create(CultureInfo.InvariantCulture, $"{id},{(int)type}");
+        if (ConfigHelper<ConfigSerDataHighModel>.Default[key] is { } row) id = row.HighModelId;
+    }
 }

@@ -3,18 +3,89 @@ namespace MORV.EntityExt;
 /// <summary>Dust and steps of whoever runs.</summary>
 public sealed class RunDustCtrl : EntityCtrlBase
 {
-    // Gap: dust and steps.
+    private const int DelayPlace = 4;
 
-    public int EffectId { get; set; }
+    private FightSource? _RunSource;
+    private float _RunSoundDelay;
+    private long dustGid;
 
-    public bool IsVisible { get; set; }
+    /// <summary>0 for none. It shows only while the entity moves.</summary>
+    public int EffectId
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            Dust?.OnDispose();
+            (field, dustGid) = (value, 0);
+            if (value == 0) return;
+            var dust = EffectManager.Instance.CreateEffect();
+            dustGid = dust.gid;
+            dust.OnStart(new EffectStartData
+            {
+                effectId = value,
+                casterGid = Entity.gid,
+                playTime = float.MaxValue,
+                isFollowEffectPoint = true,
+                isScale = true,
+                localScale = Entity.localScale,
+                timeSpace = Entity.GetTimeSpace(),
+            });
+            dust.SetVisible(false);
+        }
+    }
+
+    public bool IsVisible
+    {
+        get => Dust is { IsVisible: true };
+        set
+        {
+            if (!IsGlobalEnable || Dust is not { } dust) return;
+            dust.SetVisible(value);
+            SwitchSound(value);
+        }
+    }
 
     /// <summary>Switching it off takes away what shows; on, it comes with the next run.</summary>
-    public bool IsGlobalEnable { get; set; }
+    public bool IsGlobalEnable
+    {
+        get => EntityManager.Instance.EntityDustEffectEnable;
+        set
+        {
+            if (value || !IsVisible) return;
+            Dust?.SetVisible(false);
+            SwitchSound(false);
+        }
+    }
 
-    public override void OnReset() { }
+    private Effect? Dust => EffectManager.Instance.GetUpdateEffect(dustGid);
+
+    public override void OnReset() => EffectId = 0;
 
     public override void OnUpdate(float deltaTime) { }
 
-    public void InitRunDustCtrl(int effectId) => EffectId = effectId;
+    public override void OnDispose() => Clear();
+
+    public void InitRunDustCtrl(int effectId)
+    {
+        Clear();
+        EffectId = effectId;
+        if (!FightSoundManager.Instance.CreateRun(Entity, out _RunSource, out var sounds)) return;
+        _RunSource.Loop = true;
+        _RunSoundDelay = sounds.Run.Length > DelayPlace ? sounds.Run[DelayPlace] / Constants.UnitOfTime : 0;
+    }
+
+    /// <summary>On a mount nobody's own steps are heard.</summary>
+    private void SwitchSound(bool play)
+    {
+        if (play && Entity.entityData.horseID == 0) _RunSource?.PlayDelay(_RunSoundDelay);
+        else _RunSource?.Stop();
+    }
+
+    private void Clear()
+    {
+        FightSoundManager.Instance.DeleteRun(_RunSource);
+        _RunSource = null;
+        EffectId = 0;
+    }
 }

@@ -3,15 +3,52 @@ namespace MORV.EntityExt;
 /// <summary>The plain shadow, for when figures throw none of their own shape.</summary>
 public sealed class ShadowCtrl : EntityCtrlBase
 {
-    // Gap: it is shown.
+    private const int ShadowEffectID = 2;
+
+    private readonly Action<EffectAssetWrap> take;
+    private EffectAssetWrap? ShadowEffect;
+    private bool isActive;
+
+    public ShadowCtrl() => take = Take;
 
     public bool IsVisible { get; set; }
 
-    public override void OnReset() { }
+    public override void OnReset() => isActive = IsVisible = true;
 
     public override void OnUpdate(float deltaTime) { }
 
-    public void InitShadow() { }
+    public override void OnDispose()
+    {
+        isActive = false;
+        if (ShadowEffect is not { } old) return;
+        ShadowEffect = null;
+        old.SceneObject.Active = true;
+        EffectAssetManager.Instance.ReclaimEffectAsset(old);
+    }
 
-    public void SetShadowVisible() { }
+    public void InitShadow()
+    {
+        if (isActive && Entity.IsShadow && ShadowEffect is null) EffectAssetManager.Instance.GetEffectAsset(ShadowEffectID, take);
+    }
+
+    /// <summary>Chooses anew whether it shows.</summary>
+    public void SetShadowVisible()
+    {
+        if (ShadowEffect is null) return;
+        ShadowEffect.SceneObject.Active = IsVisible;
+        if (GameQualityManager.Instance.RealTimeShadowEnable) ShadowEffect.Stop();
+        else ShadowEffect.Play(replay: false);
+    }
+
+    private void Take(EffectAssetWrap handle)
+    {
+        if (!isActive || !Entity.IsShadow || ShadowEffect is not null)
+        {
+            EffectAssetManager.Instance.ReclaimEffectAsset(handle);
+            return;
+        }
+        ShadowEffect = handle;
+        handle.SetParent(Entity.sceneObject, Vector3.Zero);
+        SetShadowVisible();
+    }
 }

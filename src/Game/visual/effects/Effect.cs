@@ -5,35 +5,62 @@ namespace MORV.EntityExt;
 /// keeps its <see cref="gid"/>, which no other ever has.
 /// </summary>
 [ForScripts]
-public sealed class Effect
+public sealed class Effect : IRunning
 {
-    // Gap: effects load, follow their points and end.
-
+    private readonly List<(Func<SceneObject, Component> Add, object? Args)> components = [];
+    private readonly List<Component> added = [];
+    private readonly Action<EffectAssetWrap> take;
     private EffectStartData _EffectStartData;
+    private EffectAssetWrap? picture;
+    private SceneObject? followPoint;
+    private Pace pace;
+
+    /// <summary>As the picture has it; below 0 if it has yet to hear.</summary>
+    private float appliedSpeed;
+    private Vector3 _InitPoint;
+    private Vector3 _InitDir;
+
+    public Effect() => take = Take;
 
     /// <summary>Its picture is there.</summary>
-    public bool Loaded => false;
+    public bool Loaded => picture is not null;
 
-    public float TimeScale { get; set; } = 1;
+    /// <summary>Its own, beside that of its caster.</summary>
+    public float TimeScale { get; set => field = Math.Max(value, 0); } = 1;
 
     public int effectId => _EffectStartData.effectId;
 
     public long gid { get; private set; }
 
+    long IRunning.gid
+    {
+        get => gid;
+        set => gid = value;
+    }
+
+    public bool IsRunning { get; private set; }
+
     /// <summary>Setting it ends the effect in its next step.</summary>
-    public bool isFinish { get; set; } = true;
+    public bool isFinish
+    {
+        get => !IsRunning;
+        set
+        {
+            if (value) SurplusLifetime = 0;
+        }
+    }
 
-    public SceneObject? Go => null;
+    public SceneObject? Go => picture?.SceneObject;
 
-    public Vector3 Position => default;
+    public Vector3 Position => Go?.Position ?? _InitPoint;
 
-    public Vector3 Forward => Vector3.UnitZ;
+    public Vector3 Forward => Go?.Forward ?? _InitDir;
 
     public float Lifetime => _EffectStartData.playTime;
 
     public float SurplusLifetime { get; set; }
 
-    public bool IsVisible => false;
+    public bool IsVisible { get; private set; }
 
     public bool IsFollow => _EffectStartData.isFollowEffectPoint;
 
@@ -51,23 +78,124 @@ public sealed class Effect
     }
 
     /// <summary>Once for every effect that was created.</summary>
-    public void OnStart(EffectStartData data, SceneObject? followPoint = null) => _EffectStartData = data;
+    public void OnStart(EffectStartData data, SceneObject? followPoint = null)
+    {
+        (_EffectStartData, this.followPoint, pace) = (data, followPoint, new Pace(data.timeSpace));
+        (IsRunning, IsVisible, SurplusLifetime, appliedSpeed) = (true, true, data.playTime, 1);
+        TimeScale = data.timeScale > 0 ? data.timeScale : 1;
+        Relocation();
+        EffectManager.Instance.Add(this);
+        EffectAssetManager.Instance.GetEffectAsset(data.effectId, take);
+    }
 
-    public void OnDispose() { }
+    void IRunning.OnUpdate(float deltaTime)
+    {
+        if (picture is not null && TimeScale * pace.TimeScale is var speed && speed != appliedSpeed)
+            picture.SetAnimatorSpeed(appliedSpeed = speed);
+        if (IsFollow) Follow();
+        SurplusLifetime -= pace.TimeOf(deltaTime);
+        if (SurplusLifetime <= 0) OnDispose();
+    }
 
-    public void Replay() { }
+    public void OnDispose()
+    {
+        if (!IsRunning) return;
+        IsRunning = false;
+        foreach (var component in added) component.Destroy();
+        added.Clear();
+        components.Clear();
+        if (picture is { } old)
+        {
+            picture = null;
+            old.SceneObject.Active = true;
+            EffectAssetManager.Instance.ReclaimEffectAsset(old);
+        }
+        (_EffectStartData, followPoint, pace, SurplusLifetime) = (default, null, default, 0);
+    }
+
+    public void Replay()
+    {
+        if (!IsRunning || picture is null) return;
+        picture.Stop();
+        picture.Play(replay: true);
+        appliedSpeed = 1;
+        ResetTimer();
+    }
 
     /// <summary>Puts it where its start data say.</summary>
-    public void Relocation() { }
+    public void Relocation()
+    {
+        ref readonly var data = ref _EffectStartData;
+        var point = FindPoint();
+        _InitDir = Turned(data.initDir ?? point?.Forward ?? Vector3.UnitZ, data.relativeAngle);
+        _InitPoint = (data.initPoint ?? point?.Position ?? default) + Vector3.Transform(data.relativePoint, Space.LookRotation(_InitDir));
+        if (Go is not { } o) return;
+        (o.Position, o.Forward) = (_InitPoint, _InitDir);
+    }
 
     [NotForScripts]
-    public void AddComp<T>(object? args) where T : Component, IEffectCompoment, new() { }
+    public void AddComp<T>(object? args) where T : Component, IEffectCompoment, new()
+    {
+        components.Add((static o => o.Add<T>(), args));
+        if (Loaded) AddComponent(components.Count - 1);
+    }
 
-    public void SetVisible(bool isShow) { }
+    public void SetVisible(bool isShow)
+    {
+        IsVisible = isShow;
+        Go?.Active = isShow;
+    }
 
-    public void ResetTimer() { }
+    public void ResetTimer() => SurplusLifetime = Lifetime;
 
-    internal void OnReset(long newGid) => gid = newGid;
+    private static Vector3 Turned(Vector3 direction, int degrees) =>
+        degrees % 360 == 0 ? direction : Vector3.Transform(direction, Space.FromAngles(0, degrees, 0));
+
+    /// <summary>The model may have changed since the last time, and whoever carries it may be gone.</summary>
+    private SceneObject? FindPoint()
+    {
+        if (followPoint is not null) return followPoint.IfExists();
+        if (_EffectStartData.casterGid == 0 || EntityManager.Instance.GetUpdateEntity(_EffectStartData.casterGid) is not { } carrier) return null;
+        return _EffectStartData.effectPoint > 0 ? carrier.GetEffectPoint(_EffectStartData.effectPoint) : carrier.transform;
+    }
+
+    /// <summary>An effect that ended, or became another one meanwhile, has no use for the picture.</summary>
+    private void Take(EffectAssetWrap handle)
+    {
+        if (!IsRunning || Loaded || handle.Id != effectId)
+        {
+            EffectAssetManager.Instance.ReclaimEffectAsset(handle);
+            return;
+        }
+        picture = handle;
+        handle.SetParent(EffectManager.Instance.EffectRoot, Vector3.Zero);
+        if (_EffectStartData.isScale) handle.SceneObject.LocalScale = _EffectStartData.localScale;
+        (handle.SceneObject.Position, handle.SceneObject.Forward) = (_InitPoint, _InitDir);
+        Follow();
+        handle.SceneObject.Active = IsVisible;
+        handle.Play(replay: false);
+        for (var i = 0; i < components.Count; i++) AddComponent(i);
+    }
+
+    private void Follow()
+    {
+        if (Go is not { } o || FindPoint() is not { } point) return;
+        ref readonly var data = ref _EffectStartData;
+        if (data.useRotation) o.Rotation = point.Rotation;
+        else if (data.followRotation) o.Rotation = point.Rotation * Space.FromAngles(0, data.relativeAngle, 0);
+        else o.Forward = Turned(point.Forward, data.relativeAngle);
+        o.Position = data.relativePoint == Vector3.Zero ? point.Position
+            : point.Position + Vector3.Transform(data.relativePoint, Space.LookRotation(o.Forward));
+        if (data.selfAngle != 0) o.Forward = Turned(o.Forward, data.selfAngle);
+    }
+
+    private void AddComponent(int index)
+    {
+        var (add, args) = components[index];
+        var component = add(Go!);
+        added.Add(component);
+        ((IEffectCompoment)component).OnStart(this, args);
+    }
 }
 
 /// <summary>A component that an effect gets when its picture is there.</summary>

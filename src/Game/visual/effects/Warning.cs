@@ -1,22 +1,80 @@
 namespace MORV.EntityExt;
 
-/// <summary>A zone that will soon hurt.</summary>
+/// <summary>A zone that will soon hurt. It lies where its effect is.</summary>
 public sealed class Warning
 {
-    // Gap: its shape and its time.
+    private readonly WarningData data;
+    private readonly long effectGid;
+    private readonly float end;
 
-    public int GId { get; private set; }
+    internal Warning(int gid, in WarningData data, Effect effect)
+    {
+        (GId, this.data, effectGid) = (gid, data, effect.gid);
+        end = CTimerManager.Instance.time + data.EventData.duration;
+    }
+
+    public int GId { get; }
+
+    /// <summary>Its time is not over.</summary>
+    public bool IsValid => CTimerManager.Instance.time < end;
+
+    /// <summary>Whether a circle touches it, or a ball if it is one itself. Nothing does before its picture is there.</summary>
+    public bool InArea(Vector3 point, float radius)
+    {
+        if (EffectManager.Instance.GetUpdateEffect(effectGid) is not { Loaded: true } effect) return false;
+        var area = data.EventData;
+        Shape? shape = area.aoeType switch
+        {
+            SKILL_AOE_TYPE.Circle => Shape.Ring(effect.Position, 0, area.aoeRadius),
+            SKILL_AOE_TYPE.Sector => Shape.Sector(effect.Position, effect.Forward, area.aoeAngle, 0, area.aoeRadius),
+            SKILL_AOE_TYPE.Rectangle => Shape.Rectangle(effect.Position, effect.Forward, area.aoeWidth, 0, area.aoeLength),
+            SKILL_AOE_TYPE.Sphere => Shape.Sphere(effect.Position, area.aoeRadius),
+            _ => null,
+        };
+        return shape is { } zone && zone.Holds(point, radius, out _);
+    }
+
+    internal void Dispose() => EffectManager.Instance.GetUpdateEffect(effectGid)?.OnDispose();
 }
 
 public readonly record struct WarningData(long CasterGId, long TargetGId, int SkillId, int ComboIndex, SkillEventWarning EventData);
 
 /// <summary>All zones that will soon hurt; who thinks keeps out of them.</summary>
-public static class WarningManager
+public sealed class WarningManager : Singleton<WarningManager>, ITimer
 {
-    public static Warning Create(in WarningData data, Effect effect) => new();
+    private readonly List<Warning> warnings = [];
+    private int lastGid;
 
-    public static void Destroy(Warning warning) { }
+    public WarningManager() => CTimerManager.GetInstance()?.AddUpdateAction(this, Update);
+
+    /// <summary>It ends with its time, or when its skill does.</summary>
+    public static Warning Create(in WarningData data, Effect effect)
+    {
+        var manager = Instance;
+        var warning = new Warning(++manager.lastGid, data, effect);
+        manager.warnings.Add(warning);
+        var scene = ScenesManager.Instance.currentScene?.sceneId ?? 0;
+        if (scene == GuideManager.Instance.RockBossTrg)
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_ROCK_BOSS_USE_SKILL, $"{CoreEvent.C2L_GUIDE_START_ROCK_BOSS_USE_SKILL},{scene}");
+        return warning;
+    }
+
+    public static void Destroy(Warning warning)
+    {
+        if (Instance.warnings.Remove(warning)) warning.Dispose();
+    }
 
     /// <summary>A zone that a circle touches; 0 for none.</summary>
-    public static int IsWarning(Vector3 pos, float radius) => 0;
+    public static int IsWarning(Vector3 pos, float radius)
+    {
+        foreach (var warning in Instance.warnings)
+            if (warning.IsValid && warning.InArea(pos, radius)) return warning.GId;
+        return 0;
+    }
+
+    private void Update()
+    {
+        for (var i = warnings.Count - 1; i >= 0; i--)
+            if (!warnings[i].IsValid) Destroy(warnings[i]);
+    }
 }

@@ -18,12 +18,12 @@ public sealed class BulletInfo : IJsonRecord
     public bool randomAngle;
     public int minRandomAngle;
     public int maxRandomAngle;
-    public readonly BulletEventEffect bulletEventEffect = new();
+    public BulletEventEffect bulletEventEffect { get; init; } = new();
     public EFFECT_COLLIDE_TYPE effectCollideType;
     public EFFECT_PATH_TYPE effectPathType;
     public BulletEventCollideBase? effectEventCollide = new();
     public BulletEventTrajectoryBase? effectEventTrajectory = new BulletEventTrajectoryLine();
-    public readonly BulletDeathInfo deathInfo = new();
+    public BulletDeathInfo deathInfo { get; init; } = new();
 
     public void VisitFields(JsonFields fields)
     {

@@ -1,0 +1,13 @@
+namespace MORV.EntityExt;
+
+/// <summary>How fast time runs for whoever began something. Once he is gone it runs as for everybody.</summary>
+internal readonly struct Pace(ITimeSpace? space)
+{
+    private readonly int life = space?.Life ?? 0;
+
+    public float TimeScale => Living?.TimeScale ?? 1;
+
+    private ITimeSpace? Living => space?.Life == life ? space : null;
+
+    public float TimeOf(float frameTime) => Living?.DeltaTime ?? frameTime;
+}

@@ -1,0 +1,12 @@
+using Engine;
+
+namespace MORV.AvatarExt;
+
+/// <summary>Turns an object about its own z axis.</summary>
+public sealed partial class AutoSpin : Component
+{
+    /// <summary>Degrees a second.</summary>
+    [Stored] public float speed { get; set; } = 10;
+
+    protected override void OnStep() => Object.LocalRotation *= Space.FromAngles(0, 0, -speed * Clock.FrameTime);
+}

@@ -1,0 +1,93 @@
+using MORV.AvatarExt;
+
+namespace MORV.EntityExt;
+
+/// <summary>A model of one's own, to be moved and coloured.</summary>
+public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
+{
+    /// <summary>Where idle ones lie, so that taking one costs no more than a new parent.</summary>
+    public static readonly Vector3 AwayPos = new(0, 10000, 0);
+
+    public int Id { get; private set; }
+
+    public SceneObject Model { get; private set; } = null!;
+
+    public ModelPropsProxy PropsProxy { get; private set; } = null!;
+
+    public SceneRenderer? Renderer => PropsProxy.Renderer.IfExists();
+
+    public Animator? Animator => PropsProxy.Animator.IfExists();
+
+    public bool Enabled
+    {
+        set => Renderer?.Enabled = value;
+    }
+
+    bool IAssetHandle<Template>.Init(Template asset, int id)
+    {
+        if (asset.Root.Get<ModelPropsProxy>() is null) return false;
+        (Id, Model) = (id, asset.Copy());
+        PropsProxy = Model.Get<ModelPropsProxy>()!;
+        return true;
+    }
+
+    /// <summary>Hangs it below its user, still unseen.</summary>
+    public void Reset(SceneObject parent, int layer)
+    {
+        Place(parent, Vector3.Zero);
+        GameLayer.SetLayer(Model, layer, recursive: true);
+        Animator?.Enabled = true;
+    }
+
+    void IAssetHandle<Template>.Park()
+    {
+        Place(AvatarAssetsManager.Instance.AssetRoot, AwayPos);
+        Animator?.Enabled = false;
+        if (Renderer is SkinnedRenderer skinned) skinned.UpdatesOffScreen = false;
+    }
+
+    void IAssetHandle<Template>.Dispose() => Model.Destroy();
+
+    private void Place(SceneObject parent, Vector3 position)
+    {
+        Model.SetParent(parent, keepWorldPose: false);
+        (Model.LocalPosition, Model.LocalRotation, Model.LocalScale) = (position, Quaternion.Identity, Vector3.One);
+        Enabled = false;
+    }
+}
+
+/// <summary>The mesh of a part, which all its users share.</summary>
+public sealed class AvatarAssetSkinWrap : IAssetHandle<Mesh>
+{
+    public int Id { get; private set; }
+
+    public Mesh Skin { get; private set; } = null!;
+
+    bool IAssetHandle<Mesh>.Init(Mesh asset, int id)
+    {
+        (Id, Skin) = (id, asset);
+        return true;
+    }
+
+    void IAssetHandle<Mesh>.Park() { }
+
+    void IAssetHandle<Mesh>.Dispose() { }
+}
+
+/// <summary>A material of one's own, to be flashed.</summary>
+public sealed class AvatarAssetMatWrap : IAssetHandle<Material>
+{
+    public int Id { get; private set; }
+
+    public Material Mat { get; private set; } = null!;
+
+    bool IAssetHandle<Material>.Init(Material asset, int id)
+    {
+        (Id, Mat) = (id, new Material(asset));
+        return true;
+    }
+
+    void IAssetHandle<Material>.Park() { }
+
+    void IAssetHandle<Material>.Dispose() => Mat.Destroy();
+}

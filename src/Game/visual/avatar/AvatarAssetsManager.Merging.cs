@@ -1,0 +1,61 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace MORV.EntityExt;
+
+/// <summary>Merged meshes of several parts, one for all who wear the same.</summary>
+public sealed partial class AvatarAssetsManager
+{
+    private readonly Dictionary<string, AvatarCombineSkinAsset> merged = [];
+    private Dictionary<int, List<string>>? bonesOfSkins;
+
+    /// <summary>The names of the bones that a skin's vertices follow, in their order. Only to be read.</summary>
+    public bool GetAvatarSkinBones(int skinId, [NotNullWhen(true)] out List<string>? bones)
+    {
+        bonesOfSkins ??= ReadBones();
+        if (bonesOfSkins.TryGetValue(skinId, out bones)) return true;
+        GameLogManager.Instance.LogError(GameLogDefine.Default,
+            $"【Avatar Skin Error】Skin({skinId})'s Config is not Existing, Check Avatar.json.");
+        return false;
+    }
+
+    /// <summary>The mesh of these parts. Its user gives it back; it is merged only if nobody has worn the same lately.</summary>
+    public AvatarCombineSkinAsset GetCombineSkinAsset(string name, List<Mesh> parts)
+    {
+        if (!merged.TryGetValue(name, out var asset)) merged[name] = asset = new AvatarCombineSkinAsset(MeshMerger.Merge(name, parts));
+        asset.ReferencedCount++;
+        return asset;
+    }
+
+    public void ReclaimCombineSkinAsset(AvatarCombineSkinAsset? asset)
+    {
+        if (asset is not null) asset.ReferencedCount--;
+    }
+
+    /// <summary>Frees those that nobody wears any more.</summary>
+    public void ClearCombineSkinAsset()
+    {
+        foreach (var (name, asset) in merged)
+        {
+            if (asset.ReferencedCount > 0) continue;
+            asset.Skin.Destroy();
+            merged.Remove(name);
+        }
+    }
+
+    private static Dictionary<int, List<string>> ReadBones()
+    {
+        var bones = new Dictionary<int, List<string>>();
+        if (ConfigManager.Instance.GetConfigText("Avatar") is not { Length: > 0 } text) return bones;
+        foreach (var skin in new JsonNode(Json.Deserialize(text))["ListSkin"].toList())
+            bones[skin["SkinId"].toInt()] = [.. skin["ListBone"].toList().Select(static bone => bone.toString())];
+        return bones;
+    }
+}
+
+/// <summary>A merged mesh and how many wear it.</summary>
+public sealed class AvatarCombineSkinAsset(Mesh skin)
+{
+    public Mesh Skin => skin;
+
+    public int ReferencedCount { get; set; }
+}

@@ -1,0 +1,142 @@
+namespace MORV.EntityExt;
+
+/// <summary>The model that a figure has now. It goes back to the others as it came, whatever it wore here.</summary>
+internal sealed class AvatarModel
+{
+    private const int NoneYet = -1;
+
+    // One dresses at a time.
+    private static readonly List<Mesh> Meshes = [];
+    private static readonly List<Material?> Materials = [];
+    private static readonly List<SceneObject?> Bones = [];
+
+    private readonly AvatarCtrl owner;
+    private readonly AvatarSlot<AvatarAssetModelWrap> model;
+    private AvatarCombineSkinAsset? merged;
+
+    /// <summary>What the model wears by itself.</summary>
+    private Mesh? ownMesh;
+    private List<SceneObject?> ownBones = [];
+    private List<Material?> ownMaterials = [];
+
+    public AvatarModel(AvatarCtrl owner)
+    {
+        this.owner = owner;
+        model = new(
+            static (id, answer) => AvatarAssetsManager.Instance.GetModelAsset(id, answer),
+            Take,
+            GiveBack,
+            static handle => AvatarAssetsManager.Instance.ReclaimModelAsset(handle));
+        model.Clear(NoneYet);
+    }
+
+    /// <summary>Of the model's own first material.</summary>
+    public AvatarFlash Flash { get; } = new();
+
+    public bool IsReady => model.IsReady;
+
+    public Animator? Animator => model.Held?.Animator;
+
+    public Material? MainMat => ownMaterials.Count > 0 ? ownMaterials[0] : null;
+
+    private SceneRenderer? Renderer => model.Held?.Renderer;
+
+    public void Set(int modelId, Action<bool> answer) => model.Set(modelId, answer);
+
+    public void Show(bool isShown) => model.Held?.Enabled = isShown;
+
+    public void SetShader() => owner.SetShader(MainMat);
+
+    public SceneObject? GetPoint(int index) =>
+        model.Held?.PropsProxy.Points is { } points && (uint)index < (uint)points.Count ? points[index].IfExists() : null;
+
+    public void SetPosAndRotation(Vector3 position, Quaternion rotation)
+    {
+        if (model.Held?.Model is { } o) (o.Position, o.Rotation) = (position, rotation);
+    }
+
+    public void Clear()
+    {
+        Flash.Stop();
+        model.Clear(NoneYet);
+    }
+
+    /// <summary>Puts on what the parts hold: two meshes or more become one, and without any it is as it came.</summary>
+    public void Dress(AvatarPart[] parts)
+    {
+        if (Renderer is not { } renderer) return;
+        Materials.Clear();
+        if (renderer is SkinnedRenderer skinned) Dress(skinned, parts);
+        if (merged is null)
+            foreach (var part in parts)
+                if (part.Mat is { } mat) Materials.Add(mat);
+        renderer.SharedMaterials = Materials.Count > 0 ? Materials : ownMaterials;
+    }
+
+    private void Dress(SkinnedRenderer renderer, AvatarPart[] parts)
+    {
+        Meshes.Clear();
+        Bones.Clear();
+        var name = "";
+        foreach (var part in parts)
+        {
+            if (part.Skin is not { } mesh || !AvatarAssetsManager.Instance.GetAvatarSkinBones(part.SkinId, out var bones)) continue;
+            name += $"{part.SkinId},";
+            Meshes.Add(mesh);
+            Materials.Add(part.Mat ?? MainMat);
+            foreach (var bone in bones) Bones.Add(FindBone(bone));
+        }
+        var before = merged;
+        merged = Meshes.Count > 1 ? AvatarAssetsManager.Instance.GetCombineSkinAsset(name, Meshes) : null;
+        AvatarAssetsManager.Instance.ReclaimCombineSkinAsset(before);
+        if (merged is null) Materials.Clear();
+        (renderer.Mesh, renderer.Bones) = merged is null ? (ownMesh, ownBones) : (merged.Skin, Bones);
+    }
+
+    private SceneObject? FindBone(string name)
+    {
+        var proxy = model.Held!.PropsProxy;
+        var at = proxy.BonesName.IndexOf(name);
+        return at >= 0 && at < proxy.Bones.Count ? proxy.Bones[at] : null;
+    }
+
+    private void Take(AvatarAssetModelWrap handle)
+    {
+        handle.Reset(owner.RootTransform, owner.RootTransform.Layer);
+        if (handle.Renderer is { } renderer)
+        {
+            renderer.Object.Layer = GetRenderLayer();
+            // Its own copy from now on, so that a flash colours nobody else.
+            _ = renderer.Material;
+            ownMaterials = renderer.SharedMaterials;
+            if (renderer is SkinnedRenderer skinned) (ownMesh, ownBones) = (skinned.Mesh, skinned.Bones);
+            SetShader();
+        }
+        Flash.MoveTo(MainMat);
+        owner.HangEffects();
+    }
+
+    private void GiveBack(AvatarAssetModelWrap handle)
+    {
+        Flash.MoveTo(null);
+        AvatarAssetsManager.SetShader(MainMat, false, false, false, 1);
+        if (handle.Renderer is { } renderer)
+        {
+            renderer.SharedMaterials = ownMaterials;
+            if (renderer is SkinnedRenderer skinned) (skinned.Mesh, skinned.Bones) = (ownMesh, ownBones);
+        }
+        AvatarAssetsManager.Instance.ReclaimCombineSkinAsset(merged);
+        (merged, ownMesh, ownBones, ownMaterials) = (null, null, [], []);
+        // What hung on its points hangs on the entity meanwhile.
+        owner.HangEffects();
+        AvatarAssetsManager.Instance.ReclaimModelAsset(handle);
+    }
+
+    /// <summary>Only those who throw a shadow of their own shape lie where the shadow's camera looks.</summary>
+    private int GetRenderLayer()
+    {
+        var layer = owner.RootTransform.Layer;
+        var isInPanel = GameLayer.GetLayerName(layer) is GameLayer.UIModel or GameLayer.UI;
+        return isInPanel || owner.Entity.IsShadow ? layer : GameLayer.GetLayer(GameLayer.Default);
+    }
+}

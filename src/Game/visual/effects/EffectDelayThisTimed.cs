@@ -1,0 +1,22 @@
+using Engine;
+
+namespace MORV.EffectExt;
+
+/// <summary>Lets a part of an effect show late.</summary>
+public sealed partial class EffectDelayThisTimed : Component
+{
+    /// <summary>Seconds.</summary>
+    [Stored] public float delayTime { get; set; } = 0.5f;
+
+    protected override void OnStart()
+    {
+        SetActive(false);
+        CallAfter(delayTime, () => SetActive(true));
+    }
+
+    private void SetActive(bool isActive)
+    {
+        foreach (var child in Object.Children.ToArray()) child.Active = isActive;
+        Object.Active = isActive;
+    }
+}

@@ -1,0 +1,20 @@
+using Engine;
+
+/// <summary>Turns its object a little in every frame.</summary>
+public sealed partial class Rotate : Component
+{
+    /// <summary>0 for the world's axes, 1 for its own.</summary>
+    [Stored] public int space { get; set; }
+
+    [Stored] public Vector3 axis { get; set; } = Vector3.UnitY;
+
+    /// <summary>Degrees.</summary>
+    [Stored] public float angle { get; set; } = 0.1f;
+
+    protected override void OnStep()
+    {
+        var turn = Quaternion.CreateFromAxisAngle(axis.Normalized(), float.DegreesToRadians(angle));
+        if (space == 0) Object.Rotation = turn * Object.Rotation;
+        else Object.LocalRotation *= turn;
+    }
+}

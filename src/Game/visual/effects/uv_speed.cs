@@ -1,0 +1,34 @@
+using Engine;
+
+/// <summary>Lets one picture of its object's material run on, and colours it.</summary>
+public sealed partial class uv_speed : Component
+{
+    private Material? m;
+    private ShaderName propName;
+
+    /// <summary>Pictures a second.</summary>
+    [Stored] public float u_offset_speed { get; set; }
+
+    [Stored] public float v_offset_speed { get; set; }
+
+    [Stored] public float u_tiling { get; set; } = 1;
+
+    [Stored] public float v_tiling { get; set; } = 1;
+
+    [Stored] public Color Color { get; set; } = Color.White;
+
+    /// <summary>The shader's names for the picture and the colour, without the line in front.</summary>
+    [Stored] public string propertyName { get; set; } = "";
+
+    [Stored] public string propertyCName { get; set; } = "";
+
+    protected override void OnStart()
+    {
+        (m, propName) = (Get<SceneRenderer>()?.Material, "_" + propertyName);
+        m?.SetTextureScale(propName, new Vector2(u_tiling, v_tiling));
+        m?.Set("_" + propertyCName, Color);
+    }
+
+    protected override void OnStep() =>
+        m?.SetTextureOffset(propName, CTimerManager.Instance.fixedTime * new Vector2(u_offset_speed, v_offset_speed));
+}

@@ -1,0 +1,95 @@
+namespace MORV.EntityExt;
+
+/// <summary>Finds out whom a projectile meets.</summary>
+internal abstract class BulletCollideBase
+{
+    /// <summary>Null for one that never meets anybody on its way.</summary>
+    public static BulletCollideBase? Create(Bullet bullet, BulletEventCollideBase? record) => record switch
+    {
+        BulletEventCollideAOE area => new EffectCollideAOE(bullet, area),
+        BulletEventCollidePhysics box => new EffectCollidePhysics(bullet, box),
+        _ => null,
+    };
+
+    public abstract void OnUpdate(float deltaTime);
+
+    public virtual void OnDispose() { }
+}
+
+/// <summary>Looks through a shape around the projectile now and then.</summary>
+internal sealed class EffectCollideAOE : BulletCollideBase
+{
+    private static readonly List<EntityTargetData> Found = [];
+
+    private readonly Bullet bullet;
+    private readonly BulletEventCollideAOE record;
+    private float sinceTest;
+    private int hits;
+
+    public EffectCollideAOE(Bullet bullet, BulletEventCollideAOE record)
+    {
+        (this.bullet, this.record) = (bullet, record);
+        OnUpdate(0);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        sinceTest += deltaTime;
+        if (sinceTest < record.interval) return;
+        sinceTest = 0;
+        if (hits > 0 && CollideCount is > 0 and var most && hits >= most)
+        {
+            bullet.OnFinish();
+            return;
+        }
+        if (bullet.Caster is not { } caster || FightHelper.CheckNonFightEntity(caster)) return;
+        Found.Clear();
+        if (!bullet.FindTargets(Found, record.shape, record.campType, -1)) return;
+        hits++;
+        bullet.OnCollision(Found);
+    }
+
+    /// <summary>After so many hits it ends; 0 for no end. An attribute of the caster may add some.</summary>
+    private int CollideCount
+    {
+        get
+        {
+            if (record.addCountId <= 0 || bullet.Caster is not { IsDead: false } caster || bullet.CasterSkill is not { } skill
+                || !record.addCondType.EvalType(caster, skill.skillCfg)) return record.count;
+            if (caster.TryGetAttrValue(record.addCountId, skill.skillId, out var more)) return record.count + more;
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"[技能-{skill.skillId}] 子弹碰撞次数加成属性ID: {record.addCountId} 不存在!!!");
+            return record.count;
+        }
+    }
+}
+
+/// <summary>Meets whoever is in a box that flies with the projectile.</summary>
+internal sealed class EffectCollidePhysics : BulletCollideBase
+{
+    private static readonly List<EntityTargetData> Found = [];
+
+    private readonly Bullet bullet;
+    private readonly BulletEventCollidePhysics record;
+    private readonly BulletCollideTrigger trigger;
+
+    public EffectCollidePhysics(Bullet bullet, BulletEventCollidePhysics record)
+    {
+        (this.bullet, this.record) = (bullet, record);
+        trigger = bullet.Body.GetOrAdd<BulletCollideTrigger>();
+        trigger.Open(bullet, record.size, record.center);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        Found.Clear();
+        foreach (var gid in trigger.Inside)
+        {
+            if (EntityManager.Instance.GetUpdateEntity(gid) is not { } entity || !bullet.IsTarget(entity, record.campType)) continue;
+            Found.Add(new EntityTargetData(entity, bullet.position.DirOnXZ(entity.position, -bullet.forward),
+                bullet.position.DistanceOnXZ(entity.position)));
+        }
+        bullet.OnCollision(Found);
+    }
+
+    public override void OnDispose() => trigger.Close();
+}

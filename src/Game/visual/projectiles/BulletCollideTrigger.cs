@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace MORV.EntityExt;
+
+/// <summary>The box of a projectile: it knows who is inside, and tells of walls. Between two flights it is closed.</summary>
+internal sealed class BulletCollideTrigger : Component
+{
+    private readonly List<long> inside = [];
+    private BoxCollider box = null!;
+    private Bullet? bullet;
+
+    /// <summary>By their gids. Somebody with several bodies is in it as often.</summary>
+    public IReadOnlyList<long> Inside => inside;
+
+    public void Open(Bullet owner, Vector3 size, Vector3 centre)
+    {
+        bullet = owner;
+        (box.Size, box.Centre, box.Enabled) = (size, centre, true);
+    }
+
+    public void Close()
+    {
+        (bullet, box.Enabled) = (null, false);
+        inside.Clear();
+    }
+
+    protected override void OnCreate()
+    {
+        box = Object.Add<BoxCollider>();
+        (box.IsTrigger, box.Enabled) = (true, false);
+    }
+
+    protected override void OnContactEnter(Collider other)
+    {
+        if (bullet is null) return;
+        if (IsWall(other)) bullet.TouchedWall = true;
+        else if (GidOf(other) is { } gid) inside.Add(gid);
+    }
+
+    protected override void OnContactExit(Collider other)
+    {
+        if (!IsWall(other) && GidOf(other) is { } gid) inside.Remove(gid);
+    }
+
+    private static bool IsWall(Collider other) =>
+        GameLayer.GetLayerName(other.Object.Layer) is GameLayer.Wall or GameLayer.AirWall;
+
+    /// <summary>Entities are named by theirs.</summary>
+    private static long? GidOf(Collider other) =>
+        long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var gid) ? gid : null;
+}

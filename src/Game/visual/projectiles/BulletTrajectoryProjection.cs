@@ -1,0 +1,38 @@
+namespace MORV.EntityExt;
+
+/// <summary>Over a raised middle down to the ground: it rises ever slower and falls ever faster.</summary>
+internal sealed class BulletTrajectoryProjection : BulletTrajectoryBase
+{
+    private const float DeepestGround = 1000;
+
+    private static readonly MotionProxy Probe = new("BulletProxy");
+
+    private readonly Vector3 start, middle, end;
+    private float time;
+
+    public BulletTrajectoryProjection(Bullet bullet, BulletEventTrajectoryProjection record) : base(bullet, record)
+    {
+        start = bullet.position;
+        end = FindEnd(record);
+        middle = ((start + end) / 2) with { Y = start.Y + record.height };
+    }
+
+    protected override void OnTrack(float deltaTime)
+    {
+        time += deltaTime;
+        var half = TravelTime * 0.5f;
+        if (time < half) MoveAlong(start, middle, time / half, 0.5f);
+        else MoveAlong(middle, end, half > 0 ? Math.Min(time / half - 1, 1) : 1, 2);
+    }
+
+    private Vector3 FindEnd(BulletEventTrajectoryProjection record)
+    {
+        if (record.targetType == (SKILL_POS_TYPE)1 && Bullet.CasterSkill?.ctrl.Target.GetPoint(record.targetType) is { } aim) return aim;
+        Probe.SetParam(new Vector3(0, 0.5f, 0), 0.2f, 0.25f);
+        Probe.ProbeGround(start, start + Bullet.forward * record.distance, DeepestGround, out var ground);
+        return ground;
+    }
+
+    private void MoveAlong(Vector3 from, Vector3 to, float share, float power) =>
+        Bullet.MoveLocation(Vector3.Lerp(from, to, share) with { Y = float.Lerp(from.Y, to.Y, MathF.Pow(share, power)) });
+}

@@ -1,0 +1,34 @@
+namespace MORV.EntityExt;
+
+/// <summary>Bends, and yet ends at its target, wherever that goes. It cannot be called back.</summary>
+internal sealed class BulletTrajectoryTrace(Bullet bullet, BulletEventTrajectoryTrace record) : BulletTrajectoryBase(bullet, record)
+{
+    private const float BlindDistance = 10;
+
+    private BulgingCurve curve = CurveFrom(bullet.position, record);
+    private Vector3 aim = bullet.position + bullet.forward * BlindDistance;
+    private float time = -record.delay;
+    private float lifetime = bullet.BulletInfo.lifetime - record.delay;
+
+    public override void Restart() =>
+        (curve, time, lifetime) = (CurveFrom(Bullet.position, record), 0, Bullet.BulletInfo.lifetime);
+
+    public override void OnUpdate(float deltaTime)
+    {
+        time += deltaTime;
+        if (time <= 0) return;
+        // Towards somebody who fell it flies on to where he stood.
+        if (Bullet.Target is { } target) aim = (target.GetEffectPoint(record.pointId) ?? target.transform)?.Position ?? target.position;
+        Bullet.MoveLocation(curve.At(aim, time / lifetime, out var hasArrived));
+        if (hasArrived) Bullet.OnFinish();
+    }
+
+    protected override void OnTrack(float deltaTime) { }
+
+    private static BulgingCurve CurveFrom(Vector3 start, BulletEventTrajectoryTrace record) => new(start, record.widht, record.height)
+    {
+        Center = record.center,
+        Power = record.power,
+        RefRange = record.refRange,
+    };
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using Engine;
+using Game.Tests.Entities;
+using GameData;
+using MORV.AvatarExt;
+using MORV.EffectExt;
+using MORV.EntityExt;
+
+namespace Game.Tests.Visual;
+
+/// <summary>Figures of two small models and three parts, each of which is a single bone.</summary>
+public sealed class AvatarTests : FieldTest
+{
+    private const int Body = 11, Sword = 12, Axe = 13, Mat = 21, Fx = 31;
+
+    private readonly EntityBase monster;
+
+    public AvatarTests()
+    {
+        Package.AddShaders();
+        foreach (var model in (int[])[1, 2]) Package.Add($"prefab/model/{model}.bdlpack", [.. MakeModel(model)]);
+        foreach (var skin in (int[])[Body, Sword, Axe]) Package.Add($"prefab/model/skin/s_{skin}.bdlpack", MakeMesh("part"));
+        Package.Add($"prefab/model/material/m_{Mat}.bdlpack", new Material { Name = "m" });
+        var effect = SceneObject.CreateStored("fx");
+        effect.Add<EffectPropsProxy>();
+        Package.Add($"prefab/effect/{Fx}.bdlpack", new Template(effect) { Name = "fx" });
+        ConfigManager.Instance.AddConfigText("Avatar", """
+            {"ListSkin":[{"SkinId":11,"ListBone":["hip"]},{"SkinId":12,"ListBone":["hand"]},{"SkinId":13,"ListBone":["hand","no such bone"]}]}
+            """);
+        monster = AddMonster(Sprout);
+    }
+
+    private static SkinnedRenderer? Shown(EntityBase entity) =>
+        entity.transform!.GetBelow<SkinnedRenderer>() is { Enabled: true } renderer ? renderer : null;
+
+    [Fact]
+    public void EqualPartsShareOneMeshAndWithoutPartsTheModelIsAsItCame()
+    {
+        var other = AddMonster(Sprout, Vector3.UnitX);
+        Look(monster, 1, Body, Mat, Sword, 0);
+        Look(other, 1, Body, Mat, Sword, 0);
+        StepUntil(() => Shown(monster) is not null && Shown(other) is not null);
+        var renderer = Shown(monster)!;
+        Assert.Same(renderer.Mesh, Shown(other)!.Mesh);
+        Assert.Equal(["hip", "hand"], renderer.Bones.Select(static bone => bone!.Name));
+        // The sword has no material of its own, so it takes the model's.
+        Assert.Equal(["m", "own"], renderer.SharedMaterials.Select(static mat => mat!.Name));
+
+        other.SetWeapon(Axe, 0);
+        StepUntil(() => Shown(other)!.Mesh != renderer.Mesh);
+        other.SetWeapon(0, -1);
+        Assert.Equal(("own mesh", 1), (Shown(other)!.Mesh!.Name, Shown(other)!.Bones.Count));
+        other.SetBody(0, 0);
+        Assert.Equal("own", Shown(other)!.SharedMaterials.Single()!.Name);
+    }
+
+    [Fact]
+    public void WhoeverIsHiddenWhileHeLoadsStaysHidden()
+    {
+        monster.SetVisible(false);
+        Look(monster, 1, Body, Mat, Sword, Mat);
+        StepUntil(() => monster.transform!.GetBelow<SkinnedRenderer>()?.Mesh?.SubMeshes.Length == 2);
+        Assert.Null(Shown(monster));
+        monster.SetVisible(true);
+        Assert.NotNull(Shown(monster));
+    }
+
+    [Fact]
+    public void AFlashMovesToTheNextModelAndNothingOfItGoesBackToTheCache()
+    {
+        Look(monster, 1, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is not null);
+        monster.SetModeEffect(1, Fx, false);
+        StepUntil(() => monster.GetEffectPoint(1)!.ChildCount == 1);
+        monster.SetMatFlash(AvatarFlashMainType.Buff, AvatarFlashType.Petrify, float.MaxValue, false);
+        monster.SetMatFlash(AvatarFlashMainType.Hit, AvatarFlashType.Fire, 1, true);
+        var first = Shown(monster)!;
+        Assert.True(IsStone(first));
+
+        Look(monster, 2, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is { } now && now != first);
+        Assert.Equal((false, true), (IsStone(first), IsStone(Shown(monster)!)));
+        Assert.Equal(1, monster.GetEffectPoint(1)!.ChildCount);
+        Assert.Equal((0, false), (first.Object.Parent!.Find("hand")!.ChildCount, first.Enabled));
+
+        static bool IsStone(SkinnedRenderer renderer) => renderer.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_PETRIFY);
+    }
+
+    [Fact]
+    public void WhatComesTooLateGoesBackAndTheLastWishCounts()
+    {
+        Look(monster, 1, Body, Mat, Sword, Mat);
+        Look(monster, 2, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is not null);
+        StepFrames(60);
+        Assert.Equal("2", Shown(monster)!.Object.Parent!.Name);
+        Assert.Single(monster.transform!.GetAllBelow<ModelPropsProxy>(hiddenToo: true));
+
+        Look(monster, 1, Body, Mat, Sword, Mat);
+        Field.RemoveEntity(monster);
+        StepFrames(60);
+        Assert.Empty(monster.transform!.GetAllBelow<ModelPropsProxy>(hiddenToo: true));
+        AvatarAssetsManager.Instance.PreloadModel(null);
+        StepFrames(1);
+        Assert.Equal(0, AvatarAssetsManager.Instance.AssetRoot.ChildCount);
+    }
+
+    private static void Look(EntityBase entity, int model, int body, int bodyMat, int weapon, int weaponMat) =>
+        entity.AvatarCtrl!.InitModelCtrl(static _ => { }, model, body, bodyMat, weapon, weaponMat, 0, 0, 0, 0, null);
+
+    private static Mesh MakeMesh(string name)
+    {
+        var mesh = new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build(name);
+        mesh.Weights = [.. mesh.Positions.Select(static _ => BoneWeights.Single(0))];
+        mesh.BindPoses = [Matrix4x4.Identity];
+        return mesh;
+    }
+
+    private static IEnumerable<Asset> MakeModel(int id)
+    {
+        var root = SceneObject.CreateStored(id.ToString());
+        var (hip, hand) = (new SceneObject("hip", root), new SceneObject("hand", root));
+        var (mesh, surface) = (MakeMesh("own mesh"), new Material { Name = "own" });
+        var skin = new SceneObject("Skin", root).Add<SkinnedRenderer>();
+        (skin.Mesh, skin.SharedMaterial, skin.Bones) = (mesh, surface, [hip]);
+        var parts = root.Add<ModelPropsProxy>();
+        (parts.Renderer, parts.Bones, parts.BonesName, parts.Points) = (skin, [hip, hand], ["hip", "hand"], [root, hand]);
+        return [new Template(root) { Name = id.ToString() }, mesh, surface];
+    }
+}

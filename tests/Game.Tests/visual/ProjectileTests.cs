@@ -1,0 +1,153 @@
+using System.Numerics;
+using Engine;
+using Game.Tests.Entities;
+using GameCore.LayerExt;
+using MORV.EntityExt;
+
+namespace Game.Tests.Visual;
+
+public sealed class ProjectileTests : FieldTest
+{
+    private static readonly Vector3 Muzzle = new(0, 0.5f, 0);
+
+    private readonly EntityRole role;
+
+    public ProjectileTests() => role = AddRole();
+
+    private static BulletInfo Line => new()
+    {
+        lifetime = 3,
+        effectEventTrajectory = new BulletEventTrajectoryLine { trackTime = 1, distance = 10 },
+    };
+
+    [Fact]
+    public void ItWaitsTravelsJustSoFarAndRestsUntilItsLifeEnds()
+    {
+        var info = Line;
+        info.effectEventTrajectory!.delay = 0.5f;
+        var bullet = Fire(info);
+        StepSeconds(0.45f);
+        Assert.Equal(0, bullet.position.Z);
+        StepSeconds(1.2f);
+        Assert.Equal(10, bullet.position.Z, 2);
+        StepSeconds(1.2f);
+        Assert.Equal((10, false), (MathF.Round(bullet.position.Z, 2), bullet.IsFinished));
+        StepSeconds(0.3f);
+        Assert.True(bullet.IsFinished);
+    }
+
+    [Fact]
+    public void AWallStopsItAndEndsItIfItIsMadeSo()
+    {
+        var wall = new SceneObject("Wall") { Position = new Vector3(0, 1, 4) }.Add<BoxCollider>();
+        wall.Size = new Vector3(6, 2, 0.5f);
+        GameLayer.SetLayer(wall.Object, GameLayer.Wall);
+        var (ending, resting, through) = (Line, Line, Line);
+        ending.blockWall = through.blockWall = through.throughWall = true;
+        var (first, second, third) = (Fire(ending), Fire(resting), Fire(through));
+        StepSeconds(1.5f);
+        Assert.Equal((true, false, false), (first.IsFinished, second.IsFinished, third.IsFinished));
+        Assert.InRange(second.position.Z, 3.5f, 3.8f);
+        Assert.Equal(10, third.position.Z, 2);
+    }
+
+    [Fact]
+    public void ItGoesByItsCastersTimeAndWhenHeIsGoneByTheWorlds()
+    {
+        var caster = AddMonster(Sprout, new Vector3(5, 0, 0));
+        var slow = Fire(Line, caster);
+        caster.SetTimeSacle(0.5f, 0, false, false);
+        StepSeconds(0.5f);
+        Assert.InRange(slow.position.Z, 2.3f, 2.7f);
+        Field.RemoveEntity(caster);
+        StepSeconds(0.25f);
+        Assert.InRange(slow.position.Z, 4.8f, 5.2f);
+    }
+
+    [Theory]
+    [InlineData("own", 1)]
+    [InlineData("rest", 2.5f)]
+    [InlineData("fixed", 0.5f)]
+    [InlineData("none", 0)]
+    public void CalledBackItReturnsToWhereItsCasterIsNow(string order, float seconds)
+    {
+        var info = Line;
+        if (order != "none") (info.effectEventTrajectory!.backtrack, info.effectEventTrajectory.backTime) = (true, 1);
+        var bullet = Fire(info);
+        StepSeconds(0.5f);
+        role.position = new Vector3(4, 0, 0);
+        if (order == "rest") bullet.BacktraceBySurplus();
+        else bullet.Backtrack(order == "fixed" ? 0.5f : 0);
+        StepSeconds(seconds * 0.9f);
+        Assert.Equal(seconds == 0, bullet.IsFinished || Vector3.Distance(bullet.position, role.position) > 5);
+        StepSeconds(seconds * 0.1f + 0.05f);
+        Assert.True(bullet.IsFinished);
+        if (seconds > 0) Assert.Equal(0, Vector3.Distance(bullet.position, role.position), 0.5f);
+    }
+
+    [Fact]
+    public void ACurveEndsAtItsTargetWhereverThatGoesAndBlindlyAhead()
+    {
+        var info = new BulletInfo
+        {
+            lifetime = 1,
+            throughWall = true,
+            effectEventTrajectory = new BulletEventTrajectoryTrace { center = 0.5f, power = 1, widht = 2 },
+        };
+        var enemy = AddMonster(Sprout, new Vector3(0, 0, 8));
+        var (seeing, blind) = (Fire(info, target: enemy), Fire(info));
+        StepSeconds(0.5f);
+        Assert.Equal(2, seeing.position.X, 1);
+        enemy.position = new Vector3(-6, 0, 3);
+        StepSeconds(0.6f);
+        Assert.True(seeing.IsFinished && blind.IsFinished);
+        Assert.Equal(0, Vector3.Distance(seeing.position, enemy.position), 0.1f);
+        Assert.Equal(0, Vector3.Distance(blind.position, Muzzle + new Vector3(0, 0, 10)), 0.1f);
+    }
+
+    [Fact]
+    public void ItJumpsToFreshTargetsOneFlightEach()
+    {
+        var enemies = new[] { 3, 5, 7, 9 }.Select(static z => AddMonster(Sprout, new Vector3(0, 0, z))).ToArray();
+        var info = Line;
+        info.interval = 5;
+        info.lifetime = 0.3f;
+        info.effectEventCollide = new BulletEventCollideAOE { count = 1, ConfigIds = [1], shape = Circle(0.5f) };
+        var death = info.deathInfo;
+        (death.deathType, death.shape, death.campMask) = (BulletDeathType.Bounce, Circle(20), EntityCampMask.Enemy);
+        (death.bounceTimes, death.bounceDuration, death.ConfigIds) = (3, 0.5f, [1]);
+        var fired = Fire(info);
+        while (!fired.IsFinished) StepFrames(1, Frame);
+
+        var jumping = BulletManager.Instance.GetUpdateEffect(fired.gid + 1)!;
+        var way = new List<long>();
+        var frames = 0;
+        for (; !jumping.IsFinished; frames++)
+        {
+            if (way.Count == 0 || way[^1] != jumping.TargetGid) way.Add(jumping.TargetGid);
+            StepFrames(1, Frame);
+        }
+        Assert.Equal(enemies[1..].Select(static e => e.gid), way);
+        Assert.InRange(frames, 85, 95);
+    }
+
+    private static AreaShape Circle(float radius) => new() { aoeType = SKILL_AOE_TYPE.Circle, maxRadius = radius };
+
+    private Bullet Fire(BulletInfo info, EntityBase? caster = null, EntityBase? target = null)
+    {
+        caster ??= role;
+        var bullet = BulletManager.Instance.CreateEffect();
+        bullet.OnStart(new BulletStartData
+        {
+            casterGId = caster.gid,
+            skillId = 1001,
+            skillLv = 1,
+            caster = caster,
+            info = info,
+            target = target,
+            location = new BulletLocation(Muzzle, Vector3.UnitZ),
+            timeSpace = caster.GetTimeSpace(),
+        });
+        return bullet;
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Engine;
+using Game.Tests.Entities;
+using MORV.EffectExt;
+using MORV.EntityExt;
+
+namespace Game.Tests.Visual;
+
+/// <summary>Zones five units before the player's feet, marked by an effect that really loads.</summary>
+public sealed class WarningTests : FieldTest
+{
+    private const int Mark = 77;
+
+    public WarningTests()
+    {
+        var root = SceneObject.CreateStored("77");
+        root.Add<EffectPropsProxy>();
+        Package.Add($"prefab/effect/{Mark}.bdlpack", new Template(root) { Name = "77" });
+        AddRole();
+    }
+
+    [Theory]
+    [InlineData(SKILL_AOE_TYPE.Circle, 0, 7.5f, true)]
+    [InlineData(SKILL_AOE_TYPE.Circle, 0, 7.6f, false)]
+    [InlineData(SKILL_AOE_TYPE.Sector, 1.4f, 6.5f, true)]
+    [InlineData(SKILL_AOE_TYPE.Sector, 1.6f, 6.5f, false)]
+    [InlineData(SKILL_AOE_TYPE.Rectangle, 0, 4.6f, true)]
+    [InlineData(SKILL_AOE_TYPE.Rectangle, 0, 4.4f, false)]
+    [InlineData(SKILL_AOE_TYPE.Rectangle, 1.4f, 7, true)]
+    [InlineData(SKILL_AOE_TYPE.Rectangle, 1.6f, 7, false)]
+    [InlineData((SKILL_AOE_TYPE)9, 0, 5, false)]
+    public void WhoeverAZoneTouchesIsWarnedWhileItLasts(SKILL_AOE_TYPE shape, float x, float z, bool isIn)
+    {
+        var effect = EffectManager.Instance.CreateEffect();
+        effect.OnStart(new EffectStartData { effectId = Mark, playTime = float.MaxValue, initPoint = new Vector3(0, 0, 5) });
+        var zone = WarningManager.Create(new WarningData(1, 0, 1001, 0, new SkillEventWarning
+        {
+            duration = 1, aoeType = shape, aoeRadius = 2, aoeAngle = 90, aoeLength = 4, aoeWidth = 2,
+        }), effect);
+        var place = new Vector3(x, 0, z);
+        Assert.Equal(0, WarningManager.IsWarning(place, 0.5f));
+        StepUntil(() => effect.Loaded);
+        Assert.Equal(isIn ? zone.GId : 0, WarningManager.IsWarning(place, 0.5f));
+        StepSeconds(1);
+        Assert.Equal((0, true), (WarningManager.IsWarning(place, 0.5f), effect.isFinish));
+    }
+}

@@ -1,0 +1,91 @@
+using Client;
+using com.game.uiBase;
+using GameBase.SingletonExt;
+using GameCore.LayerExt;
+using GameData;
+using GameEvent;
+using GameLoad;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Tours.Scenes;
+
+/// <summary>The bamboo court as a running fight with nobody in it: test scenes bring their own fighters, out of the sample's rows.</summary>
+internal static class Arena
+{
+    public const int Sprout = 1001, OldSprout = 1002, Lion = 1003;
+    public const long HeroId = 1;
+
+    private const int QuietFight = 2002, HeroType = 10001;
+
+    private static SceneFight Fight => (SceneFight)ScenesManager.Instance.currentScene!;
+
+    /// <summary>Looked at from the south, at a place near the middle.</summary>
+    public static void Open(float distance = 9, float pitch = 38)
+    {
+        GameReset.All();
+        SampleGame.Open();
+        ImportTables();
+        var services = new SceneObject("Services") { SurvivesSceneChange = true };
+        services.Add<GlobalTimer>();
+        services.Add<CTimerManager>();
+        ViewTree.Init(PanelScene.Copy("ModulePanel/UIRootCanvas"));
+        ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
+        CameraManager.Instance.OnInitialize();
+        Global.Instance.roleId = HeroId;
+        FightManager.BeginInitialize();
+        var manager = ScenesManager.Instance;
+        manager.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
+        FightManager.EndInitialize();
+        object?[] terms = [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
+        manager.SwapScene(QuietFight, 0, terms);
+        while (manager.IsLoading) World.StepUnseen();
+        manager.currentScene!.isPause = true;
+        CameraSmoothManager.Instance.Enabled = false;
+        var camera = CameraManager.Instance.mainCamera!;
+        (camera.FieldOfView, camera.Clear, camera.Object.Angles) = (45, ClearMode.Sky, new Vector3(pitch, 0, 0));
+        camera.Object.Position = new Vector3(0, 0.8f, 0) - camera.Object.Forward * distance;
+    }
+
+    public static EntityBase AddHero(Vector3 place, int face = 180, long id = HeroId, int camp = 0, p_fashion_style? style = null)
+    {
+        var data = Fight.WrapEntityData(new p_player
+        {
+            role_id = id, role_name = "沈青锋", hero_type = HeroType, level = 20, camp = camp,
+            fashion = style ?? Plain(),
+            skills = [new p_skill { id = 1001, level = 1 }, new p_skill { id = 1002, level = 1 }],
+            skill_in_use = [1002, 0, 0, 0, 1001, 0],
+            props_1 = [.. new[] { FightAttrId.HP, FightAttrId.Magic, FightAttrId.PhyAtk, FightAttrId.MovingSpeedFight }
+                .Select(static attribute => new p_prop_item_1 { type = (int)attribute, value = 500 })],
+        });
+        return Add(data, place, face);
+    }
+
+    /// <summary>In his first clothes, with a sword.</summary>
+    public static p_fashion_style Plain() => new()
+    {
+        model_id = 1001, body_skin = 1001, body_mat = 1001, weapon_skin = 1101, weapon_mat = 1001,
+    };
+
+    public static EntityBase AddMonster(int copyId, Vector3 place, int face = 180)
+    {
+        var data = ScenesManager.GetSceneEntityConfig(copyId)!;
+        (data.configId, data.camp, data.bornParam) = (copyId, EntityCampMask.Enemy, null);
+        return Add(data, place, face);
+    }
+
+    private static EntityBase Add(EntityData data, Vector3 place, int face)
+    {
+        (data.bornPos, data.bornFace, data.aiId) = (place, face, 0);
+        return Fight.AddEntity(data)!;
+    }
+
+    private static void ImportTables()
+    {
+        foreach (var key in ResURL.localMd5Dic.Keys.Where(static key => key.StartsWith("config/", StringComparison.Ordinal)).ToList())
+        {
+            foreach (var text in Bundle.Open(ResURL.GetABFullPath(key, false, true)).LoadAll().OfType<BytesAsset>())
+                ConfigManager.Instance.AddConfigText(text.Name, text);
+        }
+    }
+}
