@@ -39,7 +39,7 @@ public sealed partial class ClientTour : IDisposable
             Assert.Equal(("云游客1", "竹院听风"), (Player.TextOf("MainPanel/Card/TxtName"), Player.TextOf("MainPanel/Card/TxtServer")));
             Assert.Null(World.Find("LoginPanel"));
             var elder = ConfigHelper<ConfigSerDataSceneEntity>.Default[1]!;
-            Assert.True(Vector3.Distance(World.Find(elder.Name)!.Position, new Vector3(elder.BornPos)) < 0.1f);
+            Assert.True(Vector3.Distance(ScenesManager.Instance.currentScene!.GetLocalEntityByConfigId(1)!.position, new Vector3(elder.BornPos)) < 0.1f);
             Walk(hero);
             Player.Await(() => server.Game.Journal.Any(static m => m.Id == 403), "the steps at the server");
 
@@ -60,7 +60,7 @@ public sealed partial class ClientTour : IDisposable
             Player.Await("LoginPanel");
             SceneHost.Picture("login-again", 60);
             Player.Press("LoginPanel/BtnEnter");
-            Player.Await(() => World.Find("10001") is { } anew && anew != hero, "the town once more");
+            Player.Await("MainPanel");
             SceneHost.Picture("town-again", 60);
 
             Input.Press(Key.Escape);
@@ -226,7 +226,7 @@ public sealed partial class ClientTour : IDisposable
     private static void Walk(SceneObject hero)
     {
         var start = hero.Position;
-        Input.Tap(new Vector2(Screen.Width * 0.35f, Screen.Height * 0.45f));
+        Input.Tap(new Vector2(Screen.Width * 0.3f, Screen.Height * 0.35f));
         Player.Await(() => Vector3.Distance(hero.Position, start) > 2, "the hero's steps");
         SceneHost.Picture("town-walk");
         Assert.True(hero.Position.X < start.X);

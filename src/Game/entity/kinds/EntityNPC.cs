@@ -3,10 +3,92 @@ namespace MORV.EntityExt;
 /// <summary>People of the town, who stand, walk their rounds, speak and are spoken to.</summary>
 public sealed class EntityNPC : EntityBase
 {
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
-    /// <summary>The server's place on his round.</summary>
-    public void SyncPatrol(float x, float y, float z)
+    private const float SaySeconds = 3;
+
+    private bool _BubbleShow;
+    private bool _TriggerEnterNpc;
+
+    /// <summary>Null for whoever the server or the scripts made up.</summary>
+    private ConfigSerDataSceneEntity? _sceneEntityConfig;
+
+    /// <summary>Whoever follows somebody is in nobody's way.</summary>
+    public override EntityBase? followingEntity
     {
-        // Gap: walks him there.
+        get => base.followingEntity;
+        set
+        {
+            base.followingEntity = value;
+            BoxCtrl?.OnDispose();
+        }
+    }
+
+    private int PlateTitle => firstTitle != 0 ? firstTitle : _sceneEntityConfig is { Title.Length: > 0 } row ? row.ID : 0;
+
+    /// <summary>Gives him a round; 0 for none.</summary>
+    public void SetPatrolId(int id)
+    {
+        if (id <= 0) return;
+        var path = PathCtrl ?? AddCtrl<PathCtrl>();
+        var patrol = PatrolCtrl ?? AddCtrl<PatrolCtrl>();
+        patrol.InitPatrolCtrl(id, path);
+        path.InitPathCtrl(EntityPathFindMode.NavMesh, entityData.bodySize, patrol.MoveSpeed);
+    }
+
+    public void SetTeamFollowMoveSpeed(float speed)
+    {
+        if (speed > 0) (PathCtrl ?? AddCtrl<PathCtrl>()).InitPathCtrl(EntityPathFindMode.NavMesh, entityData.bodySize, speed);
+    }
+
+    /// <summary>The server's place on his round.</summary>
+    public void SyncPatrol(float x, float y, float z) => PatrolCtrl?.SyncPatrol(new Vector3(x, y, z));
+
+    public override void UpdateHudInfo()
+    {
+        var data = entityData;
+        if (ScenesManager.Instance.HasHud(entityType, camp))
+            HudCtrl?.SetHudInfo(data.name, data.level, 0, 0, data.vip, PlateTitle, data.team_job, data.state, "", 0);
+    }
+
+    public override void OnBoxEnter(Collider other)
+    {
+        if (other.Object.Tag != GameTag.Role) return;
+        if (!_BubbleShow)
+        {
+            _BubbleShow = true;
+            if (_sceneEntityConfig?.Talks is { Length: > 0 } talks) Say(talks[RandomSource.Range(0, talks.Length)], 0, SaySeconds);
+        }
+        if (_TriggerEnterNpc) return;
+        _TriggerEnterNpc = true;
+        CoreDispatcher.Dispatch<EntityBase>(CoreEvent.TRIGGER_ENTER_NPC, this);
+        if (entityData.configId > 0) CoreDispatcher.DispatchToLua(CoreEvent.TRIGGER_ENTER_NPC, entityData.configId);
+    }
+
+    public override void OnBoxExit(Collider other)
+    {
+        if (other.Object.Tag == GameTag.Role) _BubbleShow = _TriggerEnterNpc = false;
+    }
+
+    protected override void InitDataByType(EntityData data)
+    {
+        _BubbleShow = _TriggerEnterNpc = false;
+        _sceneEntityConfig = SceneLocalEntityManager.Instance.GetConfig(data.configId);
+        BuildModel(data.modelEffect);
+        if (followingEntity is null) BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, OnBoxExit, isTrigger: true, isScriptEnabled: true);
+        else BoxCtrl!.OnDispose();
+        if (data.buildType == 0) PathCtrl!.InitPathCtrl(EntityPathFindMode.NavMesh, data.bodySize, MoveSpeedFloat);
+        if (_sceneEntityConfig is not { } row) return;
+        SetPatrolId(row.PatrolId);
+        SetTeamFollowMoveSpeed(row.TeamFollowMoveSpeed);
+        AddModeEffect(SceneLocalEntityManager.Instance.GetCharId(row.ID));
+    }
+
+    protected override void OnModelLoaded(Animator? animator)
+    {
+        AnimatorCtrl!.InitAnimator(animator);
+        var data = entityData;
+        if (ScenesManager.Instance.HasHud(entityType, camp))
+            HudCtrl?.InitHudInfo(data.display, hudPoint, data.name, data.level, 0, 0, data.vip, PlateTitle, data.team_job, data.state, "", 0);
+        CoreDispatcher.Dispatch(CoreEvent.ENTITY_NPC_MODEL_LOADED, gid);
+        // Gap: whoever the scripts have announced is shown with a showcase.
     }
 }

@@ -1,7 +1,7 @@
 /// <summary>Small messages of the town and the fight that no other model has.</summary>
 public sealed class OtherModel : BaseModel<OtherModel>
 {
-    // Gap: hears of people on their rounds, of auto-fight, common data and shown entities.
+    // Gap: hears of auto-fight, common data and shown entities.
 
     public void TosSyncPatrol(int npcId, Vector3 position) =>
         SendTos(new m_map_npc_move_tos { npc_id = npcId, x = position.X, y = position.Y, z = position.Z });
@@ -13,5 +13,6 @@ public sealed class OtherModel : BaseModel<OtherModel>
         // Gap: switches auto-fight off.
     }
 
-    protected override void InitTocHandle() { }
+    protected override void InitTocHandle() =>
+        AddTocHandle<m_map_npc_move_toc>(static message => ScenesManager.Instance.currentScene?.SyncPatrol(message));
 }
