@@ -71,7 +71,7 @@ public sealed class EntityNPC : EntityBase
     protected override void InitDataByType(EntityData data)
     {
         _BubbleShow = _TriggerEnterNpc = false;
-        _sceneEntityConfig = SceneLocalEntityManager.Instance.GetConfig(data.configId);
+        _sceneEntityConfig = data.configId > 0 ? SceneLocalEntityManager.Instance.GetConfig(data.configId) : null;
         BuildModel(data.modelEffect);
         if (followingEntity is null) BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, OnBoxExit, isTrigger: true, isScriptEnabled: true);
         else BoxCtrl!.OnDispose();
