@@ -32,10 +32,6 @@ public abstract class FieldTest : Scenes.SceneTest
         GameLayer.SetLayer(ground.Object, GameLayer.Ground);
     }
 
-    /// <summary>No figures and effects are packed here, and whoever asks for one logs that.</summary>
-    protected new IEnumerable<string> LoggedErrors => base.LoggedErrors.Where(static text =>
-        !text.StartsWith("Asset Missing：prefab/", StringComparison.Ordinal) && !text.Contains("Init Failure"));
-
     protected static SceneFight Field => (SceneFight)Scenes.currentScene!;
 
     /// <summary>The player's own hero.</summary>
