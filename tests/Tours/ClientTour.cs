@@ -217,7 +217,7 @@ public sealed partial class ClientTour : IDisposable
     private static void SendNewcomer(GameServer server, long id)
     {
         var clothes = new p_fashion_style { model_id = 1001, body_skin = 1002, body_mat = 1001 };
-        var role = new p_map_role { role_id = id, role_name = "小满", fashion = clothes, pos = new p_pos { tx = -2, tz = 3 } };
+        var role = new p_map_role { role_id = id, role_name = "小满", hero_type = 10001, fashion = clothes, pos = new p_pos { tx = -2, tz = 3 } };
         var body = new ByteStream();
         CProto.EncodeProto(body, new m_map_enter_toc { return_self = false, map_id = 1001, other_roles = [role] });
         server.SendToAll(PacketType.Script, 402, body.Written.ToArray());
