@@ -32,10 +32,10 @@ internal sealed partial class MapBuilder
         paper = new Material(solid) { Name = "lantern paper" };
         paper.Set("_Glow", 0.72f);
         water = new Material(others.At<Shader>("shader#Scene/Water")) { Name = "water" };
-        shine = new Material(others.At<Shader>("shader#Glow")) { Name = "shine", MainTexture = Light.Make("glow") };
-        flame = new Material(shine) { Name = "flames", MainTexture = Light.Make("flame") };
-        leaf = new Material(others.At<Shader>("shader#Unlit")) { Name = "leaves", MainTexture = Light.Make("leaf") };
-        assets.AddRange([surface, plants, paper, water, shine, flame, leaf, shine.MainTexture, flame.MainTexture, leaf.MainTexture]);
+        shine = new Material(others.At<Shader>("shader#Glow")) { Name = "shine", MainTexture = PictureOf("glow") };
+        flame = new Material(shine) { Name = "flames", MainTexture = PictureOf("flame") };
+        leaf = new Material(others.At<Shader>("shader#Unlit")) { Name = "leaves", MainTexture = PictureOf("leaf") };
+        assets.AddRange([surface, plants, paper, water, shine, flame, leaf]);
         AddDaylight();
     }
 
