@@ -78,7 +78,7 @@ public sealed class SampleMindTests : MindTest
         {
             if (!hero.IsSkillExecuting() || hero.AICtrl.GetCurrValidTarget() is not { } target) return false;
             struck.Add(target.gid);
-            Remove(target);
+            target.OnDispose();
             return struck.Count == monsters.Count;
         }, 600);
         AssertNoErrors();
