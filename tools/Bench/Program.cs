@@ -2,6 +2,7 @@ using Bench;
 
 var benches = new Dictionary<string, Action<Figures>>
 {
+    ["ai"] = AiBench.Run,
     ["data"] = DataBench.Run,
     ["engine"] = EngineBench.Run,
     ["foundation"] = FoundationBench.Run,

@@ -72,7 +72,8 @@ public sealed partial class AICtrl
         {
             if (IsBarred(id) || IsBanSkill(id)) continue;
             var mapped = Entity.GetMapSkillId(id);
-            if (SkillCfgMgr.Instance.GetSkillCfg(mapped, Entity.GetSkillLevel(mapped, 1)) is { } level && level.MaxAtkRange < maxRange) return true;
+            var level = SkillCfgMgr.Instance.GetSkillCfg(mapped, Entity.GetSkillLevel(mapped, 1));
+            if (level is not null && level.MaxAtkRange < maxRange) return true;
         }
         return false;
     }

@@ -10,7 +10,7 @@ public sealed partial class AICtrl
 
     private AggroSet? _AggroSet;
     private float _AggroCheckTick;
-    private long _NewAggroTargetGId;
+    private EntityInfo? newAggroTarget;
     private GroupBlackBoard? _groupBlackBoard;
     private int groupBlackBoardId;
 
@@ -68,7 +68,7 @@ public sealed partial class AICtrl
 
     /// <summary>Tells it whom its aggro set hates most, at every look at the set. It turns to him when it next thinks.</summary>
     [NotForScripts]
-    public void OnAggroTargetChanged(EntityBase? entity) => _NewAggroTargetGId = entity?.gid ?? 0;
+    public void OnAggroTargetChanged(EntityInfo? target) => newAggroTarget = target;
 
     [NotForScripts]
     public void OnBeHitAfter(ComputeContext context, DamageResult damageResult) => SetValidTarget(context.Attacker, damageResult.Aggro);
@@ -117,14 +117,14 @@ public sealed partial class AICtrl
     /// <summary>A living target keeps it busy for a while; without one it turns to the next at once.</summary>
     private void AdoptAggroTarget()
     {
-        if (_NewAggroTargetGId == 0 || (_AggroCheckTick > 0 && _blackBoard.CurrTarget is { IsValid: true })) return;
+        if (newAggroTarget is not { } target || (_AggroCheckTick > 0 && _blackBoard.CurrTarget is { IsValid: true })) return;
         _AggroCheckTick = mConfAI!.AggroCheckTime / Constants.UnitOfTime;
-        if (EntityManager.Instance.GetUpdateEntity(_NewAggroTargetGId) is { IsDead: false } target)
+        if (target is { IsValid: true, Entity.IsDead: false })
         {
-            SetCurrValidTarget(new EntityInfo(target));
+            SetCurrValidTarget(target);
             ChangeState(AIState.Combat);
         }
-        _NewAggroTargetGId = 0;
+        newAggroTarget = null;
     }
 
     private void InitAggro()
@@ -167,7 +167,7 @@ public sealed partial class AICtrl
             AggroManager.Instance.ReclaimAggro(set, Entity.aiAggroGroupId);
             CoreDispatcher.RemoveEventListener<EntityBase>(CoreEvent.ENTITY_BORN, DefaultAggroHandler);
         }
-        _NewAggroTargetGId = 0;
+        newAggroTarget = null;
     }
 
     /// <summary>The hero leads his group; his partners join it, and in the client's own fights all others of their camp.</summary>
@@ -177,7 +177,8 @@ public sealed partial class AICtrl
         {
             EntityType.Role => (GroupId, Entity.gid),
             EntityType.RoleMirror or EntityType.Pet or EntityType.Robot => (GroupId, 0),
-            _ when Entity.camp == EntityCampMask.Friend && !FightHelper.IsNeedSync() => (EntityManager.Instance.EntityRole?.aiAggroGroupId ?? 0, 0),
+            _ when Entity.camp == EntityCampMask.Friend && !FightHelper.IsNeedSync() =>
+                (EntityManager.Instance.EntityRole?.aiAggroGroupId ?? 0, 0),
             _ => (0, 0L),
         };
         groupBlackBoardId = group;

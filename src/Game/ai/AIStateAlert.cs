@@ -17,7 +17,8 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
 
     public override void Execute()
     {
-        if (entity.Time > _AttackTime ? !HateIntruders() : !entity.DoCombatArea() && !entity.DoGuardArea()) entity.ChangeState(AIState.Idle);
+        var isAnybodyThere = entity.Time > _AttackTime ? HateIntruders() : entity.DoCombatArea() || entity.DoGuardArea();
+        if (!isAnybodyThere) entity.ChangeState(AIState.Idle);
     }
 
     public override void Exit()

@@ -67,6 +67,6 @@ public abstract class AggroSet
 
     protected static void Tell(AIAgentInfo agent, AggroInfo? aggro)
     {
-        if (agent.IsValid) agent.Agent.OnAggroTargetChanged(aggro?.Target);
+        if (agent.IsValid) agent.Agent.OnAggroTargetChanged(aggro is { IsValid: true } ? aggro.Target : null);
     }
 }

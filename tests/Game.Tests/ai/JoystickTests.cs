@@ -55,7 +55,7 @@ public sealed class JoystickTests : MindTest
     {
         foreach (var yaw in new[] { 0, 90 })
         {
-            ScenesManager._MainCamera!.Object.Angles = new Vector3(40, yaw, 0);
+            CameraSmoothManager.Instance.SetCameraFollowImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, yaw, 2, 5, 2, 3, 3]);
             foreach (var key in keys) Input.Press(Enum.Parse<Key>(key.ToString()));
             StepFrames(3);
             AssertLed(degrees - yaw);

@@ -74,8 +74,12 @@ public abstract class MindTest : FieldTest
 
     protected static void ThinkUntil(Func<bool> happens, int mostSteps = 300)
     {
-        for (var i = 0; i < mostSteps && !happens(); i++) Think(1);
-        Assert.True(happens());
+        for (var i = 0; i < mostSteps; i++)
+        {
+            if (happens()) return;
+            Think(1);
+        }
+        Assert.Fail("It never happened.");
     }
 
     protected void AssertNoErrors() => Assert.True(!LoggedErrors.Any(), string.Join('\n', LoggedErrors));

@@ -74,13 +74,11 @@ public sealed class SampleMindTests : MindTest
         hero.BeginHang(0.1f);
         var struck = new HashSet<long>();
         var monsters = new[] { 3f, 9, -6 }.Select(static x => AddMonster(Sprout, new Vector3(x, 0, -8))).ToList();
-        Think(20);
-        Assert.Fail($"{hero.CanDoAI()} {hero.AICtrl.GetCurrentState()} {hero.AICtrl.GetCurrValidTarget()} {hero.IsSkillExecuting()} {hero.AICtrl.GetNonCdSkill(true, true)?.ID} {hero.AICtrl.GetUseSkill()} {hero.CanUseSkill(1002, true)} {string.Join(',', hero.entityData.initiativeSkill!.Keys)} {hero.position} {hero.isPathing}");
         ThinkUntil(() =>
         {
             if (!hero.IsSkillExecuting() || hero.AICtrl.GetCurrValidTarget() is not { } target) return false;
             struck.Add(target.gid);
-            Remove(target);
+            target.OnDispose();
             return struck.Count == monsters.Count;
         }, 600);
         AssertNoErrors();

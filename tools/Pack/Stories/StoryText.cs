@@ -31,7 +31,8 @@ internal static class StoryText
             foreach (var node in nodes)
             {
                 title = node.title;
-                fields = new JsonFields(json.GetProperty(title), static (_, _) => throw new InvalidDataException("a story refers to nothing."));
+                fields = new JsonFields(json.GetProperty(title),
+                    static (_, _) => throw new InvalidDataException("a story refers to nothing."));
                 Fill(node, fields, nodes);
             }
             (title, fields) = ("the story", null);

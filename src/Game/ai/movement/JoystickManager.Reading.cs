@@ -132,6 +132,7 @@ public sealed partial class JoystickManager
     {
         var offset = position - _JoystickPosition;
         _JoystickDirection = offset.Normalized();
-        _JoystickThumbPosition = offset.Length() <= settings.joystickThumbRadius ? offset : _JoystickDirection * settings.joystickThumbRadius;
+        var radius = settings.joystickThumbRadius;
+        _JoystickThumbPosition = offset.Length() <= radius ? offset : _JoystickDirection * radius;
     }
 }

@@ -79,13 +79,14 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
         var (sin, cos) = MathF.SinCos(NearestAngle(_JoystickDirection) * Space.DegreesToRadians);
         // The stick's up leads a flying hero up, and everybody else away from the camera.
         var direction = hero.IsFlying ? new Vector3(cos, sin, 0) : new Vector3(cos, 0, sin);
-        direction = Vector3.Transform(direction, Space.FromAngles(0, CameraYaw, 0)).Normalized();
+        direction = Vector3.Transform(direction, Space.FromAngles(0, CameraYaw(hero.IsFlying), 0)).Normalized();
         if (hero.IsFlying) hero.FlyTo(direction);
         else MoveManager.RoleMoveToDir(direction);
     }
 
-    // Gap: the camera that follows the hero, on the ground or in the air, knows its angle also while another one shows the picture.
-    private static float CameraYaw => ScenesManager._MainCamera.IfExists()?.Object.Angles.Y ?? 0;
+    /// <summary>Of the camera that follows the hero, also while another one shows the picture.</summary>
+    private static float CameraYaw(bool isFlying) => CameraSmoothManager.GetInstance() is not { } cameras ? 0
+        : isFlying ? cameras.cameraCtrlFollowInAir.cameraHorAngle : cameras.cameraCtrlFollow.cameraHorAngle;
 
     /// <summary>Degrees from the screen's right towards its top, in sixteen steps.</summary>
     private static float NearestAngle(Vector2 direction)

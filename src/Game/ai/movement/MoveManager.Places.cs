@@ -23,8 +23,11 @@ public sealed partial class MoveManager
         return NavGround.Current is { } mesh && mesh.FindNearest(samplePos, sampleDistance, out var place) ? place : defalseVector3;
     }
 
-    private static Vector3 GetNearWalkablePoint2(float x, float z) => GetNearWalkablePoint(
-        FindBelow(new Vector3(x, RayStart, z), RayLength, GameLayer.GetLayerMask(GameLayer.Ground), out var ground) ? ground : new Vector3(x, 0, z));
+    private static Vector3 GetNearWalkablePoint2(float x, float z)
+    {
+        var isFound = FindBelow(new Vector3(x, RayStart, z), RayLength, GameLayer.GetLayerMask(GameLayer.Ground), out var ground);
+        return GetNearWalkablePoint(isFound ? ground : new Vector3(x, 0, z));
+    }
 
     private static bool FindBelow(Vector3 from, float distance, int layerMask, out Vector3 ground)
     {

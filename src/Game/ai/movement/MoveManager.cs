@@ -74,7 +74,8 @@ public sealed partial class MoveManager : Singleton<MoveManager>
     public static void MoveToPosByConfigId(int npcId, Vector3 pos, int speed, Action? cb) =>
         MoveTo(Scenes.currentScene?.GetLocalEntityByConfigId(npcId), pos, speed, cb);
 
-    public static void MoveToPosByGid(string gid, Vector3 pos, int speed, Action? cb) => MoveTo(Scenes.GetEntityWithLua(gid), pos, speed, cb);
+    public static void MoveToPosByGid(string gid, Vector3 pos, int speed, Action? cb) =>
+        MoveTo(Scenes.GetEntityWithLua(gid), pos, speed, cb);
 
     private static void MoveTo(EntityBase? entity, Vector3 pos, int speed, Action? cb)
     {

@@ -12,7 +12,8 @@ public sealed class ConSeekRange : ConditionNode
         var self = agent.Entity;
         // Only whole units count.
         var range = self.SeekRange / (int)Constants.UnitOfDistance;
-        if (EntityManager.Instance.GetNearestEntity(out _, self.position, self.gid, self.camp, range, EntityCampMask.Enemy, -1)) return false;
+        if (EntityManager.Instance.GetNearestEntity(out _, self.position, self.gid, self.camp, range, EntityCampMask.Enemy, -1))
+            return false;
         self.StopMove();
         self.StopPath();
         return true;
