@@ -8,7 +8,7 @@ using Tours.Scenes;
 namespace Tours;
 
 /// <summary>The whole client against the sample server, driven as a player drives it.</summary>
-public sealed class ClientTour : IDisposable
+public sealed partial class ClientTour : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("tour").FullName;
 
@@ -36,7 +36,7 @@ public sealed class ClientTour : IDisposable
             var hero = Player.Await("10001");
             Player.Await("77");
             SceneHost.Picture("town-arrival", 60);
-            Assert.Equal(("云游客1", "竹院听风"), (Player.TextOf("RolePanel/Card/TxtName"), Player.TextOf("RolePanel/Card/TxtServer")));
+            Assert.Equal(("云游客1", "竹院听风"), (Player.TextOf("MainPanel/Card/TxtName"), Player.TextOf("MainPanel/Card/TxtServer")));
             Assert.Null(World.Find("LoginPanel"));
             var elder = ConfigHelper<ConfigSerDataSceneEntity>.Default[1]!;
             Assert.True(Vector3.Distance(World.Find(elder.Name)!.Position, new Vector3(elder.BornPos)) < 0.1f);
@@ -164,7 +164,7 @@ public sealed class ClientTour : IDisposable
     private static void TryServices()
     {
         const string Log = "PhonePanel/Window/Stage/TxtLog";
-        Player.Press("RolePanel/BtnGallery");
+        Player.Press("MainPanel/Buttons/BtnGallery");
         Player.Press("GalleryPanel/Window/BtnPhone");
         Press("BtnPay");
         Player.Await(static () => World.FindAll<UiText>().Any(static t => t.Text == "已支付6.00元：荷花灯"), "the channel's receipt");

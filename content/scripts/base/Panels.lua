@@ -31,6 +31,12 @@ function Panels.close(id)
   if open[id] then open[id]:close() end
 end
 
+function Panels.closeAll()
+  local ids = {}
+  for id in pairs(open) do ids[#ids + 1] = id end
+  for _, id in ipairs(ids) do Panels.close(id) end
+end
+
 function Panels.find(id)
   return open[id]
 end

@@ -19,6 +19,7 @@ end
 Events.on('m_common_data_toc', function(message)
   done = {}
   for _, entry in ipairs(message.datas) do done[entry.key] = entry.value end
+  Events.send(Events.PROGRESS_CHANGED)
 end)
 
 return Progress

@@ -2,7 +2,7 @@
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
-local Graphics = require 'common.Graphics'
+local Settings = require 'base.Settings'
 local Toasts = require 'common.Toasts'
 
 local OUT_BACK = 27
@@ -29,7 +29,7 @@ function GalleryPanel:bindButtons()
   self:keep(UIEventHandler.AddButtonClickListenerToHead(main, say '一', true))
   self:onClick('Window/BtnPhone', function()
     self:close()
-    Panels.show(PanelIds.PHONE_INFO_PANEL)
+    Panels.show(PanelIds.SETTING_PANEL)
   end)
   self:onClick('Window/Buttons/BtnQuiet', function() Toasts.show '湖上起风了' end)
   self:onClick('Window/Buttons/BtnWarning', LuaExtendLib.ExitApp)
@@ -54,9 +54,9 @@ function GalleryPanel:bindControls()
     self:log('名字', text)
   end))
   local quality = self:part('Window/DropQuality', 'UiDropDown')
-  quality.Value = Graphics.choice() - 1
+  quality.Value = Settings.get('graphicsLevel') - 1
   self:keep(UIEventHandler.AddDropdownListener(quality, function(index)
-    Graphics.choose(index + 1)
+    Settings.set('graphicsLevel', index + 1)
     self:log('画质', index)
   end))
 end

@@ -8,7 +8,12 @@ local PLACE = 2
 
 local ChatPanel = Panel.class('ChatPanel', 'FirstUICanvas')
 
+-- In a fight the buttons make room for the talk.
+local OPEN, CLOSED = 1, 2
+
 function ChatPanel:opened()
+  CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, OPEN)
+  self:keep(function() CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, CLOSED) end)
   self.words = self:part('Window/InputWords', 'UiInputField')
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/BtnSay', self.say)

@@ -73,6 +73,16 @@ end)
 
 Events.on('m_map_move_toc', move)
 
+-- Somebody is elsewhere at once.
+Events.on('m_map_fly2_toc', function(flight)
+  local role = Crowd.find(flight.role_id)
+  if not role or not is_in_town() then return end
+  role.pos = { tx = flight.x, ty = flight.y, tz = flight.z }
+  CityModel.Instance:TocMapFlyTo(describe(role))
+  -- The hero forgets where he was going.
+  if role == Crowd.own then CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO) end
+end)
+
 Events.on('m_map_role_quit_toc', function(quit)
   local role = Crowd.others[quit.role_id]
   Crowd.others[quit.role_id] = nil

@@ -80,6 +80,18 @@ public sealed class FightManager : Singleton<FightManager>
         mBTNodeStore?.Dispose();
     }
 
+    /// <summary>One of those whom a fight waits for has loaded it.</summary>
+    public static void PlayerLoadFinish(bool succ, long role_id) => LoadingManager.Instance.FinishPVPLoadingPanel(role_id);
+
+    /// <summary>All are there: the fight begins.</summary>
+    public static void FightGo()
+    {
+        if (CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
+        LoadingManager.Instance.HidePVPLoadingPanel(false);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_GO);
+        CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_GO);
+    }
+
     /// <summary>Takes the seconds that have passed from the server.</summary>
     public void SyncTime(float pass) => StartTime = Now - pass;
 

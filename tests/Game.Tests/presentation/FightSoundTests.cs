@@ -16,8 +16,16 @@ public sealed class FightSoundTests : FieldTest
 
     private static readonly Dictionary<int, float> Levels = new()
     {
-        [Attack] = 0.02f, [Multi] = 0.04f, [Crit] = 0.08f, [Rebound] = 0.1f, [Defend] = 0.2f, [Break] = 0.3f, [Warning] = 0.4f, [Skill] = 0.5f,
-        [Fail] = 0.15f, [Run] = 0.25f,
+        [Attack] = 0.02f,
+        [Multi] = 0.04f,
+        [Crit] = 0.08f,
+        [Rebound] = 0.1f,
+        [Defend] = 0.2f,
+        [Break] = 0.3f,
+        [Warning] = 0.4f,
+        [Skill] = 0.5f,
+        [Fail] = 0.15f,
+        [Run] = 0.25f,
     };
 
     private readonly EntityRole hero;
@@ -25,30 +33,40 @@ public sealed class FightSoundTests : FieldTest
 
     public FightSoundTests()
     {
-        SetTable(
-            new ConfigSerDataEntitySound
-            {
-                key = "1", ID = 1, ArticuloHpPro = 1000, Articulo = Warning, Defend = [0, Defend], UseSkillFail = [5, Fail], Run = [Run, Run, Run],
-            },
-            new ConfigSerDataEntitySound
-            {
-                key = "2", ID = 2, Attack = [0, Attack], AttackMulti = [0, Multi], Crit = Crit, Rebound = Rebound, ArmorBreak = [0, 0, Break],
-            });
         foreach (var (id, level) in Levels)
             Package.Add($"music/fight{id}.bdlpack", new SoundClip($"fight{id}", [.. Enumerable.Repeat((short)(level * short.MaxValue), SoundMixer.Rate)], SoundMixer.Rate, 1));
         AudioManager.Instance.PreloadAudio([.. Levels.Keys]);
-        FightSoundManager.Initialize();
         (hero, monster) = (AddRole(), AddMonster(Lion));
         (hero.entityData.soundConfId, monster.entityData.soundConfId) = (1, 2);
         StepUntil(static () => Levels.Keys.All(static id =>
             ResourceManager.Instance.GetAssetLoadState(AssetType.Music, AudioManager.Instance.GetAssetName(id)) == LoadState.Loaded));
     }
 
-    protected override IEnumerable<ConfigSerDataAudio> AudioRows =>
-    [
-        .. base.AudioRows,
-        .. Levels.Keys.Select(static id => new ConfigSerDataAudio { key = id.ToString(), ID = id, Path = $"fight{id}", Volume = id == Warning ? 0.5f : 1 }),
-    ];
+    protected override void AddTables()
+    {
+        SetTable(Levels.Keys.Select(static id => new ConfigSerDataAudio { key = id.ToString(), ID = id, Path = $"fight{id}", Volume = id == Warning ? 0.5f : 1 }));
+        SetTable(
+            new ConfigSerDataEntitySound
+            {
+                key = "1",
+                ID = 1,
+                ArticuloHpPro = 1000,
+                Articulo = Warning,
+                Defend = [0, Defend],
+                UseSkillFail = [5, Fail],
+                Run = [Run, Run, Run],
+            },
+            new ConfigSerDataEntitySound
+            {
+                key = "2",
+                ID = 2,
+                Attack = [0, Attack],
+                AttackMulti = [0, Multi],
+                Crit = Crit,
+                Rebound = Rebound,
+                ArmorBreak = [0, 0, Break],
+            });
+    }
 
     private static FightSoundManager Sounds => FightSoundManager.Instance;
 

@@ -17,11 +17,17 @@ internal static class ArtRecipes
     [
         new BundleRecipe("scenes/scenelogin", [], LakeMap.Make),
         new BundleRecipe("scenes/sceneqingshi", [], TownMap.Make),
+        new BundleRecipe("scenes/scenedukou", [], FerryMap.Make),
+        new BundleRecipe("scenes/sceneyiguan", [], GuildMap.Make),
+        new BundleRecipe("scenes/sceneshangu", [], ValleyMap.Make),
         new BundleRecipe("scenes/scenezhuyuan", [], CourtMap.Make),
         new BundleRecipe("config/config_findingconfs", [], static _ =>
         [
-            WalkGrid.Make(1001, "SceneQingshi", TownMap.Half, TownMap.Build().Finish()),
-            WalkGrid.Make(2001, "SceneZhuyuan", CourtMap.Half, CourtMap.Build().Finish()),
+            WalkGrid.Make(1001, TownMap.Build()),
+            WalkGrid.Make(1002, FerryMap.Build()),
+            WalkGrid.Make(1003, GuildMap.Build()),
+            WalkGrid.Make(1004, ValleyMap.Build()),
+            WalkGrid.Make(2001, CourtMap.Build()),
         ]),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),

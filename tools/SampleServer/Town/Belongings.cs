@@ -47,6 +47,10 @@ internal sealed class Belongings(DesignTables tables, Maps maps)
             player.Send(new m_pet_set_follow_toc { type_id = wish.type_id });
             maps.Show(player.Role);
         });
+        book.On<m_common_data_tos>((player, note) =>
+        {
+            if (note.data is { } entry) player.Character!.Notes[entry.key] = entry.value;
+        });
         book.On<m_play_collect_thing_tos>((player, wish) => Gather(player, wish.thing_id));
     }
 

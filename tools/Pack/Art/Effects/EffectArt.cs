@@ -15,7 +15,7 @@ internal static class EffectArt
         Ember = Color.Parse("#FF5A2A"), Jade = Color.Parse("#6FE0B4"), Green = Color.Parse("#A6E06A"),
             Blue = Color.Parse("#7CC4F4"), Violet = Color.Parse("#B9A2FF"),
         Gold = Color.Parse("#FFD27A"), Blood = Color.Parse("#FF6A5A"), Dust = Color.Parse("#B7AF9E"), Stone = Palette.PaleStone,
-            Smoke = Color.Parse("#6C7078");
+            Smoke = Color.Parse("#6C7078"), Poison = Color.Parse("#7FA83E");
 
     public static readonly IReadOnlyDictionary<int, Action<EffectBuilder>> All = new Dictionary<int, Action<EffectBuilder>>
     {
@@ -152,6 +152,35 @@ internal static class EffectArt
         [30014] = static e => e.Matter("chip", Palette.Bamboo).Burst(12, new Spread(0.5f, 0.8f), new Spread(0.08f, 0.18f))
             .Up(new Spread(2, 4), 50, 0.2f).Falling(9).Turning(new Spread(-500, 500)),
 
+        // Where a blow of an element lands: fire, ice, thunder, poison.
+        [30015] = static e =>
+        {
+            Flash(e, Fire, 1.7f, 0.16f);
+            e.Shine("flame", Ember).Burst(8, new Spread(0.25f, 0.5f), new Spread(0.3f, 0.55f)).Around(new Spread(1, 3), 0.1f).Falling(-3, 2);
+            Sparks(e, Gold, 14, 5, 0.13f);
+        },
+        [30016] = static e =>
+        {
+            Flash(e, Blue, 1.6f, 0.16f);
+            e.Shine("star", White).Burst(1, 0.22f, 1.4f).Turning(0);
+            e.Matter("chip", Blue.Lit(0.45f), 1).Burst(14, new Spread(0.35f, 0.7f), new Spread(0.1f, 0.26f)).Around(new Spread(1.6f, 4), 0.15f)
+                .Falling(9).Turning(new Spread(-500, 500));
+        },
+        [30017] = static e =>
+        {
+            Flash(e, Violet, 2, 0.14f);
+            e.Shine("bolt", White).Burst(3, new Spread(0.08f, 0.18f), new Spread(1.2f, 1.9f)).Turning(0);
+            e.Shine("bolt", Violet, 1).Burst(4, new Spread(0.14f, 0.3f), new Spread(0.8f, 1.5f), 0.06f).Turning(0);
+            Sparks(e, Violet, 12, 7, 0.1f);
+        },
+        [30018] = static e =>
+        {
+            Flash(e, Green, 1.3f, 0.18f);
+            e.Matter("puff", Poison.Faded(0.7f)).Burst(6, new Spread(0.4f, 0.8f), new Spread(0.4f, 0.7f)).Around(new Spread(0.6f, 1.4f), 0.1f)
+                .Turning(new Spread(-60, 60)).Growing(0.5f, 1.2f);
+            e.Matter("bubble", Green, 1).Burst(9, new Spread(0.5f, 0.9f), new Spread(0.1f, 0.22f)).Up(new Spread(0.8f, 2), 50, 0.2f);
+        },
+
         // Coming and going.
         [30121] = static e =>
         {
@@ -164,6 +193,22 @@ internal static class EffectArt
             e.Matter("leaf", Green).Burst(14, new Spread(0.6f, 1.1f), new Spread(0.14f, 0.24f)).Up(new Spread(2, 4.5f), 36, 0.3f)
                 .Falling(6, 1).Turning(new Spread(-300, 300));
             Dusty(e, 8, 0.9f, 1.2f);
+        },
+        [30125] = static e =>
+        {
+            Ring(e, Fire, 2.2f, 0.5f);
+            e.Shine("flame", Fire).Stream(30, new Spread(0.35f, 0.6f), new Spread(0.35f, 0.6f), 0.6f).Outwards(new Spread(0.1f, 0.4f), 0.5f)
+                .Falling(-4);
+            e.Shine("dot", Gold, 1).Burst(18, new Spread(0.5f, 1), new Spread(0.06f, 0.12f)).Up(new Spread(1.5f, 4), 24, 0.3f).Falling(2, 1);
+        },
+        [30026] = static e =>
+        {
+            Flash(e, Fire, 2, 0.2f);
+            e.Shine("flame", Ember).Burst(14, new Spread(0.4f, 0.8f), new Spread(0.4f, 0.8f)).Around(new Spread(1, 2.6f), 0.2f).Falling(-2, 2).At(0.4f);
+            e.Matter("puff", Smoke.Faded(0.6f), 1).Burst(7, new Spread(0.7f, 1.3f), new Spread(0.5f, 0.9f)).Up(new Spread(0.6f, 1.4f), 30, 0.3f)
+                .Turning(new Spread(-50, 50)).Growing(0.4f, 1.3f);
+            e.Matter("chip", Palette.Lantern, 1).Burst(10, new Spread(0.5f, 0.9f), new Spread(0.08f, 0.18f)).Up(new Spread(1, 3), 60, 0.2f).Falling(5, 1)
+                .Turning(new Spread(-400, 400));
         },
         [30023] = static e =>
         {
@@ -222,6 +267,99 @@ internal static class EffectArt
         [30055] = static e => e.Matter("puff", Smoke.Faded(0.6f)).Stream(6, 1.4f, new Spread(0.5f, 0.8f))
             .Up(new Spread(0.2f, 0.5f), 20, 0.4f).Turning(new Spread(-40, 40)),
 
+        [30056] = static e =>
+        {
+            // Frozen to the spot.
+            e.Shine("glow", Blue.Faded(0.5f)).Pulse(1.6f, 2.2f);
+            e.Matter("crystal", Blue.Lit(0.5f)).Stream(9, 1.3f, new Spread(0.5f, 0.9f)).Outwards(0, 0.5f).At(-0.6f).Growing(0.4f, 1);
+            e.Shine("star", White, 1).Stream(6, 0.8f, new Spread(0.12f, 0.22f)).Up(0.4f, 20, 0.6f).At(-0.6f);
+        },
+        [30057] = static e =>
+        {
+            e.Matter("bubble", Green).Stream(9, new Spread(0.7f, 1.1f), new Spread(0.1f, 0.24f)).Up(new Spread(0.4f, 1), 14, 0.4f).At(-0.5f);
+            e.Matter("puff", Poison.Faded(0.4f), 1).Stream(4, 1.4f, new Spread(0.5f, 0.8f)).Up(0.2f, 30, 0.35f).At(-0.4f).Turning(new Spread(-30, 30));
+        },
+        [30058] = static e =>
+        {
+            // Draws everything towards its middle.
+            e.Shine("swirl", Violet).Pulse(1.2f, 4.6f).Flat().Turning(420, fromAnywhere: false).At(0.06f).Growing(1.1f, 0.7f);
+            e.Shine("swirl", White, 1).Pulse(0.8f, 2.4f).Flat().Turning(620, fromAnywhere: false).At(0.2f).Growing(1.1f, 0.5f);
+            e.Matter("leaf", Green, 1).Stream(14, 0.8f, new Spread(0.12f, 0.2f)).Outwards(new Spread(-3, -2), 2.2f).At(0.4f).Turning(new Spread(-300, 300));
+        },
+        [30059] = static e =>
+        {
+            // Stronger for a while: light that climbs round the figure.
+            e.Shine("rim", Gold).Stream(3, 0.9f, 1.5f).Flat().At(-0.7f).Growing(1, 0.8f).Gravity = -1.6f;
+            e.Shine("dot", Gold, 1).Stream(12, new Spread(0.6f, 1), new Spread(0.06f, 0.12f)).Up(new Spread(1, 2.2f), 0, 0.6f).At(-0.8f);
+        },
+
+        // What skills leave on the ground, until they end.
+        [30081] = static e =>
+        {
+            // A mark to come back to.
+            e.Shine("rim", Jade).Pulse(1.6f, 1.7f).Flat().At(0.05f);
+            e.Shine("swirl", Jade.Faded(0.7f)).Pulse(2, 1.3f).Flat().Turning(-90, fromAnywhere: false).At(0.05f);
+            e.Shine("beam", Jade.Faded(0.35f), 1).Pulse(1.6f, 1.4f).At(0.65f);
+        },
+        [30082] = static e =>
+        {
+            // Something is called here.
+            e.Shine("swirl", Violet).Burst(1, 0.9f, 3.2f).Flat().Turning(300, fromAnywhere: false).At(0.06f).Growing(0.3f, 1);
+            Ring(e, Violet, 3, 0.7f);
+            e.Shine("beam", Violet).Burst(1, 0.7f, 3.4f, 0.25f).At(1.6f);
+            e.Shine("star", White, 1).Burst(18, new Spread(0.5f, 1), new Spread(0.12f, 0.24f), 0.25f).Up(new Spread(1.5f, 3.5f), 14, 0.6f);
+        },
+        [30083] = static e =>
+        {
+            // Good ground: whoever stands in it is warmed.
+            e.Shine("ring", Gold).Pulse(2, 5.8f).Flat().At(0.05f).Growing(0.96f, 1);
+            e.Shine("disc", Gold.Faded(0.22f)).Pulse(2, 5.6f).Flat().At(0.04f);
+            e.Shine("dot", Warm, 1).Stream(16, new Spread(0.9f, 1.5f), new Spread(0.06f, 0.13f)).Up(new Spread(0.4f, 1), 0, 2.6f);
+        },
+        [30084] = static e =>
+        {
+            // Bad ground: poison that seethes.
+            e.Matter("disc", Poison.Faded(0.45f)).Pulse(2, 5.6f).Flat().At(0.04f);
+            e.Matter("bubble", Green).Stream(15, new Spread(0.6f, 1), new Spread(0.14f, 0.34f)).Up(new Spread(0.2f, 0.6f), 0, 2.3f);
+            e.Matter("puff", Poison.Faded(0.32f), 1).Stream(8, 1.8f, new Spread(0.8f, 1.4f)).Up(0.25f, 0, 2.2f).Turning(new Spread(-30, 30));
+        },
+        [30085] = static e =>
+        {
+            // Thunder from a clear sky.
+            e.Shine("bolt", White).Burst(1, 0.16f, 5).At(2.4f);
+            e.Shine("bolt", Violet).Burst(2, 0.26f, 5, 0.05f).At(2.4f);
+            Ring(e, Violet, 3.6f, 0.35f);
+            Flash(e, White, 3, 0.1f);
+            Sparks(e, Violet, 18, 7, 0.13f);
+        },
+        [30086] = static e =>
+        {
+            // Ice breaks out of the ground.
+            e.Matter("crystal", Blue.Lit(0.5f)).Burst(12, new Spread(0.7f, 1), new Spread(0.9f, 1.6f)).Outwards(0.2f, 1.1f).At(0.35f).Growing(0.3f, 1);
+            Ring(e, Blue, 4, 0.4f);
+            e.Matter("puff", White.Faded(0.5f), 1).Burst(9, new Spread(0.5f, 1), new Spread(0.6f, 1)).Outwards(new Spread(1, 2), 0.8f).At(0.2f).Falling(0, 2);
+        },
+
+        // What flies.
+        [30091] = static e =>
+        {
+            // A blade that spins out and comes back.
+            e.Shine("whirl", Blade).Lasting(1.5f).Flat().Turning(-1100, fromAnywhere: false);
+            e.Matter("leaf", Green, 1).Stream(16, 0.4f, new Spread(0.1f, 0.16f)).Around(0.5f, 0.3f).Turning(new Spread(-300, 300)).LeftBehind();
+        },
+        [30092] = static e =>
+        {
+            // A dart of bamboo.
+            e.Matter("dart", Palette.Bamboo.Lit(0.3f)).Lasting(0.9f).Flat();
+            e.Trail(Green, 0.09f, 0.16f);
+        },
+        [30093] = static e =>
+        {
+            e.Shine("glow", Blue).Lasting(0.9f);
+            e.Matter("crystal", Blue.Lit(0.6f)).Lasting(0.5f);
+            e.Trail(Blue, 0.2f, 0.22f);
+        },
+
         // On the way.
         [30061] = static e => e.Matter("puff", Dust.Faded(0.55f)).Stream(9, new Spread(0.4f, 0.7f), new Spread(0.25f, 0.45f))
             .Up(new Spread(0.2f, 0.6f), 30, 0.12f).Turning(new Spread(-50, 50)).LeftBehind(),
@@ -237,11 +375,19 @@ internal static class EffectArt
             e.Shine("glow", Gold.Faded(0.5f)).Pulse(2, 1.8f);
             e.Shine("dot", Gold, 1).Stream(9, 1.5f, new Spread(0.06f, 0.12f)).Up(new Spread(0.3f, 0.9f), 0, 0.5f);
         },
+        [30074] = static e =>
+        {
+            e.Shine("glow", Fire.Faded(0.5f)).Pulse(1.3f, 1.9f);
+            e.Shine("dot", Gold, 1).Stream(5, new Spread(0.6f, 1.1f), new Spread(0.05f, 0.09f)).Up(new Spread(0.5f, 1.2f), 20, 0.2f).LeftBehind();
+        },
         [30073] = static e =>
         {
             e.Shine("glow", Blue).Lasting(0.55f);
             e.Trail(Blue, 0.14f, 0.28f);
         },
+
+        // How far somebody guards his place: a ring a unit wide to each side.
+        [30211] = static e => e.Flat("rim", Ember.Faded(0.35f), 1),
 
         // Where a blow will land: a circle, a quarter of one and a square ahead, all a unit long, which fill in a second.
         [30201] = static e => Warning(e, "rim", "disc"),

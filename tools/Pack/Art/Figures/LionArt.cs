@@ -15,6 +15,15 @@ internal static class LionArt
         return new Figure(3001, rig, beast.Moves(rig), new Dictionary<int, Mesh> { [3001] = Body(rig) });
     }
 
+    /// <summary>One that still sits where the masons put it.</summary>
+    public static Mesh Statue()
+    {
+        var rig = new BeastArt(1.55f, 0.85f, 0.52f, (0.85f, 0.25f), 2).MakeRig();
+        var mesh = Body(rig);
+        (mesh.Name, mesh.BindPoses, mesh.Weights) = ("lion statue", [], []);
+        return mesh;
+    }
+
     private static Mesh Body(Rig rig)
     {
         var b = new MeshBuilder { Bone = rig["Hips"], Color = Palette.Stone };

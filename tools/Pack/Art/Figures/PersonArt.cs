@@ -12,8 +12,8 @@ internal static class PersonArt
         .Bone("ArmR", "Spine", 0.25f, 1.14f, 0).Bone("HandR", "ArmR", 0.33f, 0.84f, 0)
         .Bone("LegL", "Hips", -0.12f, 0.7f, 0).Bone("FootL", "LegL", -0.12f, 0.36f, 0)
         .Bone("LegR", "Hips", 0.12f, 0.7f, 0).Bone("FootR", "LegR", 0.12f, 0.36f, 0)
-        .Bone("Scarf1", "Spine", 0, 1.2f, -0.13f).Bone("Scarf2", "Scarf1", 0, 1.02f, -0.34f)
-            .Bone("Scarf3", "Scarf2", 0, 0.82f, -0.5f)
+        .Bone("Scarf1", "Spine", 0, 1.2f, -0.13f).Bone("Scarf2", "Scarf1", 0, 1.02f, -0.42f)
+            .Bone("Scarf3", "Scarf2", 0, 0.84f, -0.7f)
         .Point(0, null, 0, 0, 0).Point(1, null, 0, 2.2f, 0).Point(2, "Hips", 0, 0.55f, 0).Point(3, "Spine", 0, 1.05f, 0)
         .Point(4, "HandR", 0.34f, 0.74f, 0.45f).Point(5, "HandL", -0.33f, 0.74f, 0).Point(6, "Spine", 0, 1.1f, -0.25f)
             .Point(8, null, 0, 0.05f, 0).Point(99, null, 0, 1.95f, 0);
@@ -33,6 +33,10 @@ internal static class PersonArt
         Add("Skill2", 0.9f, false, Whirl);
         Add("Skill3", 0.7f, false, Leap);
         Add("Skill4", 1, false, Cast);
+        Add("Skill5", 0.5f, false, Dash);
+        Add("Skill6", 0.6f, false, Throw);
+        Add("Skill7", 0.9f, false, Volley);
+        Add("Skill8", 1, false, Plant);
         Add("Roll", 0.5f, false, static (p, t) =>
         {
             Curl(p, Motions.Arc(t) * 0.9f + 0.1f);
@@ -70,6 +74,46 @@ internal static class PersonArt
                 .Turn("Head", -8 * look, 34 * MathF.Sin(t * MathF.Tau)).Turn("Spine", -4 * look);
             Wave(p, t, 6, 8);
         }, "Fun");
+        Add("Fun2", 2.6f, false, Talk, "Story");
+        Add("Story1", 1.6f, false, static (p, t) =>
+        {
+            // Hands together, a bow.
+            var (fold, bow) = (Motions.Between(t, 0, 0.22f) - Motions.Between(t, 0.82f, 1), Motions.Between(t, 0.22f, 0.45f) - Motions.Between(t, 0.6f, 0.82f));
+            p.Turn("ArmL", -62 * fold, 34 * fold).Turn("HandL", -46 * fold).Turn("ArmR", -62 * fold, -34 * fold).Turn("HandR", -46 * fold)
+                .Turn("Spine", 30 * bow).Turn("Head", 14 * bow);
+            Wave(p, t, 4, 6 + 10 * bow);
+        });
+        Add("Story2", 1.4f, false, static (p, t) =>
+        {
+            var point = Motions.Between(t, 0, 0.2f) - Motions.Between(t, 0.8f, 1);
+            p.Turn("ArmL", -94 * point, -6 * point).Turn("Spine", 6 * point, -16 * point).Turn("Head", -4 * point, 10 * point);
+            Wave(p, t, 5, 10);
+        });
+        Add("Open", 1.6f, true, static (p, t) =>
+        {
+            var work = MathF.Sin(t * MathF.Tau * 2);
+            p.Shift("Hips", 0, -0.34f, 0).Turn("LegL", -88).Turn("FootL", 96).Turn("LegR", -40).Turn("FootR", 96).Turn("Spine", 34).Turn("Head", -6);
+            p.Turn("ArmL", -52 + 8 * work, 12).Turn("ArmR", -52 - 8 * work, -12).Turn("HandL", -16).Turn("HandR", -16);
+            Wave(p, t, 4, 2);
+        });
+        Add("Show", 1.8f, false, static (p, t) =>
+        {
+            // Once round with the weapon, then still, for whoever looks.
+            var (spin, pose) = (Motions.Between(t, 0.05f, 0.4f), Motions.Between(t, 0.3f, 0.5f));
+            var settle = 1 - Motions.Between(t, 0.88f, 1);
+            p.Turn("Hips", 0, 360 * spin - 24 * pose * settle).Shift("Hips", 0, 0.16f * Motions.Arc(t * 3) - 0.1f * pose * settle, 0);
+            p.Turn("ArmR", (-40 * Motions.Arc(t * 2.4f) - 60 * pose) * settle, 0, 60 * pose * settle).Turn("ArmL", 20 * pose * settle, 0, -46 * pose * settle)
+                .Turn("HandL", -50 * pose * settle);
+            p.Turn("LegL", -30 * pose * settle).Turn("FootL", 34 * pose * settle).Turn("LegR", 22 * pose * settle).Turn("Head", 0, 26 * pose * settle);
+            Wave(p, t * 2, 12, 14 + 50 * Motions.Arc(t * 2));
+        });
+        Add("Failure", 1.8f, false, static (p, t) =>
+        {
+            var down = Motions.Between(t, 0, 0.4f);
+            p.Shift("Hips", 0, -0.34f * down, 0).Turn("LegR", 8 * down).Turn("FootR", 84 * down).Turn("LegL", -84 * down).Turn("FootL", 88 * down)
+                .Turn("Spine", 26 * down).Turn("Head", 22 * down).Turn("ArmL", -26 * down).Turn("ArmR", -30 * down);
+            Wave(p, t, 4, 4);
+        });
         Add("Sit", 2.4f, true, static (p, t) =>
         {
             var breath = MathF.Sin(t * MathF.Tau);
@@ -103,6 +147,17 @@ internal static class PersonArt
             .Turn("Head", -2 * breath, 4 * MathF.Sin(t * MathF.Tau + 1));
         p.Turn("ArmL", 4 * breath, 0, -8).Turn("ArmR", -4 * breath, 0, 8).Turn("HandL", -12).Turn("HandR", -12);
         Wave(p, t, 6, 8);
+    }
+
+    /// <summary>Hands that help the words along.</summary>
+    private static void Talk(Pose p, float t)
+    {
+        var open = Motions.Between(t, 0, 0.12f) - Motions.Between(t, 0.88f, 1);
+        var (beat, other) = (MathF.Sin(t * 19), MathF.Sin(t * 13 + 1));
+        p.Turn("ArmR", (-38 + 14 * beat) * open, -14 * open).Turn("HandR", (-56 + 16 * other) * open);
+        p.Turn("ArmL", (-24 + 12 * other) * open, 14 * open).Turn("HandL", (-48 - 14 * beat) * open);
+        p.Turn("Spine", 2 * other * open, 5 * beat * open).Turn("Head", 5 * MathF.Abs(beat) * open, 7 * other * open);
+        Wave(p, t * 2, 5, 8);
     }
 
     private static void Run(Pose p, float t)
@@ -193,6 +248,54 @@ internal static class PersonArt
         p.Shift("Hips", 0, (-0.1f * gather + 0.16f * release) * settle, 0).Turn("LegL", -20 * gather * settle)
             .Turn("FootL", 30 * gather * settle);
         Wave(p, t, 14, 60 * release * settle);
+    }
+
+    /// <summary>Low and far ahead, the blade behind until the end.</summary>
+    private static void Dash(Pose p, float t)
+    {
+        var (low, cut) = (Motions.Between(t, 0, 0.16f), Motions.Between(t, 0.55f, 0.72f));
+        var settle = 1 - Motions.Between(t, 0.84f, 1);
+        p.Turn("Hips", 34 * low * settle, -14 * low * settle).Shift("Hips", 0, -0.24f * low * settle, 0).Turn("Spine", 16 * low * settle, (18 - 50 * cut) * low * settle)
+            .Turn("Head", -40 * low * settle, 16 * cut * settle);
+        p.Turn("ArmR", (56 - 150 * cut) * low * settle, 0, 34 * low * settle).Turn("ArmL", 50 * low * settle, 0, -24 * low * settle);
+        p.Turn("LegL", -78 * low * settle).Turn("FootL", 60 * low * settle).Turn("LegR", 40 * low * settle).Turn("FootR", 16 * low * settle);
+        Wave(p, t * 2, 10, 74 * low * settle);
+    }
+
+    private static void Throw(Pose p, float t)
+    {
+        var (back, out_) = (Motions.Between(t, 0, 0.36f), Motions.Between(t, 0.36f, 0.5f));
+        var settle = 1 - Motions.Between(t, 0.72f, 1);
+        p.Turn("Hips", 0, (30 * back - 56 * out_) * settle).Turn("Spine", (-12 * back + 34 * out_) * settle, (26 * back - 44 * out_) * settle)
+            .Turn("Head", 0, (-44 * back + 74 * out_) * settle);
+        p.Turn("ArmR", (-150 * back + 76 * out_) * settle, 0, 22 * back * settle).Turn("HandR", (-60 * back + 56 * out_) * settle);
+        p.Turn("ArmL", (-62 * back + 84 * out_) * settle, 0, -22 * settle * back).Turn("LegL", -34 * out_ * settle).Turn("FootL", 34 * out_ * settle)
+            .Turn("LegR", 26 * out_ * settle);
+        Wave(p, t, 12, 40 * out_ * settle);
+    }
+
+    /// <summary>Gathers overhead, then sends everything ahead at once.</summary>
+    private static void Volley(Pose p, float t)
+    {
+        var (up, down) = (Motions.Between(t, 0, 0.4f), Motions.Between(t, 0.46f, 0.58f));
+        var settle = 1 - Motions.Between(t, 0.78f, 1);
+        foreach (var (side, sign) in new[] { ("L", -1f), ("R", 1f) })
+            p.Turn("Arm" + side, (-166 * up + 84 * down) * settle, 0, 30 * sign * (up - down) * settle).Turn("Hand" + side, -24 * (up - down) * settle);
+        p.Turn("Spine", (-18 * up + 38 * down) * settle).Turn("Head", (-16 * up + 6 * down) * settle).Shift("Hips", 0, (0.08f * up - 0.2f * down) * settle, 0);
+        p.Turn("LegL", -36 * down * settle).Turn("FootL", 46 * down * settle).Turn("LegR", 20 * down * settle).Turn("FootR", 14 * down * settle);
+        Wave(p, t, 14, (10 + 56 * down) * settle);
+    }
+
+    /// <summary>Down on one knee, the weapon into the ground: something answers.</summary>
+    private static void Plant(Pose p, float t)
+    {
+        var (up, down) = (Motions.Between(t, 0, 0.28f), Motions.Between(t, 0.3f, 0.42f));
+        var settle = 1 - Motions.Between(t, 0.82f, 1);
+        p.Turn("ArmR", (-170 * up + 104 * down) * settle, -16 * down * settle).Turn("HandR", 76 * down * settle)
+            .Turn("ArmL", (-150 * up + 92 * down) * settle, 20 * down * settle);
+        p.Turn("Spine", (-12 * up + 40 * down) * settle).Turn("Head", (-8 * up - 8 * down) * settle).Shift("Hips", 0, (0.12f * up - 0.5f * down) * settle, 0);
+        p.Turn("LegL", -86 * down * settle).Turn("FootL", 92 * down * settle).Turn("LegR", -8 * down * settle).Turn("FootR", 92 * down * settle);
+        Wave(p, t, 14, (60 * up - 30 * down) * settle);
     }
 
     private static void Cheer(Pose p, float t)

@@ -42,7 +42,8 @@ internal sealed class Pose(Rig rig)
 /// <summary>Records motions from poses over time.</summary>
 internal static class Motions
 {
-    private const int KeysPerSecond = 15;
+    /// <summary>What repeats flows evenly; what happens once may be as quick as a blow.</summary>
+    private const int KeysPerSecond = 15, KeysOfBlow = 30;
 
     /// <summary>0 to 1, leaving and arriving softly.</summary>
     public static float Smooth(float share)
@@ -60,7 +61,7 @@ internal static class Motions
     /// <summary>Asks for the pose at each key, with the share of the length that has passed.</summary>
     public static MotionClip Record(Rig rig, string name, float length, bool loops, Action<Pose, float> move)
     {
-        var count = Math.Max((int)(length * KeysPerSecond), 2) + 1;
+        var count = Math.Max((int)(length * (loops ? KeysPerSecond : KeysOfBlow)), 2) + 1;
         var poses = new Pose[count];
         for (var i = 0; i < count; i++) move(poses[i] = new Pose(rig), (float)i / (count - 1));
         float[] times = [.. Enumerable.Range(0, count).Select(i => length * i / (count - 1))];

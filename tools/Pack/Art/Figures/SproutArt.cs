@@ -16,23 +16,27 @@ internal static class SproutArt
             .Point(0, null, 0, 0, 0).Point(1, null, 0, 1.5f, 0).Point(2, "Body", 0, 0.05f, 0).Point(3, "Body", 0, 0.45f, 0)
             .Point(4, "ArmR", 0.6f, 0.42f, 0.2f).Point(5, "ArmL", -0.6f, 0.42f, 0.2f).Point(6, "Body", 0, 0.5f, -0.4f)
                 .Point(8, null, 0, 0.05f, 0).Point(99, null, 0, 1.25f, 0);
-        return new Figure(2001, rig, Moves(rig), new Dictionary<int, Mesh> { [2001] = Body(rig) });
+        return new Figure(2001, rig, Moves(rig), new Dictionary<int, Mesh> { [2001] = Body(rig, 2001), [2011] = Body(rig, 2011) });
     }
 
-    private static Mesh Body(Rig rig)
+    /// <summary>The young one is green; the old one has gone yellow and mossy, with a beard and mushrooms.</summary>
+    private static Mesh Body(Rig rig, int id)
     {
-        var b = new MeshBuilder { Bone = rig["Body"], Color = Palette.Bamboo.Shaded(0.82f) };
+        var isOld = id == 2011;
+        var bark = isOld ? Color.Lerp(Palette.Gold, Palette.Wood, 0.35f) : Palette.Bamboo;
+        var b = new MeshBuilder { Bone = rig["Body"], Color = bark.Shaded(0.82f) };
         b.Lathe(new Vector3(0, 0.12f, 0), 9, (0, 0.3f), (0.1f, 0.4f), (0.34f, 0.42f), (0.4f, 0.39f));
         b.Color = Palette.Leaf.Shaded(1.12f);
         b.Lathe(new Vector3(0, 0.49f, 0), 9, (0, 0.43f), (0.06f, 0.43f));
         b.Bone = rig["Top"];
-        b.Color = Palette.Bamboo;
+        b.Color = bark;
         b.Lathe(new Vector3(0, 0.54f, 0), 9, (0, 0.39f), (0.28f, 0.37f), (0.32f, 0.4f));
         b.Color = Palette.Plaster;
         b.Lathe(new Vector3(0, 0.84f, 0), 9, (0, 0.37f), (0.035f, 0.36f));
-        b.Color = Palette.Bamboo.Shaded(0.6f);
+        b.Color = bark.Shaded(0.6f);
         b.Lathe(new Vector3(0, 0.86f, 0), 9, (0, 0.26f), (0.03f, 0.25f));
         AddFace(b);
+        if (isOld) AddYears(b);
         foreach (var (side, sign) in new[] { ("L", -1f), ("R", 1f) })
         {
             b.Bone = rig["Arm" + side];
@@ -48,7 +52,23 @@ internal static class SproutArt
         }
         AddLeaf(b, rig, "Leaf1", new Vector3(0.22f, 0.34f, 0.05f), new Vector3(0.52f, 0.22f, 0.12f));
         AddLeaf(b, rig, "Leaf2", new Vector3(-0.16f, 0.4f, -0.1f), new Vector3(-0.36f, 0.34f, -0.24f));
-        return rig.Finish(b, 2001);
+        return rig.Finish(b, id);
+    }
+
+    private static void AddYears(MeshBuilder b)
+    {
+        for (var i = -3; i <= 3; i++)
+        {
+            b.Color = Palette.Moss.Shaded(i % 2 == 0 ? 1 : 1.2f);
+            b.Spike(new Vector3(i * 0.07f, 0.53f, 0.4f - MathF.Abs(i) * 0.02f), new Vector3(i * 0.06f, 0.2f + MathF.Abs(i) * 0.06f, 0.5f - MathF.Abs(i) * 0.02f), 0.06f, 4);
+        }
+        foreach (var (x, z, tall) in new[] { (0.32f, 0.14f, 0.2f), (0.36f, -0.06f, 0.13f), (-0.3f, -0.2f, 0.16f) })
+        {
+            b.Color = Palette.Plaster;
+            b.Limb(new Vector3(x, 0.84f, z), new Vector3(x * 1.1f, 0.86f + tall, z * 1.1f), 0.03f, 0.025f, 5);
+            b.Color = Palette.Lantern;
+            b.Lathe(new Vector3(x * 1.1f, 0.86f + tall, z * 1.1f), 7, (0, 0.12f), (0.04f, 0.11f), (0.1f, 0));
+        }
     }
 
     private static void AddFace(MeshBuilder b)

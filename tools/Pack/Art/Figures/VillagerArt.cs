@@ -11,6 +11,8 @@ internal static class VillagerArt
         yield return One(4001, Elder);
         yield return One(4002, Granny);
         yield return One(4003, Smith);
+        yield return One(4004, Ferryman);
+        yield return One(4005, Watchman);
     }
 
     private static Figure One(int id, Action<MeshBuilder, Rig> dress)
@@ -83,6 +85,49 @@ internal static class VillagerArt
         b.Limb(hand - new Vector3(0, 0, 0.12f), hand + new Vector3(0, 0.02f, 0.42f), 0.026f, 0.026f, 5);
         b.Color = Palette.DarkStone;
         b.Box(hand + new Vector3(0, 0.02f, 0.42f), new Vector3(0.13f, 0.26f, 0.14f));
+    }
+
+    /// <summary>A broad hat, a cape of straw, and the oar without which nobody sees him.</summary>
+    private static void Ferryman(MeshBuilder b, Rig rig)
+    {
+        Robe(b, rig, Palette.Cloth.Shaded(0.8f), Palette.Gold, 0.27f, 0.36f);
+        b.Bone = rig["Spine"];
+        for (var ring = 0; ring < 3; ring++)
+        {
+            b.Color = Palette.Gold.Shaded(0.7f + ring * 0.09f);
+            b.Lathe(new Vector3(0, 0.78f + ring * 0.14f, -0.03f), 9, (0, 0.37f - ring * 0.05f), (0.2f, 0.2f - ring * 0.02f));
+        }
+        Limbs(b, rig, Palette.Cloth, Palette.Wood, 0.11f);
+        Face(b, rig);
+        b.Color = Palette.Hair.Shaded(1.3f);
+        b.Lathe(new Vector3(0, 1.3f, 0.2f), 6, (0, 0.03f), (0.08f, 0.12f), (0.1f, 0.1f));
+        b.Color = Palette.Gold.Shaded(0.88f);
+        b.Lathe(new Vector3(0, 1.55f, -0.02f), 10, (0, 0.56f), (0.04f, 0.52f), (0.3f, 0));
+        b.Bone = rig["HandR"];
+        var hand = rig.Joint("HandR") + new Vector3(0.01f, -0.1f, 0.04f);
+        b.Color = Palette.Wood;
+        b.Limb(hand with { Y = 0.3f }, hand with { Y = 2.1f }, 0.03f, 0.03f, 5);
+        b.Box(hand with { Y = 0.2f }, new Vector3(0.2f, 0.62f, 0.05f));
+    }
+
+    /// <summary>Dark clothes, a lantern in one hand and a gong at the belt.</summary>
+    private static void Watchman(MeshBuilder b, Rig rig)
+    {
+        Robe(b, rig, Palette.DarkStone.Shaded(0.82f), Palette.Lantern, 0.27f, 0.34f);
+        Limbs(b, rig, Palette.DarkStone, Palette.DarkWood, 0.11f);
+        Face(b, rig);
+        b.Color = Palette.Hair;
+        b.Lathe(new Vector3(0, 1.47f, -0.01f), 8, (0, 0.28f), (0.05f, 0.3f), (0.16f, 0.27f), (0.26f, 0.12f), (0.29f, 0));
+        b.Color = Palette.Lantern;
+        b.Lathe(new Vector3(0, 1.5f, 0), 8, (0, 0.312f), (0.07f, 0.308f));
+        b.Bone = rig["Hips"];
+        b.Color = Palette.Gold;
+        b.At(Matrix4x4.CreateRotationZ(1.45f) * Matrix4x4.CreateTranslation(-0.27f, 0.62f, 0.06f), () => b.Lathe(Vector3.Zero, 9, (0, 0.15f), (0.04f, 0.13f)));
+        b.Bone = rig["HandR"];
+        var hand = rig.Joint("HandR") + new Vector3(0.01f, -0.12f, 0.04f);
+        b.Color = Palette.DarkWood;
+        b.Limb(hand, hand + new Vector3(0, 0.12f, 0.5f), 0.022f, 0.018f, 4);
+        Maps.Props.AddLantern(b, hand + new Vector3(0, -0.28f, 0.5f), 0.55f);
     }
 
     private static void Robe(MeshBuilder b, Rig rig, Color cloth, Color belt, float hem, float foot)

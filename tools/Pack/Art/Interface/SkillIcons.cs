@@ -17,12 +17,22 @@ internal static class SkillIcons
         ("1003", 0, Cut(28, 0, 150) | Cut(28, 180, 330) | Cut(17, 80, 230) | Cut(17, 260, 410) | Shape.Circle(48, 48, 5)),
         ("1004", 1, Leaf(34, 62, 30, -40) | Leaf(52, 48, 34, -20) | Leaf(68, 30, 24, 10) | Shape.Line(22, 78, 74, 78, 3)),
         ("1005", 1, Shield() - Leaf(48, 62, 30, 0).Grown(-2)),
+        ("1006", 0, Shape.Taper(14, 62, 66, 36, 1, 10) | Shape.Polygon(new(60, 24), new(84, 27), new(70, 47)) | Shape.Taper(18, 76, 50, 62, 1, 5)
+            | Shape.Taper(20, 46, 44, 34, 1, 5)),
+        ("1007", 0, Cut(30, 200, 470) | Cut(16, 20, 250) | Shape.Polygon(new(66, 16), new(84, 26), new(66, 36))),
+        ("1008", 1, Dart(30, 0.85f, -16) | Dart(48, 1, 0) | Dart(66, 0.85f, 16)),
+        ("1010", 4, Shape.Star(48, 46, 11, 32, 8) - Shape.Circle(48, 46, 7) | Shape.Arc(48, 48, 36, 110, 250, 3)),
         ("1009", 0, Shape.Arc(48, 48, 23, 40, 320, 8) | Shape.Polygon(new(24, 30), new(42, 14), new(44, 36))),
         ("1101", 2, Flame(48, 58, 15, 30) | Shape.Taper(20, 76, 36, 66, 1, 9)),
         ("1102", 2, Flame(56, 48, 21, 26).Turned(48, 56, 48) | Shape.Taper(14, 80, 40, 60, 1, 12)),
         ("1103", 2, Falling(30, 46, 0.8f) | Falling(48, 66, 1) | Falling(68, 42, 0.85f) | Shape.Oval(48, 80, 44, 5)),
         ("1104", 2, Lantern(48, 48, 1) | Cut(36, 20, 110) | Cut(36, 140, 230) | Cut(36, 260, 350)),
         ("1105", 0, Cup()),
+        ("1106", 4, Shape.Oval(48, 58, 30, 24) | Shape.Circle(30, 42, 7) | Shape.Circle(41, 31, 7) | Shape.Circle(55, 31, 7)
+            | Shape.Circle(66, 42, 7) | Cut(38, 200, 340)),
+        ("1107", 1, (Shape.Circle(48, 40, 17) | Shape.Polygon(new(32, 46), new(64, 46), new(48, 78))) - Shape.Circle(48, 40, 8)
+            | Shape.Arc(48, 72, 22, 60, 300, 3)),
+        ("1108", 2, Flame(48, 56, 13, 24) | Shape.Circle(48, 50, 33).Outline(4)),
         ("1109", 0, Shape.Taper(20, 34, 60, 34, 1, 6) | Shape.Taper(14, 50, 58, 50, 1, 7) | Shape.Taper(24, 66, 58, 66, 1, 6)
             | Shape.Polygon(new(56, 26), new(80, 50), new(56, 74), new(62, 50))),
     ];
@@ -46,6 +56,15 @@ internal static class SkillIcons
             Ink.Elements[3]))
         .Add("buff_attack", State(Sword().Scaled(0.5f).Turned(45, 24, 24), Ink.Warning))
         .Add("buff_heal", State(Shape.Box(20, 10, 8, 28, 2) | Shape.Box(10, 20, 28, 8, 2), Ink.Elements[1]))
+        .Add("buff_poison", State(Shape.Circle(19, 29, 8) | Shape.Circle(31, 24, 6) | Shape.Circle(24, 13, 4), Ink.Elements[1]))
+        .Add("buff_freeze", State(Crystal(0) | Crystal(60) | Crystal(120), Ink.Elements[3]))
+        .Add("buff_silence", State(Shape.Oval(24, 22, 28, 20) | Shape.Line(11, 37, 37, 9, 4), Ink.Quiet))
+        .Add("buff_bind", State(Shape.Circle(24, 24, 13).Outline(5) | Shape.Line(24, 8, 24, 40, 3.5f), Ink.Elements[1]))
+        .Add("buff_pull", State(Shape.Arc(24, 24, 13, 0, 200, 2, 6) | Shape.Arc(24, 24, 7, 180, 400, 2, 5), Ink.Elements[4]))
+        .Add("buff_revive", State(Shape.Drop(24, 28, 10, 20) - Shape.Box(22, 20, 4, 16) - Shape.Box(16, 26, 16, 4), Ink.Gold))
+        .Add("buff_armor", State(Shield().Scaled(0.5f) - Shape.Line(24, 10, 24, 38, 3), Palette.Water))
+        .Add("buff_safe", State(Shape.Star(24, 24, 8, 17, 8), Ink.Gold))
+        .Add("buff_speed", State(Shape.Polygon(new(9, 12), new(25, 24), new(9, 36)) | Shape.Polygon(new(23, 12), new(39, 24), new(23, 36)), Ink.Jade))
         .Add("icon_BUFF_mengban", new Picture(48, 48).Fill(Shape.Box(1, 1, 46, 46, 8), Ink.Deep.Faded(0.6f))
             .Fill(Shape.Box(2, 2, 44, 44, 7).Outline(1.5f), Ink.Gold.Faded(0.8f)));
 
@@ -77,6 +96,12 @@ internal static class SkillIcons
         (Shape.Oval(0, 0, 30, 26) - Shape.Line(-6, -9, -6, 9, 1.2f) - Shape.Line(6, -9, 6, 9, 1.2f)
         | Shape.Box(-7, -17, 14, 3) | Shape.Box(-7, 14, 14, 3) | Shape.Line(0, -22, 0, -17, 2) | Shape.Line(0, 17, 0, 25, 2.4f))
             .Scaled(size).Moved(x, y);
+
+    private static Shape Dart(float x, float size, float turn) => (Shape.Polygon(new(0, -34), new(7, -16), new(3, -14), new(3, 30), new(-3, 30),
+        new(-3, -14), new(-7, -16)) | Shape.Polygon(new(-8, 34), new(0, 22), new(8, 34))).Scaled(size).Turned(turn, 0, 0).Moved(x, 50);
+
+    private static Shape Crystal(float turn) => (Shape.Line(24, 8, 24, 40, 3.4f) | Shape.Line(24, 13, 19, 9, 2.4f) | Shape.Line(24, 13, 29, 9, 2.4f)
+        | Shape.Line(24, 35, 19, 39, 2.4f) | Shape.Line(24, 35, 29, 39, 2.4f)).Turned(turn, 24, 24);
 
     private static Shape Falling(float x, float y, float size) =>
         (Shape.Circle(0, 0, 8) | Shape.Taper(0, 0, 14, -30, 15, 1)).Scaled(size).Moved(x, y);

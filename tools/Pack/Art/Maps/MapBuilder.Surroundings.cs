@@ -13,7 +13,7 @@ internal sealed partial class MapBuilder
 {
     private SceneObject? group;
 
-    /// <summary>The map's wishes, to be changed at will. Light and shadow follow <see cref="Light"/>.</summary>
+    /// <summary>The map's wishes, to be changed at will. Light and shadow follow the time of day.</summary>
     public SceneProxy Surroundings => field ??= AddSurroundings();
 
     /// <summary>
@@ -35,44 +35,12 @@ internal sealed partial class MapBuilder
     /// </summary>
     public void BakeLight(Daytime? other = null)
     {
-        var sun = Root.GetBelow<Daylight>()!;
-        var day = new Daytime
-        {
-            SunAngles = sun.Object.LocalAngles,
-            Sun = sun.SunColor,
-            SkyLight = sun.SkyLight,
-            Fog = sun.FogColor,
-            FogStart = sun.FogStart,
-            FogEnd = sun.FogEnd,
-        };
-        Surroundings._LightData0 = Bake(0, day, day);
+        var sky = new Stage(day).Add(Root).SeeSky(SceneShaders.LightMapReach, HeightAt);
+        Surroundings._LightData0 = Bake(0, day, sky);
         if (other is null) return;
-        Surroundings._LightData1 = Bake(1, other, day);
+        Surroundings._LightData1 = Bake(1, other, sky);
         Surroundings._LightmapTurnOpen = true;
-    }
-
-    /// <summary>All lanterns of the map burn, with a halo where the player wants so much.</summary>
-    public void LightLanterns()
-    {
-        var paper = new Material(others.At<Shader>("shader#Scene/Surface")) { Name = "paper" };
-        paper.Set("_Glow", 0.8f);
-        assets.Add(paper);
-        Into(SceneProxyObjectName.FX_S);
-        foreach (var (mesh, renderers) in Root.GetAllBelow<MeshRenderer>().GroupBy(static r => r.Mesh!).Select(static g => (g.Key, g.ToList())))
-        {
-            var lights = Lanterns.Part(mesh);
-            if (lights.Count == 0) continue;
-            foreach (var renderer in renderers)
-            {
-                renderer.SharedMaterials = [surface, paper];
-                foreach (var light in lights)
-                {
-                    var halo = PutInAir("glow", "Glow", renderer.Object.PointToWorld(light)).Lasting(2.6f);
-                    (halo.StartColor, halo.Loops) = (new Color(1, 0.55f, 0.26f, 0.5f), false);
-                }
-            }
-        }
-        Into(null);
+        PutNightSky();
     }
 
     /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
@@ -81,9 +49,8 @@ internal sealed partial class MapBuilder
         var name = $"{shader} {picture}";
         if (assets.Find(a => a.Name == name) is not Material material)
         {
-            var texture = Effects.Light.Make(picture);
-            material = new Material(others.At<Shader>("shader#" + shader)) { Name = name, MainTexture = texture };
-            assets.AddRange([texture, material]);
+            material = new Material(others.At<Shader>("shader#" + shader)) { Name = name, MainTexture = PictureOf(picture) };
+            assets.Add(material);
         }
         var emitter = new SceneObject(picture, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
         emitter.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
@@ -91,29 +58,108 @@ internal sealed partial class MapBuilder
         return emitter;
     }
 
+    private Texture PictureOf(string picture)
+    {
+        if (assets.Find(a => a is Texture && a.Name == picture) is Texture known) return known;
+        var made = Light.Make(picture);
+        assets.Add(made);
+        return made;
+    }
+
     /// <summary>Water that mirrors its shores and bends what lies below it.</summary>
     public void PutWater(Mesh mesh, Vector3 at)
     {
-        var water = Put(mesh, at);
-        var material = new Material(others.At<Shader>("shader#Scene/Water")) { Name = "water" };
-        assets.Add(material);
-        water.Get<MeshRenderer>()!.SharedMaterial = material;
-        water.Add<WaterReflection>();
-        water.Add<CommandBufferRefraction>();
+        var surfaceOfWater = Put(mesh, at);
+        surfaceOfWater.Get<MeshRenderer>()!.SharedMaterial = water;
+        surfaceOfWater.Add<WaterReflection>();
+        surfaceOfWater.Add<CommandBufferRefraction>();
         Surroundings._WaterOpen = true;
     }
 
-    private SceneLightingData Bake(int id, Daytime day, Daytime byDay)
+    /// <summary>Leaves that drift down over a place all day.</summary>
+    public void AddFallingLeaves(Vector3 middle, Vector3 size, float rate, Color color)
     {
-        var texture = new Stage(day).Add(Root).BakeGround($"light {id}", SceneShaders.LightMapReach, byDay);
+        var leaves = AddEmitter("Leaves", middle, leaf, SceneProxyObjectName.FX_S);
+        leaves.Object.LocalAngles = new Vector3(90, 0, 0);
+        (leaves.Shape, leaves.ShapeSize, leaves.StartSpeed) = (EmitterShape.Box, new Vector3(size.X, size.Z, size.Y), new Spread(0.3f, 0.7f));
+        (leaves.StartColor, leaves.Gravity, leaves.Drag) = (color, 0.15f, 0.2f);
+        leaves.Stream(rate, new Spread(6, 9), new Spread(0.14f, 0.24f)).Turning(new Spread(-140, 140));
+        (leaves.StartsFull, leaves.Duration) = (true, 8);
+    }
+
+    /// <summary>Small lights that wander over a place.</summary>
+    public void AddFireflies(Vector3 middle, Vector3 size, float rate)
+    {
+        var flies = AddEmitter("Fireflies", middle, shine, SceneProxyObjectName.FX_H);
+        (flies.Shape, flies.ShapeSize, flies.StartSpeed) = (EmitterShape.Box, size, new Spread(0.1f, 0.5f));
+        flies.StartColor = new Color(0.85f, 1, 0.5f);
+        flies.Stream(rate, new Spread(2.5f, 5), new Spread(0.1f, 0.2f));
+        (flies.StartsFull, flies.Duration) = (true, 4);
+    }
+
+    /// <summary>Flames and sparks above something that burns.</summary>
+    public void AddFire(Vector3 place)
+    {
+        var flames = AddEmitter("Fire", place, flame);
+        flames.StartColor = new Color(1, 0.5f, 0.16f);
+        flames.Stream(26, new Spread(0.5f, 0.9f), new Spread(0.9f, 1.5f)).Up(new Spread(1.4f, 2.6f), 6, 0.4f);
+        var sparks = AddEmitter("Sparks", place, shine, SceneProxyObjectName.FX_S);
+        sparks.StartColor = new Color(1, 0.75f, 0.35f);
+        sparks.Stream(7, new Spread(1, 2), new Spread(0.08f, 0.16f)).Up(new Spread(1, 2.4f), 20, 0.4f);
+    }
+
+    private void PutNightSky()
+    {
+        var sky = new MeshBuilder().Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("night sky");
+        var material = new Material(others.At<Shader>("shader#Scene/NightSky")) { Name = "night" };
+        assets.Add(material);
+        // Where the light does not change nobody needs it.
+        Into(SceneProxyObjectName.Environment_H);
+        Put(sky, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;
+        Into(null);
+    }
+
+    private void AddShine(SceneObject o, Vector3 place)
+    {
+        var before = group;
+        Into(SceneProxyObjectName.FX_S);
+        var light = new SceneObject("Shine", group) { LocalPosition = o.PointToWorld(place) }.Add<ParticleEmitter>();
+        light.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
+        group = before;
+        (light.SharedMaterial, light.StartColor) = (shine, new Color(1, 0.55f, 0.26f, 0.5f));
+        (light.Loops, light.Shape, light.StartSpeed) = (false, EmitterShape.Point, 0);
+        light.Lasting(2.2f);
+    }
+
+    private ParticleEmitter AddEmitter(string emitterName, Vector3 at, Material material, string? groupName = null)
+    {
+        Into(groupName);
+        var emitter = new SceneObject(emitterName, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
+        emitter.SharedMaterial = material;
+        Into(null);
+        return emitter;
+    }
+
+    private void AddDaylight()
+    {
+        var sun = new SceneObject("Sun", Root) { LocalAngles = day.SunAngles }.Add<Daylight>();
+        (sun.SunColor, sun.SkyLight, sun.GroundLight) = (day.Sun, day.SkyLight, day.GroundLight);
+        (sun.FogColor, sun.FogStart, sun.FogEnd) = (day.Fog, day.FogStart, day.FogEnd);
+        (sun.SkyTop, sun.SkyHorizon) = (day.SkyTop, day.SkyHorizon);
+        (Surroundings._ShadowVAngle, Surroundings._ShadowHAngle) = (day.SunAngles.X, day.SunAngles.Y);
+    }
+
+    private SceneLightingData Bake(int id, Daytime time, float[] sky)
+    {
+        var texture = new Stage(time).Add(Root).BakeGround($"light {id}", SceneShaders.LightMapReach, day, sky, HeightAt);
         assets.Add(texture);
         return new SceneLightingData
         {
             lightmapId = id,
             lightmap = texture,
-            fogColor = day.Fog,
-            fogStartDistance = day.FogStart,
-            fogEndDistance = day.FogEnd,
+            fogColor = time.Fog,
+            fogStartDistance = time.FogStart,
+            fogEndDistance = time.FogEnd,
         };
     }
 

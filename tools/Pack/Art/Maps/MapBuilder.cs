@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
 using GameCore.LayerExt;
+using Pack.Art.Effects;
+using Pack.Art.Studio;
 using Pack.Bundles;
 
 namespace Pack.Art.Maps;
@@ -8,14 +10,44 @@ namespace Pack.Art.Maps;
 /// <summary>
 /// Puts a map together: things with their looks and colliders, the ground, the light, and at the end the navigation mesh.
 /// </summary>
-internal sealed partial class MapBuilder(string name, Bounds area, OtherBundles others)
+internal sealed partial class MapBuilder
 {
-    /// <summary>All that stands on the map so far: one object in the scene, which bears the scene's name.</summary>
-    public SceneObject Root { get; } = new(name, SceneObject.CreateStored(name));
-
+    private readonly Bounds area;
+    private readonly Daytime day;
+    private readonly OtherBundles others;
     private readonly List<Asset> assets = [];
     private readonly Dictionary<string, Mesh> meshes = [];
-    private readonly Material surface = new(others.At<Shader>("shader#Scene/Surface")) { Name = "surface" };
+    private readonly Dictionary<string, List<Vector3>> wicks = [];
+    private readonly Material surface, plants, paper, water, shine, flame, leaf;
+
+    public MapBuilder(string name, Bounds area, Daytime day, OtherBundles? others = null)
+    {
+        (Name, this.area, this.day) = (name, area, day);
+        Root = new SceneObject(name, SceneObject.CreateStored(name));
+        this.others = others ??= new OtherBundles();
+        var solid = others.At<Shader>("shader#Scene/Surface");
+        surface = new Material(solid) { Name = "surface" };
+        plants = new Material(solid) { Name = "plants" };
+        plants.Set("_Sway", 1);
+        paper = new Material(solid) { Name = "lantern paper" };
+        paper.Set("_Glow", 0.72f);
+        water = new Material(others.At<Shader>("shader#Scene/Water")) { Name = "water" };
+        shine = new Material(others.At<Shader>("shader#Glow")) { Name = "shine", MainTexture = PictureOf("glow") };
+        flame = new Material(shine) { Name = "flames", MainTexture = PictureOf("flame") };
+        leaf = new Material(others.At<Shader>("shader#Unlit")) { Name = "leaves", MainTexture = PictureOf("leaf") };
+        assets.AddRange([surface, plants, paper, water, shine, flame, leaf]);
+        AddDaylight();
+    }
+
+    public string Name { get; }
+
+    public Bounds Area => area;
+
+    /// <summary>All that stands on the map so far: one object in the scene, which bears the scene's name.</summary>
+    public SceneObject Root { get; }
+
+    /// <summary>Level ground above the rest: its middle, its size and how high it lies.</summary>
+    public List<(Vector2 Middle, Vector2 Size, float Height)> Terraces { get; } = [];
 
     /// <summary>A thing on the ground. With a size it is a wall for whoever walks.</summary>
     public SceneObject Put(Mesh mesh, Vector3 at, float yaw = 0, float scale = 1, Vector3 wall = default)
@@ -28,11 +60,19 @@ internal sealed partial class MapBuilder(string name, Bounds area, OtherBundles 
         };
         var renderer = o.Add<MeshRenderer>();
         renderer.Mesh = Keep(mesh);
-        renderer.SharedMaterial = surface;
+        var lights = wicks[mesh.Name];
+        renderer.SharedMaterials = lights.Count > 0 ? [surface, paper] : [surface];
+        foreach (var light in lights) AddShine(o, light);
         o.Layer = GameLayer.GetLayer(GameLayer.Scene);
-        if (wall == default) return o;
-        var box = new SceneObject("wall", o) { Layer = GameLayer.GetLayer(GameLayer.Wall) }.Add<BoxCollider>();
-        (box.Size, box.Centre) = (wall, new Vector3(0, wall.Y / 2, 0));
+        if (wall != default) AddWall(o, wall);
+        return o;
+    }
+
+    /// <summary>Something that sways in the wind.</summary>
+    public SceneObject Plant(Mesh mesh, Vector3 at, float yaw = 0, float scale = 1, Vector3 wall = default)
+    {
+        var o = Put(mesh, at, yaw, scale, wall);
+        o.Get<MeshRenderer>()!.SharedMaterial = plants;
         return o;
     }
 
@@ -44,15 +84,30 @@ internal sealed partial class MapBuilder(string name, Bounds area, OtherBundles 
         walked.Add<MeshCollider>().Mesh = Keep(floor ?? mesh);
     }
 
+    /// <summary>Nobody passes here, though nothing is seen.</summary>
+    public void Bar(Vector3 at, Vector3 size, float yaw = 0) =>
+        AddWall(new SceneObject("bar", Root) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) }, size);
+
+    /// <summary>A wall that the course of a fight shows and hides by its number. The game begins with all of them hidden.</summary>
+    public void PutSwitched(int number, Mesh mesh, Vector3 at, Vector3 wall, float yaw = 0)
+    {
+        var walls = Root.Find("SceneWall") ?? new SceneObject("SceneWall", Root);
+        var o = Put(mesh, at, yaw, wall: wall);
+        o.Name = number.ToString();
+        o.SetParent(walls);
+        o.Active = false;
+    }
+
     /// <summary>A place that code finds by its name.</summary>
     public void Mark(string markName, Vector3 at, float yaw = 0) =>
         _ = new SceneObject(markName, Root) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) };
 
-    public void Light(Vector3 angles, float fogStart = 30, float fogEnd = 120)
+    public float HeightAt(float x, float z)
     {
-        var sun = new SceneObject("Sun", Root) { LocalAngles = angles }.Add<Daylight>();
-        (sun.FogStart, sun.FogEnd) = (fogStart, fogEnd);
-        (Surroundings._ShadowVAngle, Surroundings._ShadowHAngle) = (angles.X, angles.Y);
+        var height = 0f;
+        foreach (var (middle, size, high) in Terraces)
+            if (MathF.Abs(x - middle.X) < size.X / 2 && MathF.Abs(z - middle.Y) < size.Y / 2) height = Math.Max(height, high);
+        return height;
     }
 
     /// <summary>The scene first, then everything it is made of.</summary>
@@ -62,10 +117,10 @@ internal sealed partial class MapBuilder(string name, Bounds area, OtherBundles 
         ground.Mesh = MakeNavMesh();
         ground.Mesh.Name = "navigation";
         var content = new Template(Root.Parent!) { Name = "content" };
-        return [new SceneAsset(name, content), content, surface, ground.Mesh, .. assets];
+        return [new SceneAsset(Name, content), content, ground.Mesh, .. assets];
     }
 
-    private NavMesh MakeNavMesh()
+    public NavMesh MakeNavMesh()
     {
         var copy = Root.Copy();
         var (ground, wall) = (1u << GameLayer.GetLayer(GameLayer.Ground), 1u << GameLayer.GetLayer(GameLayer.Wall));
@@ -74,9 +129,16 @@ internal sealed partial class MapBuilder(string name, Bounds area, OtherBundles 
         return mesh;
     }
 
+    private static void AddWall(SceneObject o, Vector3 size)
+    {
+        var box = new SceneObject("wall", o) { Layer = GameLayer.GetLayer(GameLayer.Wall) }.Add<BoxCollider>();
+        (box.Size, box.Centre) = (size, new Vector3(0, size.Y / 2, 0));
+    }
+
     private Mesh Keep(Mesh mesh)
     {
         if (meshes.TryGetValue(mesh.Name, out var known)) return known;
+        wicks[mesh.Name] = Lanterns.Part(mesh);
         assets.Add(mesh);
         return meshes[mesh.Name] = mesh;
     }

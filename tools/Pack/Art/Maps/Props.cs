@@ -107,56 +107,6 @@ internal static partial class Props
         return b.Build("rope post");
     }
 
-    /// <summary>A willow with hanging curtains of leaves; the seed varies its shape.</summary>
-    public static Mesh Willow(int seed)
-    {
-        var random = new Random(seed);
-        var b = new MeshBuilder { Color = Palette.Wood.Shaded(0.85f) };
-        b.Lathe(Vector3.Zero, 6, (0, 0.42f), (0.5f, 0.28f), (2.6f, 0.2f));
-        for (var i = 0; i < 11; i++)
-        {
-            var angle = i * 2.4f + (float)random.NextDouble() * 0.5f;
-            var reach = 0.5f + (float)random.NextDouble() * 1.3f;
-            var at = new Vector3(MathF.Sin(angle) * reach, 0, MathF.Cos(angle) * reach);
-            var top = 4.1f - reach * 0.5f + (float)random.NextDouble() * 0.4f;
-            var length = 1.7f + (float)random.NextDouble() * 1.1f;
-            b.Color = (i % 3 == 0 ? Palette.Moss : Palette.Leaf).Shaded(0.9f + (float)random.NextDouble() * 0.2f);
-            b.Lathe(at, 5, (top - length, 0.16f), (top - length * 0.5f, 0.46f), (top - 0.25f, 0.62f), (top + 0.25f, 0));
-        }
-        b.Color = Palette.Leaf;
-        b.Lathe(Vector3.Zero, 7, (3.1f, 0.5f), (3.7f, 1.25f), (4.4f, 0.8f), (4.7f, 0));
-        return b.Build("willow" + seed);
-    }
-
-    /// <summary>A clump of bamboo stems with tufts.</summary>
-    public static Mesh BambooClump(int seed)
-    {
-        var random = new Random(seed);
-        var b = new MeshBuilder();
-        for (var i = 0; i < 7; i++)
-        {
-            var at = new Vector3((float)random.NextDouble() * 2 - 1, 0, (float)random.NextDouble() * 2 - 1);
-            var height = 4.2f + (float)random.NextDouble() * 2.2f;
-            for (var joint = 0f; joint < height; joint += 0.9f)
-            {
-                b.Color = Palette.Bamboo.Shaded(0.8f + (float)random.NextDouble() * 0.25f);
-                b.Lathe(at, 5, (joint, 0.085f), (Math.Min(joint + 0.86f, height), 0.07f));
-            }
-            for (var tuft = 0; tuft < 4; tuft++)
-            {
-                var angle = (float)random.NextDouble() * MathF.Tau;
-                var from = at + new Vector3(0, height - 0.3f - tuft * 0.75f, 0);
-                var tip = from + new Vector3(MathF.Sin(angle) * 0.9f, 0.1f, MathF.Cos(angle) * 0.9f);
-                var side = new Vector3(MathF.Cos(angle), 0, -MathF.Sin(angle)) * 0.22f;
-                b.Color = (tuft % 2 == 0 ? Palette.Leaf : Palette.Moss).Shaded(1.05f);
-                var middle = Vector3.Lerp(from, tip, 0.5f) + new Vector3(0, 0.18f, 0);
-                b.Triangle(from, middle - side, tip).Triangle(from, tip, middle + side);
-                b.Triangle(from, tip, middle - side).Triangle(from, middle + side, tip);
-            }
-        }
-        return b.Build("bamboo" + seed);
-    }
-
     /// <summary>A rough boulder.</summary>
     public static Mesh Rock(int seed)
     {

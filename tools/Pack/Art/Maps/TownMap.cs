@@ -11,19 +11,28 @@ internal static class TownMap
 {
     public const int Half = 34;
     public const float WaterLevel = -0.75f;
-    private const float Lift = 0.02f;
+    private const float Lift = 0.02f, Rosette = 4.7f;
+
+    private static readonly Vector2 Middle = new(0, 4.5f);
+
+    private static readonly Daytime Day = new()
+    {
+        Sun = new(1.02f, 0.86f, 0.6f),
+        SkyLight = new(0.42f, 0.5f, 0.63f),
+        GroundLight = new(0.28f, 0.29f, 0.33f),
+        Lanterns = 0.32f,
+    };
 
     public static IEnumerable<Asset> Make(OtherBundles others)
     {
         var map = Build(others);
-        map.LightLanterns();
-        AddLife(map);
+        AddLeavesAndFireflies(map);
         map.BakeLight(Daytime.Night);
         return map.Finish();
     }
 
     /// <summary>What flies about where the player wants everything: willow leaves over the market, fireflies at the shore.</summary>
-    private static void AddLife(MapBuilder map)
+    private static void AddLeavesAndFireflies(MapBuilder map)
     {
         map.Into(SceneProxyObjectName.FX_H);
         var leaves = map.PutInAir("leaf", "Unlit", new Vector3(0, 5, 4)).Stream(5, new Spread(6, 9), new Spread(0.1f, 0.2f)).Turning(new Spread(-90, 90));
@@ -49,10 +58,9 @@ internal static class TownMap
 
     public static MapBuilder Build(OtherBundles? others = null)
     {
-        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)),
-            others ?? new OtherBundles());
-        map.Light(new Vector3(48, 55, 0));
+        var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)), Day, others);
         map.PutGround(Ground());
+        map.Put(Stones(), Vector3.Zero);
         map.PutWater(Lake(), new Vector3(0, WaterLevel, 0));
         map.Put(LakeBed(), new Vector3(0, WaterLevel - 1.4f, 0));
         map.Put(Meadow(), new Vector3(0, -Lift, 0));
@@ -83,11 +91,18 @@ internal static class TownMap
         foreach (var (x, z, yaw) in new[] { (3.6f, 21f, 0f), (-3.6f, 21f, 180f), (-12.5f, 4f, 90f), (12.5f, 11f, 180f) })
             map.Put(pole, new Vector3(x, 0, z), yaw, wall: new Vector3(0.5f, 3, 0.5f));
 
+        for (var x = -Half; x < Half; x += 2)
+        {
+            var way = new Vector2(2, Shore(x + 2) - Shore(x));
+            map.Bar(new Vector3(x + 1, 0, (Shore(x) + Shore(x + 2)) / 2 - 0.1f), new Vector3(way.Length() + 0.2f, 2, 0.3f),
+                -MathF.Atan2(way.Y, way.X) * Space.RadiansToDegrees);
+        }
+        AddLife(map);
+        // Where nobody walks behind them.
         Mesh[] willows = [Props.Willow(1), Props.Willow(2), Props.Willow(3)];
         var at = 0;
-        foreach (var x in new[] { -28f, -21f, -14.5f, 13.5f, 19.5f, 26f, 32f })
-            map.Put(willows[at++ % 3], new Vector3(x, 0, Shore(x) + 1.7f), at * 70, 1 + at % 3 * 0.12f,
-                new Vector3(0.8f, 3, 0.8f));
+        foreach (var (x, z) in new[] { (-28f, 2.2f), (-22.5f, 1.6f), (19.5f, 2.2f), (26f, 2), (32f, 2.4f), (14.6f, 7.6f) })
+            map.Plant(willows[at++ % 3], new Vector3(x, 0, Shore(x) + z), at * 70, 1 + at % 3 * 0.12f, new Vector3(0.8f, 3, 0.8f));
         foreach (var x in new[] { -9f, -1.5f, 8f })
             map.Put(pole, new Vector3(x, 0, Shore(x) + 1.3f), 70, wall: new Vector3(0.5f, 3, 0.5f));
         for (var i = 0; i < 12; i++)
@@ -99,6 +114,39 @@ internal static class TownMap
         map.Mark("NPC1", new Vector3(7.3f, 0, 7.6f), 200);
         map.Mark("NPC2", new Vector3(-8.6f, 0, 7), 150);
         return map;
+    }
+
+    private static void AddLife(MapBuilder map)
+    {
+        map.Plant(Props.PlumTree(1), new Vector3(-9.6f, 0, 13.2f), 0, 1.15f, new Vector3(1.9f, 3, 1.9f));
+        map.Plant(Props.PlumTree(2), new Vector3(9.8f, 0, 13.4f), 120, 1.05f, new Vector3(1.8f, 3, 1.8f));
+        map.Put(Props.TeaTable(), new Vector3(10.6f, 0, 6.2f), 20, 1, new Vector3(1.1f, 2, 1.1f));
+        map.Put(Props.TeaTable(), new Vector3(4.9f, 0, 10.6f), 150, 1, new Vector3(1.1f, 2, 1.1f));
+        map.Put(Props.Well(), new Vector3(-6.4f, 0, -2.6f), 30, 1, new Vector3(1.9f, 3, 1.9f));
+        foreach (var (kind, x, z, yaw) in new[] { (1, -10.2f, 9.6f, 10f), (2, 9.9f, 9.4f, 200f), (3, -12.4f, -4.2f, 80f), (2, -3.6f, 15.2f, 0f), (1, -16.2f, 5.4f, 95f) })
+            map.Put(Props.Goods(kind), new Vector3(x, 0, z), yaw, 1, new Vector3(1.6f, 3, 1.2f));
+        map.Plant(Props.Banner(Palette.Jade.Shaded(0.85f), "banner tea"), new Vector3(5.9f, 0, 9.8f), 0, 1, new Vector3(0.4f, 3, 0.4f));
+        map.Plant(Props.Banner(Palette.Lantern, "banner smith"), new Vector3(-6.2f, 0, 9.4f), 0, 1, new Vector3(0.4f, 3, 0.4f));
+        // At the quay.
+        map.Put(Props.FishRack(), new Vector3(-14, 0, Shore(-14) + 3), 30, 1, new Vector3(2.4f, 2, 0.7f));
+        map.Put(Props.Jetty(6), new Vector3(2.4f, -0.1f, Shore(2.4f) - 5.4f), 0);
+        map.Put(Props.Boat(), new Vector3(5.2f, WaterLevel, Shore(5.2f) - 4.6f), 100);
+        map.Put(Props.Boat(), new Vector3(-16, WaterLevel, Shore(-16) - 3.4f), 60, 0.9f);
+        foreach (var (x, away) in new[] { (-10f, 4f), (-4f, 6f), (8f, 7f), (10f, 4f), (16f, 8f), (-20f, 6f), (0f, 9f) })
+            map.Put(Props.WaterLantern(), new Vector3(x, WaterLevel, Shore(x) - away), x * 30, 1.1f);
+        foreach (var (kind, x) in new[] { (1, -24f), (2, -12.6f), (3, 9.2f), (1, 17f), (2, 24f) })
+            map.Plant(Props.Reeds(kind), new Vector3(x, WaterLevel, Shore(x) - 0.9f), x * 20);
+        var random = new Random(5);
+        var grass = new List<Vector3>();
+        for (var i = 0; i < 5200; i++)
+        {
+            var place = new Vector2(random.NextSingle() * 2 * Half - Half, random.NextSingle() * 2 * Half - Half);
+            if (place.Y > Shore(place.X) + 0.8f && random.NextSingle() > Kept(place) * 1.4f) grass.Add(new Vector3(place.X, 0, place.Y));
+        }
+        map.Into(SceneProxyObjectName.Environment_H);
+        map.Plant(Props.Grass("grass", 6, grass), Vector3.Zero);
+        map.Into(null);
+        map.AddFallingLeaves(new Vector3(0, 7, 6), new Vector3(34, 0.5f, 24), 7, Color.Parse("#F5C6C4"));
     }
 
     private static void AddPost(MapBuilder map, SceneObject gate, float x)
@@ -121,11 +169,9 @@ internal static class TownMap
             {
                 var count = CutAtShore(x, z, 1, land, out var edge);
                 if (count == 0) continue;
-                var fromMarket = MathF.Sqrt((x + 0.5f) * (x + 0.5f) + (z - 4.5f) * (z - 4.5f));
-                var isPaved = fromMarket < 12.5f || (Math.Abs(x + 0.5f) < 3 && z > 0) || (Math.Abs(z - 1) < 2 && x < 0)
-                    || z - Shore(x) < 2.6f;
-                var shade = 0.94f + (float)random.NextDouble() * 0.1f;
-                b.Color = (isPaved ? Paving(random) : Palette.Moss).Shaded(shade);
+                var earth = Grain.At(x, z, 4, 3) * 1.7f - 0.4f + Kept(new Vector2(x, z)) * 0.3f;
+                b.Color = Color.Lerp(Palette.Moss.Shaded(0.8f), Sod.Earth, Math.Clamp(earth, 0, 0.85f))
+                    .Shaded(0.95f + random.NextSingle() * 0.08f);
                 for (var i = 2; i < count; i++) b.Triangle(land[0], land[i - 1], land[i]);
                 if (edge is not { } quay) continue;
                 var (start, end) = quay;
@@ -140,7 +186,45 @@ internal static class TownMap
         return b.Build("ground");
     }
 
-    private static Color Paving(Random random) => random.Next(16) == 0 ? Palette.PaleStone.Shaded(0.9f) : Palette.Stone;
+    private static Mesh Stones()
+    {
+        var b = new MeshBuilder();
+        new Paving(b, 31) { Kept = static at => Vector2.Distance(at, Middle) < Rosette ? 0 : Kept(at), Tint = Tint }
+            .Rows(-Half, -Half, Half, Half, 0.72f);
+        new Paving(b, 32) { Tint = RosetteTint }.Rings(Middle, 0.6f, Rosette, 0.68f);
+        b.Color = Palette.Gold.Shaded(0.8f);
+        b.Lathe(new Vector3(Middle.X, 0, Middle.Y), 12, (0, 0.56f), (0.05f, 0.5f));
+        return b.Build("stones");
+    }
+
+    /// <summary>Ripples round a drop: the sign of the town by the lake.</summary>
+    private static Color RosetteTint(Vector2 at) => (int)((Vector2.Distance(at, Middle) - 0.6f) / 0.68f) switch
+    {
+        0 or 2 => Color.Lerp(Palette.Plaster, Palette.PaleStone, 0.5f),
+        1 => Color.Lerp(Palette.Water, Palette.Stone, 0.35f),
+        4 => Color.Lerp(Palette.Water, Palette.Stone, 0.6f),
+        5 => Palette.DarkStone.Shaded(1.12f),
+        _ => Color.Lerp(Palette.Stone, Palette.PaleStone, Grain.At(at.X, at.Y, 3)),
+    };
+
+    /// <summary>How many stones lie in a place: all in the market, the streets and along the quay, fewer towards the grass.</summary>
+    private static float Kept(Vector2 at)
+    {
+        var fromShore = at.Y - Shore(at.X);
+        if (fromShore < 0.75f) return 0;
+        var inside = Math.Max(13 - Vector2.Distance(at, new Vector2(0, 4.5f)), Math.Max(
+            at.Y > 0 ? 3.2f - MathF.Abs(at.X) : -1, Math.Max(at.X < 0 ? 2.2f - MathF.Abs(at.Y - 1) : -1, 3.4f - fromShore)));
+        return Math.Clamp(inside * 1.2f, 0, 1) * (1.25f - Grain.At(at.X, at.Y, 2.6f, 8) * 0.45f);
+    }
+
+    private static Color Tint(Vector2 at)
+    {
+        var color = Color.Lerp(Palette.Stone, Palette.PaleStone, Grain.At(at.X, at.Y, 4) * 0.9f);
+        // Worn bright where the streets cross the market.
+        var way = Math.Min(MathF.Abs(at.X + MathF.Sin(at.Y * 0.35f) * 0.7f), MathF.Abs(at.Y - 1 + MathF.Sin(at.X * 0.3f) * 0.6f) + (at.X < 0 ? 0 : 9));
+        color = Color.Lerp(color, Palette.Plaster, 0.34f * Math.Clamp(1.4f - way / 1.8f, 0, 1));
+        return Color.Lerp(color, Palette.Moss, 0.4f * Grain.At(at.X, at.Y, 1.4f, 2) * Math.Clamp(2 - Kept(at) * 1.7f, 0, 1));
+    }
 
     /// <summary>What nobody walks on, from the town's edge to the hills.</summary>
     private static Mesh Meadow()
@@ -175,7 +259,7 @@ internal static class TownMap
 
         void AddSlab(int x, int z)
         {
-            b.Color = Paving(random).Shaded(0.94f + (float)random.NextDouble() * 0.1f);
+            b.Color = Tint(new Vector2(x, z)).Shaded(0.9f + random.NextSingle() * 0.1f);
             b.Quad(new(x, Lift, z), new(x, Lift, z + 1), new(x + 1, Lift, z + 1), new(x + 1, Lift, z));
         }
     }

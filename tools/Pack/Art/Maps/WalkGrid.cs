@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using System.Text.Json;
 using Engine;
@@ -10,37 +11,43 @@ internal static class WalkGrid
     private const int CellsInUnit = 2;
 
     /// <summary>The text's name is that of the scene behind "Scene".</summary>
-    public static BytesAsset Make(int sceneId, string sceneName, int half, IEnumerable<Asset> map)
+    public static BytesAsset Make(int sceneId, MapBuilder map)
     {
-        var mesh = map.OfType<NavMesh>().Single();
-        var length = half * 2 * CellsInUnit;
+        var (mesh, area) = (map.MakeNavMesh(), map.Area);
+        var (width, depth) = ((int)area.Size.X, (int)area.Size.Z);
+        var (columns, rows) = (width * CellsInUnit, depth * CellsInUnit);
         var cells = new StringBuilder();
-        for (var z = 0; z < length; z++)
+        for (var z = 0; z < rows; z++)
         {
             if (z > 0) cells.Append('\n');
-            for (var x = 0; x < length; x++)
-                cells.Append(IsWalkable(mesh, (x + 0.5f) / CellsInUnit - half, (z + 0.5f) / CellsInUnit - half) ? '1' : '0');
+            for (var x = 0; x < columns; x++)
+                cells.Append(IsWalkable(mesh, area.Min.X + (x + 0.5f) / CellsInUnit, area.Min.Z + (z + 0.5f) / CellsInUnit) ? '1' : '0');
         }
-        return new BytesAsset("FindingConfs_" + sceneName["Scene".Length..], JsonSerializer.SerializeToUtf8Bytes(new
+        return new BytesAsset("FindingConfs_" + map.Name["Scene".Length..], JsonSerializer.SerializeToUtf8Bytes(new
         {
             sceneId,
-            startX = -half,
-            startZ = -half,
-            width = half * 2,
-            height = half * 2,
+            startX = area.Min.X,
+            startZ = area.Min.Z,
+            width,
+            height = depth,
             scale = CellsInUnit,
             square = 1,
-            xLength = length,
-            yLength = length,
+            xLength = columns,
+            yLength = rows,
             content = cells.ToString(),
-            // Both maps are level: one box whose upper side is the ground. It is turned, as the height is read along its z axis.
-            posList = new[]
-            {
-                new { position = new[] { 0, -1, 0 }, size = new[] { half * 2, half * 2, 2 }, rotation = new[] { -90, 0, 0 } },
-            },
+            posList = map.Terraces.Select(static t => Level(t.Middle, t.Size, t.Height))
+                .Prepend(Level(new Vector2(area.Centre.X, area.Centre.Z), new Vector2(width, depth), 0)),
             sceneWallDic = new Dictionary<string, string>(),
         }));
     }
+
+    /// <summary>A box whose upper side is level ground. It is turned, as the height is read along its z axis.</summary>
+    private static object Level(Vector2 middle, Vector2 size, float height) => new
+    {
+        position = new[] { middle.X, height - 1, middle.Y },
+        size = new[] { size.X, size.Y, 2 },
+        rotation = new[] { -90, 0, 0 },
+    };
 
     private static bool IsWalkable(NavMesh mesh, float x, float z)
     {

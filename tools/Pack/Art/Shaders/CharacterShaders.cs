@@ -46,7 +46,7 @@ internal static class CharacterShaders
             color = vec3(0.46, 0.5, 0.53) * (0.6 + 0.7 * dot(color, vec3(0.3, 0.59, 0.11)));
         #endif
             // Panels show their figures far above the scene, in a light of their own.
-            vec3 baked = place.y < 100.0 ? bakedLight(vec3(place.x, 0.0, place.z), vec3(0.0)) : vec3(1.0);
+            vec3 baked = place.y < 100.0 ? bakedLight(vec3(place.x, 0.0, place.z), vec3(0.0, 1.0, 0.0)) : vec3(1.0);
             color *= lightOn(place, normal) * mix(baked, vec3(1.0), 0.25);
         #ifndef Q_SIMPLE
             color += _RimColorL.rgb * (rim * _RimIntensity);{shine}

@@ -22,21 +22,24 @@ internal static class SceneShaders
         uniform vec4 _WeatherDir, _WeatherColor;
         uniform vec4 _GlobalSceneColor;    // clear until somebody sets it
 
+        // The alpha says how bright open ground is in the picture: places near lanterns are brighter than that.
         vec3 lightMap(vec2 at)
         {
-            vec3 light = texture(_MainLightmap, at).rgb;
+            vec4 light = texture(_MainLightmap, at);
         #ifdef Q_LIGHTMAP_TURN
-            light = mix(light, texture(_SubLightmap, at).rgb, _LightmapTurnWeight);
+            light = mix(light, texture(_SubLightmap, at), _LightmapTurnWeight);
         #endif
-            return light;
+            return light.rgb / light.a;
         }
 
-        // How much of the open day's light reaches a place. It was baked for the ground; a map's corner knows what roofs and crowns get.
+        // How much of the open day's light reaches a place. It was baked for the ground and what lies low on it. Walls take part of what
+        // the ground before them has; a map's corner knows what roofs and crowns get.
         vec3 bakedLight(vec3 place, vec3 normal)
         {
-            vec2 before = place.xz + normal.xz * 0.6;
-            vec3 low = lightMap(before / {{LightMapReach}}.0 + 0.5);
-            return mix(low, lightMap(vec2(0.0)), smoothstep(1.6, 3.2, place.y));
+            vec3 open = lightMap(vec2(0.0));
+            vec3 low = lightMap((place.xz + normal.xz * 0.6) / {{LightMapReach}}.0 + 0.5);
+            float lies = smoothstep(0.5, 0.9, normal.y);
+            return mix(open, low, mix(0.6 * (1.0 - smoothstep(0.8, 5.0, place.y)), 1.0 - smoothstep(1.7, 2.2, place.y), lies));
         }
 
         vec3 inWeather(vec3 color, vec3 normal)
@@ -63,12 +66,13 @@ internal static class SceneShaders
         """;
 
     private static readonly string Surface = $$"""
-        // Ground, houses, trees. What has a glow burns by itself, such as the paper of lanterns.
+        // Ground, houses, trees. What has a glow burns by itself, such as the paper of lanterns; what sways does so the more the higher it is.
         tag RenderType Scene
         keyword {{Keywords}} Q_SHADOW
         property _MainTex texture white
         property _Color color 1 1 1 1
         property _Glow float 0
+        property _Sway float 0
         property _ShadowColor color 0.5 0.56 0.68 1
 
         [common]
@@ -80,7 +84,12 @@ internal static class SceneShaders
         void main()
         {
             place = worldPosition();
-            normal = worldNormal();
+            // Leaves let light through: they are lit like the ground rather than by their own facets.
+            normal = worldNormal() + vec3(0.0, 1.6 * _Sway, 0.0);
+            if (_Sway > 0.0) normal = normalize(normal);
+            float high = max(place.y, 0.0);
+            vec2 wind = vec2(sin(Time.x * 1.1 + place.x * 0.35 + place.z * 0.22), sin(Time.x * 0.83 + place.z * 0.4));
+            place.xz += wind * (_Sway * high * min(high, 4.0) * 0.012);
             uv = inArea(Uv, _MainTexArea);
             tint = VertexColor * _Color;
             gl_Position = toScreen(place);
@@ -123,7 +132,7 @@ internal static class SceneShaders
             vec3 baked = bakedLight(place, n);
         #ifdef Q_SHADOW
             // Whoever stands in the shade throws no second one.
-            baked = min(baked, shadowAt(place));
+            baked = min(baked, shadowAt(place) * max(baked, vec3(1.0)));
         #endif
             vec3 light = mix(lightOn(place, n) * baked, vec3(1.35, 1.5, 1.2), _Glow);
             vec4 color = texture(_MainTex, uv) * tint;
@@ -202,7 +211,8 @@ internal static class SceneShaders
             vec3 below = mix(ground.rgb, _Color.rgb * light, 0.62 + 0.38 * ground.a);
             vec4 seen = _WaterProjectMatrix * vec4(place + way * 7.0, 1.0);
             vec4 shore = texture(_MORVGrabTexture, seen.xy / seen.w);
-            float isShore = shore.a * float(!isOutside(seen.xy / seen.w, vec2(0.0), vec2(1.0)));
+            vec2 inside = smoothstep(0.0, 0.2, 0.5 - abs(seen.xy / seen.w - 0.5));
+            float isShore = shore.a * inside.x * inside.y;
             vec3 mirrored = mix(skyOver(way) * light, shore.rgb, isShore);
             Pixel = vec4(onWater(below, mirrored, n, way, 1.0 + sight.y), 1.0);
         }

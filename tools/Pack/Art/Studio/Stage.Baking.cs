@@ -3,49 +3,122 @@ using Engine;
 
 namespace Pack.Art.Studio;
 
-/// <summary>Light for the game itself, worked out beforehand: what stands throws shadows, lanterns light up their surroundings.</summary>
+/// <summary>
+/// Light for the game itself, worked out beforehand: what stands throws shadows and keeps off the sky, lanterns light up their
+/// surroundings.
+/// </summary>
 internal sealed partial class Stage
 {
     private const int TexelsInUnit = 10;
 
+    /// <summary>How coarse the light of the sky is, which changes slowly, and from how many sides it comes.</summary>
+    private const int TexelsOfSky = 4, SkyParts = 14;
+
     /// <summary>How far lanterns are seen to shine, and how far apart they hang at least.</summary>
     private const float LanternReach = 9, LanternsApart = 0.8f;
 
-    private static readonly Vector3 LanternLight = new(2.6f, 1.5f, 0.75f);
+    /// <summary>
+    /// What is no higher above the ground has light of its own in the picture; higher things only throw shadows.
+    /// </summary>
+    private const float LowThings = 1.7f;
 
     /// <summary>
-    /// The light on level ground from above, north on top, as shares of what an open place gets by day.
+    /// Open ground is this bright in the picture, by day and at night, and so is its alpha: what lanterns add still finds room.
     /// </summary>
+    private const float OpenByDay = 0.8f, OpenAtNight = 0.45f;
+
+    private static readonly Vector3 LanternLight = new(3.2f, 1.75f, 0.8f);
+
+    /// <summary>How much of the sky the ground sees, row by row from the north. It is the same at every time of day.</summary>
     /// <param name="reach">Units a side, around the middle.</param>
-    public Texture BakeGround(string name, int reach, Daytime byDay)
+    public float[] SeeSky(int reach, Func<float, float, float> heightAt)
+    {
+        var parts = Enumerable.Range(0, SkyParts).Select(i =>
+        {
+            // Spread so that each part sends the same light on level ground.
+            var (height, turn) = (MathF.Sqrt(1 - (i + 0.5f) / SkyParts), i * 2.39996f);
+            var flat = MathF.Sqrt(1 - height * height);
+            var way = new Vector3(MathF.Sin(turn) * flat, -Math.Max(height, 0.2f), MathF.Cos(turn) * flat);
+            return new SunShade(facets, way.Normalized(), 1024);
+        }).ToArray();
+        var size = reach * TexelsOfSky;
+        var low = SeeLowThings(size, reach);
+        var seen = new float[size * size];
+        Parallel.For(0, size, row =>
+        {
+            for (var column = 0; column < size; column++)
+            {
+                var place = PlaceOf(column, row, size, reach);
+                place.Y = Math.Max(heightAt(place.X, place.Z), low.Near[row * size + column]) + 0.08f;
+                var sum = 0f;
+                foreach (var part in parts) sum += part.LightAt(place, 0.7f);
+                seen[row * size + column] = 0.3f + 0.7f * sum / SkyParts;
+            }
+        });
+        return seen;
+    }
+
+    /// <summary>
+    /// The light on the ground and on low things from above, north on top, as shares of what an open place gets by day. The corner
+    /// holds what such a place gets now.
+    /// </summary>
+    public Texture BakeGround(string name, int reach, Daytime byDay, float[] sky, Func<float, float, float> heightAt)
     {
         shade ??= new SunShade(facets, sunWay);
         var size = reach * TexelsInUnit;
-        var (open, lanterns) = (LightOnGround(byDay, 1), FindLanterns());
+        var (open, lanterns, low) = (LightOnGround(byDay, 1, 1), FindLanterns(), SeeLowThings(size, reach));
+        var bright = byDay.Lanterns > 0.6f ? OpenAtNight : OpenByDay;
         var pixels = new byte[size * size * 4];
         Parallel.For(0, size, row =>
         {
             for (var column = 0; column < size; column++)
             {
-                var place = new Vector3(column + 0.5f, 0, size - row - 0.5f) / TexelsInUnit - new Vector3(reach, 0, reach) / 2;
-                var light = LightOnGround(day, shade.LightAt(place, -sunWay.Y));
-                foreach (var lantern in lanterns) light += LightOf(lantern, place);
-                var share = Vector3.Min(light / open, Vector3.One) * 255;
+                var place = PlaceOf(column, row, size, reach);
+                place.Y = Math.Max(heightAt(place.X, place.Z), low.Near[row * size + column]) + 0.06f;
+                var light = LightOnGround(day, shade.LightAt(place, -sunWay.Y), SkyAt((float)column / size, (float)row / size));
+                foreach (var lantern in lanterns) light += LightOf(lantern, place) * day.Lanterns;
+                if (column < 2 && row > size - 3) light = LightOnGround(day, 1, 1);
+                var share = Vector3.Min(light / open * bright, Vector3.One) * 255;
                 var at = (row * size + column) * 4;
-                (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = ((byte)share.X, (byte)share.Y, (byte)share.Z, 255);
+                (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) =
+                    ((byte)share.X, (byte)share.Y, (byte)share.Z, (byte)(bright * 255));
             }
         });
         return new Texture(size, size, pixels) { Name = name };
+
+        float SkyAt(float across, float down)
+        {
+            var side = reach * TexelsOfSky;
+            var (x, y) = (Math.Clamp(across * side - 0.5f, 0, side - 1.001f), Math.Clamp(down * side - 0.5f, 0, side - 1.001f));
+            var (at, part, ahead) = ((int)y * side + (int)x, x - (int)x, y - (int)y);
+            return float.Lerp(float.Lerp(sky[at], sky[at + 1], part),
+                float.Lerp(sky[Math.Min(at + side, sky.Length - 2)], sky[Math.Min(at + side, sky.Length - 2) + 1], part), ahead);
+        }
     }
 
-    private static Vector3 LightOnGround(Daytime day, float sun) => Part(day.SkyLight) + Part(day.Sun) * (-day.SunWay.Y * sun);
+    private static Vector3 PlaceOf(int column, int row, int size, int reach) =>
+        new((column + 0.5f) / size * reach - reach / 2f, 0, reach / 2f - (row + 0.5f) / size * reach);
+
+    private static Vector3 LightOnGround(Daytime day, float sun, float sky) =>
+        Part(day.SkyLight) * sky + Part(day.Sun) * (-day.SunWay.Y * sun);
+
+    /// <summary>How high the upper sides of low things lie.</summary>
+    private DepthMap SeeLowThings(int size, int reach)
+    {
+        var map = new DepthMap(size, size);
+        map.Draw([.. facets.Where(static f => f.Normal.Y > 0.5f && Math.Max(f.A.Y, Math.Max(f.B.Y, f.C.Y)) < LowThings)
+            .Select((f, i) => new Projected(OnMap(f.A), OnMap(f.B), OnMap(f.C), i))]);
+        return map;
+
+        Vector3 OnMap(Vector3 at) => new((at.X / reach + 0.5f) * size, (0.5f - at.Z / reach) * size, at.Y);
+    }
 
     private static Vector3 LightOf(Vector3 lantern, Vector3 place)
     {
         var distance = Vector3.Distance(lantern, place);
         if (distance > LanternReach) return Vector3.Zero;
         var fading = 1 - distance / LanternReach;
-        return LanternLight * (fading * fading * lantern.Y / distance / (1 + distance * distance * 0.12f));
+        return LanternLight * (fading * fading * Math.Clamp((lantern.Y - place.Y) / distance, 0.25f, 1) / (0.7f + distance * distance * 0.12f));
     }
 
     /// <summary>The middles of all that burns.</summary>

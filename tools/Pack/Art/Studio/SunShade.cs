@@ -13,7 +13,8 @@ internal sealed class SunShade
     private readonly Vector3 right, up, way, centre;
     private readonly float scale;
 
-    public SunShade(List<Facet> facets, Vector3 sunWay)
+    /// <param name="samples">At most so many a side.</param>
+    public SunShade(List<Facet> facets, Vector3 sunWay, int samples = MostSamples)
     {
         way = sunWay;
         right = Vector3.Cross(Vector3.UnitY, way).Normalized();
@@ -24,7 +25,7 @@ internal sealed class SunShade
         centre = bounds.Centre;
         // Beyond it lie only hills in the haze, whose shadows would hide the valley.
         var reach = Math.Min(bounds.Size.Length() * 0.5f, MostReach);
-        var size = (int)Math.Min(reach * 200, MostSamples);
+        var size = (int)Math.Min(reach * 200, samples);
         (map, scale) = (new DepthMap(size, size), size * 0.5f / reach);
         map.Draw([.. facets.Where(f => !f.IsMirrored && Vector3.Distance(f.A, centre) < reach)
             .Select((f, i) => new Projected(OnMap(f.A), OnMap(f.B), OnMap(f.C), i))]);
