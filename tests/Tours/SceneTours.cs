@@ -221,7 +221,7 @@ public class SceneTours
     {
         var (first, second) = SceneHost.Visit("interface", static () =>
         {
-            var first = SceneHost.Picture("window-first");
+            var first = SceneHost.Picture("window-first", 30);
             GameWindow.Close();
             GameWindow.Open("Second", Screen.PixelWidth, Screen.PixelHeight, smoothEdges: false);
             return (first, SceneHost.Picture("window-second"));
