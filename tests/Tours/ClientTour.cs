@@ -8,7 +8,7 @@ using Tours.Scenes;
 namespace Tours;
 
 /// <summary>The whole client against the sample server, driven as a player drives it.</summary>
-public sealed class ClientTour : IDisposable
+public sealed partial class ClientTour : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("tour").FullName;
 

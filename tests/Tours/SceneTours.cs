@@ -217,6 +217,19 @@ public class SceneTours
     }
 
     [Fact]
+    public void Another_window_can_follow_the_first()
+    {
+        var (first, second) = SceneHost.Visit("interface", static () =>
+        {
+            var first = SceneHost.Picture("window-first");
+            GameWindow.Close();
+            GameWindow.Open("Second", Screen.PixelWidth, Screen.PixelHeight, smoothEdges: false);
+            return (first, SceneHost.Picture("window-second"));
+        });
+        Assert.True(first.Pixels.AsSpan().SequenceEqual(second.Pixels));
+    }
+
+    [Fact]
     public void Shadows_stand_still_while_the_hero_walks()
     {
         var (before, after) = SceneHost.Visit("space", () =>

@@ -55,6 +55,24 @@ public class SurroundingsTours
     }
 
     [Fact]
+    public void At_night_stars_stand_over_the_lake()
+    {
+        var (day, night) = SceneHost.Visit("shore", static () =>
+        {
+            CameraSmoothManager.Instance.SetCameraFollowImme(Hero.Position, [1, 1, 1, 1, 1, 1.5f, 0, 50, 9, 4, 160, 2, 5, 2, 3, 3]);
+            var lights = LightmapTurnManager.Instance;
+            lights.LightmapTurnAuto = false;
+            lights.TurnLightmapManually(0);
+            var day = SceneHost.Picture("sky-day", 3);
+            lights.TurnLightmapManually(1);
+            return (Sky(day), Sky(SceneHost.Picture("sky-night", 3)));
+
+            static Color Sky(Texture picture) => picture.At(new Vector3(Screen.Size * 0.96f, 0));
+        });
+        Assert.True(night.G < day.G * 0.6f, $"{day} {night}");
+    }
+
+    [Fact]
     public void The_hero_s_shadow_moves_with_his_limbs_and_falls_as_the_map_says()
     {
         var (still, moving, town) = SceneHost.Visit("town", static () =>

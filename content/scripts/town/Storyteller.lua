@@ -2,7 +2,7 @@
 local Events = require 'base.Events'
 
 local HOME, MODULE, ID = 1001, 3, 1
-local TITLE = 1
+local TITLE = 102
 local SPEED, PAUSE = 200, 6
 local WAVES = 11
 

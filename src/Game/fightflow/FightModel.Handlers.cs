@@ -121,7 +121,7 @@ public sealed partial class FightModel
         }
         foreach (var entity in EntityManager.Instance.GetAllEntity())
         {
-            if (entity.IsDead || named.Contains(entity.gid) ) continue;
+            if (entity.IsDead || named.Contains(entity.gid)) continue;
             if (IsFighter(entity.entityType)) entity.Kill();
             else scene.RemoveEntity(entity);
         }

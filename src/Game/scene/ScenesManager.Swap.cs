@@ -68,7 +68,7 @@ public sealed partial class ScenesManager
                 CoreDispatcher.DispatchToLua(CoreEvent.SCENE_START_CHANGE_SCENE);
                 CoreDispatcher.Dispatch(CoreEvent.SCENE_START_CHANGE_SCENE);
             }
-            // Gap: who leaves a city for another kind of scene tells the server where the role stood last.
+            if (data.sceneType != SceneType.City && currentScene is SceneCity left) left.SyncRolePosition();
             data.preSceneType = _currSceneType;
             data.preSceneName = Scenes.Current;
             data.isNeedLoadScene = IsNeedLoadScene(data.sceneName);

@@ -72,7 +72,7 @@ public sealed class AggroTests : MindTest
         Assert.Equal(second, mind.GetCurrValidTarget());
 
         mind.OnBeHitAfter(first, 99);
-        Scenes.currentScene!.RemoveEntity(second);
+        Remove(second);
         Think(2);
         Assert.Equal(first, mind.GetCurrValidTarget());
     }
@@ -91,7 +91,7 @@ public sealed class AggroTests : MindTest
         Assert.Equal([7, 5], hatred.AggroSet.Aggros.Select(static a => a.Aggro));
         Assert.NotEqual(late, friend);
 
-        Scenes.currentScene!.RemoveEntity(hater);
+        Remove(hater);
         Add(new Vector3(2, 0, -3), EntityCampMask.Friend, Named);
         AssertNoErrors();
     }
@@ -101,7 +101,7 @@ public sealed class AggroTests : MindTest
     {
         mind.OnBeHitAfter(first, 10);
         var forgotten = mind.AggroSet;
-        Scenes.currentScene!.RemoveEntity(monster);
+        Remove(monster);
 
         var next = Add(Vector3.Zero, change: static d => d.aiAggroGroupId = 2);
         var nextMind = GiveMind(next, new ConfigSerDataAI());

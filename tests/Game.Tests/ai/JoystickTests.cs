@@ -17,9 +17,14 @@ public sealed class JoystickTests : MindTest
 
     public JoystickTests()
     {
-        hero = AddHero(new Vector3(0, 0, -8));
-        Scenes.currentScene!.ShowJoyStick(true);
-        StepUntil(static () => JoystickManager.Exists);
+        hero = AddRole(new Vector3(0, 0, -8));
+        var stick = World.Find("Joystick")!;
+        stick.Rect!.SizeOffset = new Vector2(192);
+        stick.Rect.AnchorMin = stick.Rect.AnchorMax = Vector2.Zero;
+        stick.Add<UiImage>();
+        stick.Get<JoystickManager>()!.DestroyNow();
+        new SceneObject("Thumb", stick).Add<UiImage>().Rect.SizeOffset = new Vector2(80);
+        stick.Add<JoystickManager>();
         StepFrames(2);
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
     }

@@ -1,84 +1,36 @@
 using System.Numerics;
 using System.Text;
-using com.game.uiBase;
 using Engine;
+using Game.Tests.Entities;
 using GameCore.LayerExt;
 using GameData;
 using MORV.EntityExt;
-using MORV.SceneExt;
-using Pack.Tables;
 
 namespace Game.Tests.Ai;
 
 /// <summary>
-/// A yard of 40 by 40 with a wall across its middle, open at both ends, and a fight of the sample's tables in it. Whoever is added
-/// stands and waits for a mind.
+/// The field of fighters with ground to walk on: 40 by 40 units, and a wall across the middle that is open at both ends. Whoever is
+/// added stands and waits for a mind.
 /// </summary>
-public abstract class MindTest : InterfaceTest
+public abstract class MindTest : FieldTest
 {
-    protected const int Town = 1001, OtherTown = 1002, Court = 2001;
     protected const float Step = 0.1f;
 
-    private static readonly Lazy<Dictionary<string, byte[]>> Tables = new(static () =>
-    {
-        var faults = new List<string>();
-        var tables = TablePacker.Pack(Path.Combine(PackageFolder.Content, "tables"), faults);
-        return faults.Count == 0 ? tables : throw new InvalidDataException(string.Join('\n', faults));
-    });
-
-    private readonly PackageFolder package = new();
+    private const int Row = 900;
 
     protected MindTest()
     {
-        GameLayer.Configure();
-        foreach (var (name, bytes) in Tables.Value) ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));
-        SetTable(Row(Town, SceneType.City), Row(OtherTown, SceneType.City), Row(Court, SceneType.Fight));
-        // Areas to walk between: 1 to 3, four units apart.
-        SetText("AreaConfs_Test", """
-            {"movePosList": [{"position": [-4, 0, -8]}, {"position": [0, 0, -8]}, {"position": [4, 0, -8]}]}
-            """);
-        SetText("FindingConfs_Test", "{}");
-        package.Add("prefab/ui/joystick/joystick.bdlpack", MakeJoystick());
-        var services = new SceneObject("Services") { SurvivesSceneChange = true };
-        services.Add<GlobalTimer>();
-        services.Add<CTimerManager>();
-        services.Add<NetAppLayer>();
-        CameraManager.Instance.OnInitialize();
         Lay(GameLayer.Ground, new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
         Lay(GameLayer.Wall, new Vector3(0, 1, 3), new Vector3(20, 2, 1));
         World.StepUnseen(0);
-        new SceneObject("Ground").Add<NavGround>().Mesh = NavMeshBuilder.Build(
+        new SceneObject("Ways") { SurvivesSceneChange = true }.Add<NavGround>().Mesh = NavMeshBuilder.Build(
             new Bounds(new Vector3(-20, -1, -20), new Vector3(20, 5, 20)),
             (uint)GameLayer.GetLayerMask(GameLayer.Ground), (uint)GameLayer.GetLayerMask(GameLayer.Wall));
-        Enter(SceneType.Fight, Court);
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        package.Dispose();
-        GC.SuppressFinalize(this);
-    }
-
-    protected static ScenesManager Scenes => ScenesManager.Instance;
-
-    protected static void Enter(SceneType type, int sceneId, long mapParam = 0)
-    {
-        Scenes.currentScene?.OnDestory();
-        Scenes.fightMake = type == SceneType.Fight ? CustomDataFightMake.GetData(new ConfigSerDataFightMake { ID = 1 }) : null;
-        Scenes.EnterScene(new LoadingData
-        {
-            sceneType = type,
-            sceneId = sceneId,
-            mapParam = mapParam,
-            sceneName = "SceneTest",
-            addParams = type == SceneType.Fight ? [0, null, null, 1, false, null] : null,
-        });
-    }
-
-    /// <summary>Somebody whom nothing drives yet.</summary>
-    protected static EntityBase Add(Vector3 place, int camp = EntityCampMask.Enemy, Action<EntityData>? change = null,
-        EntityType type = EntityType.Monster)
+    /// <summary>Somebody who can walk and be hit, and nothing else.</summary>
+    protected static EntityBase Add(
+        Vector3 place, int camp = EntityCampMask.Enemy, Action<EntityData>? change = null, EntityType type = EntityType.Monster)
     {
         var data = new EntityData
         {
@@ -96,26 +48,25 @@ public abstract class MindTest : InterfaceTest
         return Scenes.currentScene!.AddEntity(data)!;
     }
 
-    protected static EntityBase AddHero(Vector3 place) =>
-        Add(place, EntityCampMask.Friend, static d => (d.attrId, d.moveSpeedPeace) = (10001, 600), EntityType.Role);
+    protected static void Remove(EntityBase entity) => Scenes.currentScene!.RemoveEntity(entity);
 
     /// <summary>Gives somebody a mind of its own, with a tree for the fight.</summary>
     protected static AICtrl GiveMind(
         EntityBase entity, ConfigSerDataAI row, string tree = """{"type": "ActionIdle", "args": [1000]}""", bool keepsTrees = false)
     {
-        row.ID = row.BTreeId = 900;
-        row.key = "900";
+        row.ID = row.BTreeId = Row;
+        row.key = $"{Row}";
         SetTable(row);
-        if (!keepsTrees) SetTree(900, tree);
-        entity.entityData.aiId = 900;
-        entity.AICtrl!.loadDataByID(900);
+        if (!keepsTrees)
+        {
+            var name = $"AIConfs_{Row}";
+            ConfigManager.Instance.ForgetConfig(name);
+            ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, Encoding.UTF8.GetBytes(tree)));
+            BT.BTNodeStore.Current!.Dispose();
+        }
+        entity.entityData.aiId = Row;
+        entity.AICtrl!.loadDataByID(Row);
         return entity.AICtrl;
-    }
-
-    protected static void SetTree(int id, string text)
-    {
-        SetText($"AIConfs_{id}", text);
-        BT.BTNodeStore.Current?.Dispose();
     }
 
     /// <summary>Steps of the AI.</summary>
@@ -129,27 +80,9 @@ public abstract class MindTest : InterfaceTest
 
     protected void AssertNoErrors() => Assert.True(!LoggedErrors.Any(), string.Join('\n', LoggedErrors));
 
-    private static void SetText(string name, string text)
-    {
-        ConfigManager.Instance.ForgetConfig(name);
-        ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, Encoding.UTF8.GetBytes(text)));
-    }
-
-    private static ConfigSerDataScene Row(int id, SceneType type) =>
-        new() { key = id.ToString(), ID = id, SceneName = "SceneTest", Type = (int)type, DefaultPos = [0, 0, -8], BornPos1 = [2, 0, -8] };
-
-    private static Template MakeJoystick()
-    {
-        var stick = SceneObject.CreateStored("Joystick");
-        stick.Add<UiImage>().Rect.SizeOffset = new Vector2(192);
-        new SceneObject("Thumb", stick).Add<UiImage>().Rect.SizeOffset = new Vector2(80);
-        stick.Rect!.AnchorMin = stick.Rect.AnchorMax = Vector2.Zero;
-        return new Template(stick) { Name = "Joystick" };
-    }
-
     private static void Lay(string layer, Vector3 centre, Vector3 size)
     {
-        var box = new SceneObject(layer) { Layer = GameLayer.GetLayer(layer), Position = centre }.Add<BoxCollider>();
+        var box = new SceneObject(layer) { Layer = GameLayer.GetLayer(layer), Position = centre, SurvivesSceneChange = true }.Add<BoxCollider>();
         box.Size = size;
     }
 }

@@ -27,7 +27,7 @@ namespace Game.Tests.Ai
             // His own hits don't lead the group, and who has fallen holds nobody.
             follower.OnHitAfter([near]);
             Assert.Equal(far, follower.GetCurrValidTarget());
-            Scenes.currentScene!.RemoveEntity(far);
+            Remove(far);
             Assert.Null(follower.GetCurrValidTarget());
         }
 
@@ -39,7 +39,7 @@ namespace Game.Tests.Ai
             Assert.Equal(near, mind.FindCurrValidTarget(10));
             mind.BlackBoard.SearchMainTarget = new EntityInfo(far);
             Assert.Equal(far, mind.GetCurrValidTarget());
-            Scenes.currentScene!.RemoveEntity(far);
+            Remove(far);
             Assert.Equal(near, mind.GetCurrValidTarget());
         }
 
@@ -81,7 +81,7 @@ namespace Game.Tests.Ai
             Think(15);
             Assert.True(monster.isMoving);
 
-            Scenes.currentScene!.RemoveEntity(hunter);
+            Remove(hunter);
             Think(2);
 
             Assert.Equal((false, true), (monster.isMoving, monster.isPathing));
@@ -99,7 +99,7 @@ namespace Game.Tests.Ai
             Think(2);
             Assert.Equal((AIState.Combat, false), (mind.GetCurrentState(), mind.IsPatrolling));
 
-            Scenes.currentScene!.RemoveEntity(hero);
+            Remove(hero);
             ThinkUntil(() => monster.position.Z > -2.5f);
             Assert.Throws<ArgumentNullException>(() => mind.StartPatrol(null!, 0, true));
         }
@@ -113,7 +113,7 @@ namespace Game.Tests.Ai
             if (kind == 0) monster.AICtrl!.loadDataByID(12345);
             else GiveMind(monster, new ConfigSerDataAI(), """{"type": "Nothing"}""");
             Think(3);
-            Scenes.currentScene!.RemoveEntity(monster);
+            Remove(monster);
 
             Assert.EndsWith(expected, LoggedErrors.Last());
         }

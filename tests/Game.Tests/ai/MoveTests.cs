@@ -1,9 +1,7 @@
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using GameBase.UtilsExt;
 using GameCore.LayerExt;
-using GameData;
 using GameEvent;
 using MORV.EntityExt;
 using MORV.SceneExt;
@@ -15,20 +13,12 @@ public sealed class MoveTests : MindTest
 {
     private static readonly Vector3 Portal = new(0, 0, 20);
 
-    private readonly List<string> told = [];
     private EntityBase hero;
 
     public MoveTests()
     {
-        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        new SceneObject("Sockets") { SurvivesSceneChange = true }.Add<NetAppLayer>();
         hero = Arrive(Town, new Vector3(0, 0, -8));
-    }
-
-    public override void Dispose()
-    {
-        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
-        base.Dispose();
-        GC.SuppressFinalize(this);
     }
 
     [Fact]
@@ -36,7 +26,7 @@ public sealed class MoveTests : MindTest
     {
         var arrived = 0;
         MoveManager.RoleMoveToPos(Town, new Vector3(0, 0, 8), () => arrived++);
-        Assert.Contains(CoreEvent.C2L_ROLE_STOP_PATROL, told);
+        Assert.Contains(CoreEvent.C2L_ROLE_STOP_PATROL, ScriptEvents);
         Assert.True(MoveManager.IsHeroHasPath());
         var widest = 0f;
         ThinkUntil(() =>
@@ -54,16 +44,16 @@ public sealed class MoveTests : MindTest
         bool? byOrder = null;
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Ask);
         MoveManager.RoleMoveToNPCAndClick(1);
-        ThinkUntil(() => told.Contains("C2L_CLICK_NPC 1"));
+        ThinkUntil(() => ScriptEvents.Contains("C2L_CLICK_NPC 1"));
         Assert.Equal((true, false), (byOrder, MoveManager._isAutoPath));
 
         // Beside him already, the hero needs no step; a click says the same, but not that it was an order.
-        told.Clear();
+        ScriptEvents.Clear();
         hero.position = new Vector3(2.5f, 0, 11);
         MoveManager.RoleMoveToNPCAndClick(1);
-        Assert.Contains("C2L_CLICK_NPC 1", told);
+        Assert.Contains("C2L_CLICK_NPC 1", ScriptEvents);
         MoveManager.MoveToEntityByClick(Scenes.currentScene!.GetLocalEntityByConfigId(1)!);
-        Assert.Equal((2, false), (told.Count(static t => t == "C2L_CLICK_NPC 1"), byOrder));
+        Assert.Equal((2, false), (ScriptEvents.Count(static t => t == "C2L_CLICK_NPC 1"), byOrder));
         CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Ask);
 
         void Ask(string name, object? first, object? second, object? third)
@@ -76,11 +66,11 @@ public sealed class MoveTests : MindTest
     public void An_order_into_another_map_goes_on_there()
     {
         var arrived = 0;
-        MoveManager.RoleMoveToVec2Action(OtherTown, new Vector2(5, -5), () => arrived++, true);
+        MoveManager.RoleMoveToVec2Action(TownGate, new Vector2(5, -5), () => arrived++, true);
         Assert.True(MoveManager.isShortAutoMove);
         ThinkUntil(() => hero.position.DistanceOnXZ(Portal) < 1.2f);
 
-        hero = Arrive(OtherTown, Vector3.Zero);
+        hero = Arrive(TownGate, Vector3.Zero);
         MoveManager.CheckCrossMove();
         ThinkUntil(() => arrived == 1);
         Assert.InRange(hero.position.DistanceOnXZ(new Vector3(5, 0, -5)), 0, 1.1f);
@@ -101,7 +91,7 @@ public sealed class MoveTests : MindTest
     public void Whatever_comes_between_ends_an_order_for_good(string what)
     {
         ThinkUntil(static () => Scenes.currentScene!.GetLocalEntityByConfigId(1) is not null);
-        MoveManager.RoleMoveToPos(OtherTown, new Vector3(5, 0, -5), static () => Assert.Fail("It went on."));
+        MoveManager.RoleMoveToPos(TownGate, new Vector3(5, 0, -5), static () => Assert.Fail("It went on."));
         Think(3);
         switch (what)
         {
@@ -113,7 +103,7 @@ public sealed class MoveTests : MindTest
                 hero.position = new Vector3(2.5f, 0, 11);
                 MoveManager.RoleMoveToNPCAndClick(1);
                 break;
-            case "fight": Enter(SceneType.Fight, Court); break;
+            case "fight": Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, false)); break;
             case "elsewhere":
                 Arrive(Court, Vector3.Zero);
                 MoveManager.CheckCrossMove();
@@ -121,7 +111,7 @@ public sealed class MoveTests : MindTest
             case "fly": CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO); break;
         }
         Assert.False(MoveManager.isShortAutoMove);
-        hero = Arrive(OtherTown, Vector3.Zero);
+        hero = Arrive(TownGate, Vector3.Zero);
         MoveManager.CheckCrossMove();
         Think(2);
         Assert.False(hero.isPathing);
@@ -153,8 +143,7 @@ public sealed class MoveTests : MindTest
     [Fact]
     public void A_click_on_the_ground_sends_the_hero_there_and_marks_the_place()
     {
-        Enter(SceneType.City, Town, mapParam: 7);
-        hero = AddHero(Vector3.Zero);
+        hero = Arrive(Town, Vector3.Zero, mapParam: 7);
         Collisions.Ray(new Ray(new Vector3(4, 9, -6), -Vector3.UnitY), 20, uint.MaxValue, out var hit);
 
         ClickEntityProcesser.Instance.ClickAction(hit, GameLayer.GetLayerMask(GameLayer.Ground));
@@ -172,37 +161,10 @@ public sealed class MoveTests : MindTest
         Assert.Equal(MoveManager.defalseVector3, MoveManager.GetWalkablePoint(new Vector3(1, 5, 1), new Vector3(99), Vector3.Zero, 2, 1, ground));
     }
 
-    [Fact]
-    public void The_way_that_was_found_last_is_kept()
+    private static EntityBase Arrive(int scene, Vector3 place, long mapParam = 0)
     {
-        // 1 leads to 2 and 3, 2 to 3, and 3 nowhere but back.
-        SetTable(Portals((1, 2), (1, 3), (2, 3), (3, 1)));
-        var routes = new CrossMoveManager();
-
-        Assert.Equal([1, 3], routes.GetMoveInfoList(1, 3)!.Select(static leg => leg.desMapId));
-        Assert.Equal([3, 1, 2], routes.GetMoveInfoList(3, 2)!.Select(static leg => leg.desMapId));
-        var run = routes.GetRunCrossMoveInfo(3, 2, new Vector3(9), null, true)!;
-        Assert.Equal([new Vector3(4), new Vector3(1), new Vector3(9)], run.moveInfoList.Select(static leg => leg.desPos));
-        Assert.Equal(Vector3.Zero, routes.GetMoveInfoList(3, 2)![^1].desPos);
-        Assert.Null(routes.GetRunCrossMoveInfo(1, 9, Vector3.Zero, null, true));
+        Scenes.SwapScene(scene, mapParam, null);
+        StepUntil(static () => !Scenes.IsLoading);
+        return Add(place, EntityCampMask.Friend, static d => (d.attrId, d.moveSpeedPeace) = (10001, 600), EntityType.Role);
     }
-
-    private static ConfigSerDataSceneEntity[] Portals(params (int From, int To)[] links) => [.. links.Select(static (link, i) =>
-        new ConfigSerDataSceneEntity
-        {
-            key = $"{i + 1}",
-            ID = i + 1,
-            CharIdArr = [211],
-            BornScene = link.From,
-            BornPos = [i + 1, i + 1, i + 1],
-            Thing = [link.To.ToString(CultureInfo.InvariantCulture)],
-        })];
-
-    private static EntityBase Arrive(int scene, Vector3 place)
-    {
-        Enter(SceneType.City, scene);
-        return AddHero(place);
-    }
-
-    private void Hear(string name, object? first, object? second, object? third) => told.Add(first is null ? name : $"{name} {first}");
 }

@@ -4,7 +4,6 @@ using BT;
 using GameBase.UtilsExt;
 using GameData;
 using MORV.EntityExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Ai;
 
@@ -12,7 +11,7 @@ public sealed class NodeTests : MindTest
 {
     /// <summary>
     /// A class and its arguments, who is there, and what the node answers in its first steps: Running, Success, Fail. The field names
-    /// "enemy", "friend" and "target" with a distance, and "hp", "armor" and "seek" of the node's owner.
+    /// "enemy", "friend" and "target" with a distance, the owner's "hp", "armor" and "seek", and which skill is "chosen" or "using".
     /// </summary>
     public static readonly TheoryData<string, string, string> Cases = new()
     {
@@ -25,12 +24,16 @@ public sealed class NodeTests : MindTest
         { "ActionAlarmAlly 6", "friend 4", "F" },
         { "ActionAlarmAlly 6", "target 3 friend 4", "S" },
         { "ActionAlarmAlly 3", "target 3 friend 4", "F" },
-        { "ActionAttack 2,99", "target 1", "F" },
-        { "ActionAttackHitAttack 2,98,99", "target 1", "F" },
+        { "ActionAttack 90,2001", "target 1", "RR" },
+        { "ActionAttack 90,2001", "target 5", "F" },
+        { "ActionAttackHitAttack 9,2001,2002", "target 1", "RR" },
+        { "ActionAttackHitAttack 9,2001,2002", "target 5", "F" },
         { "ActionBanAllSkill true", "", "S" },
         { "ActionBreakSkill true", "", "S" },
         { "ActionBreakSkill false", "", "F" },
-        { "ActionCommonAttack 5", "target 1", "F" },
+        { "ActionBreakSkill false", "target 1 using 2001", "SF" },
+        { "ActionCommonAttack 5", "target 1", "RR" },
+        { "ActionCommonAttack 5", "target 5", "F" },
         { "ActionDodgeDangerous", "", "F" },
         { "ActionEscape 2", "", "F" },
         { "ActionEscape 3", "remembered 3", "RRF" },
@@ -40,9 +43,10 @@ public sealed class NodeTests : MindTest
         { "ActionFindEnemy 2", "enemy 1", "F" },
         { "ActionMoveAround 2,2,5", "", "F" },
         { "ActionMoveAround 3,2,5", "target 3", "RRS" },
-        { "ActionOnceAttack 2,99", "", "F" },
-        { "ActionOnceAttack 0,99", "", "S" },
-        { "ActionOnceAttack 2,99", "enemy 5", "RRS" },
+        { "ActionOnceAttack 2,2001", "", "F" },
+        { "ActionOnceAttack 0,2001", "", "S" },
+        { "ActionOnceAttack 2,2001", "enemy 9", "RRS" },
+        { "ActionOnceAttack 2,2001", "enemy 1", "RRR" },
         { "ActionRotate 0,90", "", "S" },
         { "ActionRotate 1,0", "", "F" },
         { "ActionRotate 1,0", "target 3", "S" },
@@ -53,11 +57,15 @@ public sealed class NodeTests : MindTest
         { "ActionToPoint [1,0,0],0", "", "S" },
         { "ActionToPoint [9,0,0],2", "", "RRF" },
         { "ActionToScenePoint 2", "", "RS" },
-        { "ActionToSkillRange 2", "target 5", "F" },
-        { "ActionTwoAttack 2,98,99", "target 5", "S" },
+        { "ActionToSkillRange 3", "target 5", "F" },
+        { "ActionToSkillRange 3", "chosen 2001 target 5", "RRF" },
+        { "ActionToSkillRange 3", "chosen 2001 target 1", "S" },
+        { "ActionTwoAttack 2,2001,2002", "target 3", "RR" },
+        { "ActionTwoAttack 2,2001,2002", "target 5", "S" },
         { "ActionUISaySomthing \"a\",1", "", "S" },
         { "ActionWait 0.15", "", "RRS" },
         { "ActionWaitSkillFinish -1", "", "S" },
+        { "ActionWaitSkillFinish 2", "target 1 using 2001", "RRF" },
         { "ConAttr true", "", "F" },
         { "ConDistance false", "", "S" },
         { "ConEscort true", "", "F" },
@@ -69,12 +77,14 @@ public sealed class NodeTests : MindTest
         { "ConCheckFightTime true,0,0", "", "S" },
         { "ConCheckFightTime true,0,9", "", "F" },
         { "ConCheckFightTime true,5,0", "", "F" },
-        { "ConCommonAtkRange true", "target 1", "F" },
+        { "ConCommonAtkRange true", "target 1", "S" },
+        { "ConCommonAtkRange true", "target 5", "F" },
         { "ConDangerous true", "", "F" },
-        { "ConHPPercent true,-50,0", "hp 50", "S" },
+        { "ConHPPercent true,-50,0", "hp 51", "S" },
         { "ConHPPercent true,-50,0", "hp 100", "F" },
         { "ConHPPercent false,-50,0", "hp 100", "S" },
-        { "ConInSkillRange true", "target 1", "F" },
+        { "ConInSkillRange true", "target 1", "S" },
+        { "ConInSkillRange true", "target 5", "F" },
         { "ConInterval 0.15", "", "SFS" },
         { "ConInvalidTarget true", "", "S" },
         { "ConInvalidTarget true", "target 3", "F" },
@@ -93,6 +103,7 @@ public sealed class NodeTests : MindTest
         { "ConTargetHPPercent true,-50,1", "", "F" },
         { "ConTargetHPPercent true,-50,1", "target 3", "S" },
         { "ConUsingSkill true", "", "F" },
+        { "ConUsingSkill true", "target 1 using 2001", "S" },
         { "ConValidTarget true,true", "target 3", "SF" },
         { "ConValidTarget true,false", "target 3", "SS" },
         { "ConValidTargetBrokeArmor true,false", "target 3", "F" },
@@ -105,6 +116,7 @@ public sealed class NodeTests : MindTest
     [MemberData(nameof(Cases))]
     public void Every_node_answers_as_its_text_says(string node, string field, string expected)
     {
+        Scenes.GetConfigScene(Court)!.DefaultPos = [0, 0, -8];
         var words = node.Split(' ', 2);
         var root = BTNodeBuilder.buildByJson(new JsonNode(Json.Deserialize(
             $$"""{"type": "{{words[0]}}", "args": [{{(words.Length > 1 ? words[1] : "")}}]}""")))!;
@@ -118,7 +130,7 @@ public sealed class NodeTests : MindTest
                 return result;
             })));
             root.Renew();
-            Enter(SceneType.Fight, Court);
+            EntityManager.Instance.DisposeAllEntity();
         }
         AssertNoErrors();
     }
@@ -133,7 +145,8 @@ public sealed class NodeTests : MindTest
 
     private static AICtrl Arrange(string field)
     {
-        var owner = Add(Vector3.Zero);
+        var owner = AddMonster(OldSprout);
+        (owner.entityData.combatRange, owner.entityData.guardRange) = (0, null);
         var mind = GiveMind(owner, new ConfigSerDataAI());
         var words = field.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < words.Length; i += 2)
@@ -146,8 +159,10 @@ public sealed class NodeTests : MindTest
                 case "friend": Add(-place, EntityCampMask.Enemy); break;
                 case "target": mind.SetCurrValidTarget(new EntityInfo(Add(place, EntityCampMask.Friend))); break;
                 case "remembered": owner.targetAIGId = Add(place, EntityCampMask.Friend).gid; break;
-                case "hp": owner.SetHp((int)(owner.MaxHp * (value / 100 - 1)), false); break;
+                case "hp": owner.SetCurrHpValue((int)(owner.MaxHp * value / 100)); break;
                 case "armor": mind.BlackBoard.BeBrokeArmor = true; break;
+                case "chosen": mind.BlackBoard._FirstNonCdSkill = mind.GetSkillConf((int)value); break;
+                case "using": Assert.True(mind.Attack((int)value)); break;
                 case "seek": owner.SeekRange = (int)value; break;
             }
         }

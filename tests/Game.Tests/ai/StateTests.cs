@@ -2,6 +2,7 @@ using System.Numerics;
 using GameBase.UtilsExt;
 using GameData;
 using MORV.EntityExt;
+using MORV.SceneExt;
 
 namespace Game.Tests.Ai;
 
@@ -40,7 +41,7 @@ public sealed class StateTests : MindTest
 
         // He leaves in the very step in which the time is up.
         Think(1);
-        Scenes.currentScene!.RemoveEntity(hero);
+        Remove(hero);
         Think(2);
 
         Assert.Equal(AIState.Idle, mind.GetCurrentState());
@@ -84,6 +85,7 @@ public sealed class StateTests : MindTest
     [InlineData(new[] { 2, 1, 9, 3 }, new[] { -4f, 4 })]
     public void It_walks_from_area_to_area(int[] action, float[] places)
     {
+        Scenes.currentScene!.areaRoot!.movePosList.AddRange(new[] { -4f, 0, 4 }.Select(static x => new AreaCubeData { position = new Vector3(x, 0, -8) }));
         var monster = Add(new Vector3(0, 0, -8));
         GiveMind(monster, new ConfigSerDataAI { IdleAction = action });
 
@@ -145,7 +147,7 @@ public sealed class StateTests : MindTest
         mind.SetValidTarget(hero, 1);
         ThinkUntil(() => monster.position.DistanceOnXZ(hero.position) < 1.3f);
 
-        Scenes.currentScene!.RemoveEntity(hero);
+        Remove(hero);
         Think(2);
         Assert.Equal(AIState.Leave, mind.GetCurrentState());
         ThinkUntil(() => mind.GetCurrentState() == AIState.Idle);

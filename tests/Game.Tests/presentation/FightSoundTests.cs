@@ -33,6 +33,18 @@ public sealed class FightSoundTests : FieldTest
 
     public FightSoundTests()
     {
+        foreach (var (id, level) in Levels)
+            Package.Add($"music/fight{id}.bdlpack", new SoundClip($"fight{id}", [.. Enumerable.Repeat((short)(level * short.MaxValue), SoundMixer.Rate)], SoundMixer.Rate, 1));
+        AudioManager.Instance.PreloadAudio([.. Levels.Keys]);
+        (hero, monster) = (AddRole(), AddMonster(Lion));
+        (hero.entityData.soundConfId, monster.entityData.soundConfId) = (1, 2);
+        StepUntil(static () => Levels.Keys.All(static id =>
+            ResourceManager.Instance.GetAssetLoadState(AssetType.Music, AudioManager.Instance.GetAssetName(id)) == LoadState.Loaded));
+    }
+
+    protected override void AddTables()
+    {
+        SetTable(Levels.Keys.Select(static id => new ConfigSerDataAudio { key = id.ToString(), ID = id, Path = $"fight{id}", Volume = id == Warning ? 0.5f : 1 }));
         SetTable(
             new ConfigSerDataEntitySound
             {
@@ -54,21 +66,7 @@ public sealed class FightSoundTests : FieldTest
                 Rebound = Rebound,
                 ArmorBreak = [0, 0, Break],
             });
-        foreach (var (id, level) in Levels)
-            Package.Add($"music/fight{id}.bdlpack", new SoundClip($"fight{id}", [.. Enumerable.Repeat((short)(level * short.MaxValue), SoundMixer.Rate)], SoundMixer.Rate, 1));
-        AudioManager.Instance.PreloadAudio([.. Levels.Keys]);
-        FightSoundManager.Initialize();
-        (hero, monster) = (AddRole(), AddMonster(Lion));
-        (hero.entityData.soundConfId, monster.entityData.soundConfId) = (1, 2);
-        StepUntil(static () => Levels.Keys.All(static id =>
-            ResourceManager.Instance.GetAssetLoadState(AssetType.Music, AudioManager.Instance.GetAssetName(id)) == LoadState.Loaded));
     }
-
-    protected override IEnumerable<ConfigSerDataAudio> AudioRows =>
-    [
-        .. base.AudioRows,
-        .. Levels.Keys.Select(static id => new ConfigSerDataAudio { key = id.ToString(), ID = id, Path = $"fight{id}", Volume = id == Warning ? 0.5f : 1 }),
-    ];
 
     private static FightSoundManager Sounds => FightSoundManager.Instance;
 

@@ -12,12 +12,13 @@ public sealed class GraphicsChoiceTests : ScriptHostTest
         Package.AddShaders();
         Preferences.Open(null);
         SetTable(Enumerable.Range(1, 3).Select(static id => new ConfigSerDataGraphicsQuality { key = id.ToString(), ID = id }));
-        Start("graphics = require 'common.Graphics' graphics.apply()",
-            ("Graphics.lua", File.ReadAllText(Path.Combine(PackageFolder.Content, "scripts/common/Graphics.lua"))));
+        Start("settings = require 'base.Settings' settings.apply()",
+            ("Settings.lua", File.ReadAllText(Path.Combine(PackageFolder.Content, "scripts/base/Settings.lua"))));
         Assert.Equal((3, true), (GameQualityManager.Instance.SceneLevel, GameQualityManager.Instance.RealTimeShadowEnable));
-        Value("graphics.choose(1)");
+        Value("settings.set('enviorLevel', 1)");
+        Value("settings.set('shadowLevel', 0)");
         Assert.Equal((1, false), (GameQualityManager.Instance.SceneLevel, GameQualityManager.Instance.RealTimeShadowEnable));
-        Assert.Equal(1, Preferences.GetInt(LocalPrefs.GRAPHIC_QUALITY_SET));
+        Assert.Equal("1", Preferences.GetText(LocalPrefs.ENVIOR_LEVEL_SET));
         Assert.Empty(LoggedErrors);
     }
 }

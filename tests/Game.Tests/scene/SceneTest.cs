@@ -43,12 +43,13 @@ public abstract class SceneTest : InterfaceTest
     {
         GameLayer.Configure();
         SampleData.Import();
-        SetTable(AudioRows);
+        SetTable(new ConfigSerDataAudio { key = "101", ID = 101, Path = "music_town", Volume = 1 });
         SetTable(Rows);
         SetTable(Fights);
         foreach (var text in new[] { "AreaConfs_Court", "FindingConfs_Court" }) ConfigManager.Instance.AddConfigText(text, "{\"scale\":1,\"square\":1}");
         SetTable<ConfigSerDataLoadingPic>(LoadingPicTests.Pictures);
         SetTable<ConfigSerDataLoadingTips>(LoadingPicTests.Tips);
+        AddTables();
         var stick = SceneObject.CreateStored("Joystick");
         stick.Add<UiRect>();
         Package.Add("prefab/ui/joystick/joystick.bdlpack", new Template(stick) { Name = "Joystick" });
@@ -67,8 +68,8 @@ public abstract class SceneTest : InterfaceTest
 
     protected static ScenesManager Scenes => ScenesManager.Instance;
 
-    /// <summary>The table of sounds, which is read once.</summary>
-    protected virtual IEnumerable<ConfigSerDataAudio> AudioRows => [new() { key = "101", ID = 101, Path = "music_town", Volume = 1 }];
+    /// <summary>Sets tables that are read once, before anybody reads them.</summary>
+    protected virtual void AddTables() { }
 
     public override void Dispose()
     {

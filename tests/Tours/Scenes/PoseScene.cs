@@ -14,6 +14,7 @@ internal static class PoseScene
         ("hero-falls", 1001, 1.8f, [1001, 1101], ["Hit_Back", "Hit_Air", "Die", "Recovery_Lie"]),
         ("hero-town", 1001, 1.8f, [1001, 1101], ["Fun1", "Fun2", "Sit", "Dizzy"]),
         ("hero-talk", 1001, 1.8f, [1001, 1101], ["Fun2", "Story1", "Open", "Show1"]),
+        ("hero-dash", 1001, 1.8f, [1001, 1101], ["Skill5_1", "Skill6_1", "Skill7_1", "Skill8_1"]),
         ("people", 4004, 1.8f, [], ["Idle", "Fun1", "Fun2", "Failure"]),
         ("watch", 4005, 1.8f, [], ["Idle", "Run", "Story2", "Sit"]),
         ("hero-skills", 1001, 1.8f, [1001, 1101], ["Skill2_1", "Skill4_1", "Born", "Victory"]),

@@ -73,6 +73,7 @@ public sealed class DeviceTests : ScriptHostTest
         Assert.Equal("C2L_PHONE_INFO nil", Value("Take 'PHONE'"));
         Assert.Equal(Clock.UtcNow.ToLocalTime().ToString("HH:mm"), phone.m_time);
 
+        Device.BatterySource = static () => null;
         UsePhone();
         Pass(300);
         Assert.Equal(-1, phone.m_battery);

@@ -33,6 +33,10 @@ internal static class PersonArt
         Add("Skill2", 0.9f, false, Whirl);
         Add("Skill3", 0.7f, false, Leap);
         Add("Skill4", 1, false, Cast);
+        Add("Skill5", 0.5f, false, Dash);
+        Add("Skill6", 0.6f, false, Throw);
+        Add("Skill7", 0.9f, false, Volley);
+        Add("Skill8", 1, false, Plant);
         Add("Roll", 0.5f, false, static (p, t) =>
         {
             Curl(p, Motions.Arc(t) * 0.9f + 0.1f);
@@ -244,6 +248,54 @@ internal static class PersonArt
         p.Shift("Hips", 0, (-0.1f * gather + 0.16f * release) * settle, 0).Turn("LegL", -20 * gather * settle)
             .Turn("FootL", 30 * gather * settle);
         Wave(p, t, 14, 60 * release * settle);
+    }
+
+    /// <summary>Low and far ahead, the blade behind until the end.</summary>
+    private static void Dash(Pose p, float t)
+    {
+        var (low, cut) = (Motions.Between(t, 0, 0.16f), Motions.Between(t, 0.55f, 0.72f));
+        var settle = 1 - Motions.Between(t, 0.84f, 1);
+        p.Turn("Hips", 34 * low * settle, -14 * low * settle).Shift("Hips", 0, -0.24f * low * settle, 0).Turn("Spine", 16 * low * settle, (18 - 50 * cut) * low * settle)
+            .Turn("Head", -40 * low * settle, 16 * cut * settle);
+        p.Turn("ArmR", (56 - 150 * cut) * low * settle, 0, 34 * low * settle).Turn("ArmL", 50 * low * settle, 0, -24 * low * settle);
+        p.Turn("LegL", -78 * low * settle).Turn("FootL", 60 * low * settle).Turn("LegR", 40 * low * settle).Turn("FootR", 16 * low * settle);
+        Wave(p, t * 2, 10, 74 * low * settle);
+    }
+
+    private static void Throw(Pose p, float t)
+    {
+        var (back, out_) = (Motions.Between(t, 0, 0.36f), Motions.Between(t, 0.36f, 0.5f));
+        var settle = 1 - Motions.Between(t, 0.72f, 1);
+        p.Turn("Hips", 0, (30 * back - 56 * out_) * settle).Turn("Spine", (-12 * back + 34 * out_) * settle, (26 * back - 44 * out_) * settle)
+            .Turn("Head", 0, (-44 * back + 74 * out_) * settle);
+        p.Turn("ArmR", (-150 * back + 76 * out_) * settle, 0, 22 * back * settle).Turn("HandR", (-60 * back + 56 * out_) * settle);
+        p.Turn("ArmL", (-62 * back + 84 * out_) * settle, 0, -22 * settle * back).Turn("LegL", -34 * out_ * settle).Turn("FootL", 34 * out_ * settle)
+            .Turn("LegR", 26 * out_ * settle);
+        Wave(p, t, 12, 40 * out_ * settle);
+    }
+
+    /// <summary>Gathers overhead, then sends everything ahead at once.</summary>
+    private static void Volley(Pose p, float t)
+    {
+        var (up, down) = (Motions.Between(t, 0, 0.4f), Motions.Between(t, 0.46f, 0.58f));
+        var settle = 1 - Motions.Between(t, 0.78f, 1);
+        foreach (var (side, sign) in new[] { ("L", -1f), ("R", 1f) })
+            p.Turn("Arm" + side, (-166 * up + 84 * down) * settle, 0, 30 * sign * (up - down) * settle).Turn("Hand" + side, -24 * (up - down) * settle);
+        p.Turn("Spine", (-18 * up + 38 * down) * settle).Turn("Head", (-16 * up + 6 * down) * settle).Shift("Hips", 0, (0.08f * up - 0.2f * down) * settle, 0);
+        p.Turn("LegL", -36 * down * settle).Turn("FootL", 46 * down * settle).Turn("LegR", 20 * down * settle).Turn("FootR", 14 * down * settle);
+        Wave(p, t, 14, (10 + 56 * down) * settle);
+    }
+
+    /// <summary>Down on one knee, the weapon into the ground: something answers.</summary>
+    private static void Plant(Pose p, float t)
+    {
+        var (up, down) = (Motions.Between(t, 0, 0.28f), Motions.Between(t, 0.3f, 0.42f));
+        var settle = 1 - Motions.Between(t, 0.82f, 1);
+        p.Turn("ArmR", (-170 * up + 104 * down) * settle, -16 * down * settle).Turn("HandR", 76 * down * settle)
+            .Turn("ArmL", (-150 * up + 92 * down) * settle, 20 * down * settle);
+        p.Turn("Spine", (-12 * up + 40 * down) * settle).Turn("Head", (-8 * up - 8 * down) * settle).Shift("Hips", 0, (0.12f * up - 0.5f * down) * settle, 0);
+        p.Turn("LegL", -86 * down * settle).Turn("FootL", 92 * down * settle).Turn("LegR", -8 * down * settle).Turn("FootR", 92 * down * settle);
+        Wave(p, t, 14, (60 * up - 30 * down) * settle);
     }
 
     private static void Cheer(Pose p, float t)

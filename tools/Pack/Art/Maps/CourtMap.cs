@@ -151,8 +151,10 @@ internal static class CourtMap
             if (random.NextSingle() > Kept(at) + 0.06f) grass.Add(place);
             else if (i % 9 == 0) leaves.Add(place + new Vector3(0, 0.09f, 0));
         }
+        map.Into(SceneProxyObjectName.Environment_H);
         map.Plant(Props.Grass("grass", 3, grass), Vector3.Zero);
         map.Put(Props.Litter("litter", 4, leaves), Vector3.Zero);
+        map.Into(null);
     }
 
     /// <summary>How many stones are left: nearly all where people walked, few at the edges.</summary>

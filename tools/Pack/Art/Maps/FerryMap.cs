@@ -142,7 +142,9 @@ internal static class FerryMap
             var at = new Vector2(random.NextSingle() * 48 - 24, random.NextSingle() * 26 - 21);
             if (IsLand(at) && random.NextSingle() > Kept(at) * 1.4f) grass.Add(new Vector3(at.X, 0, at.Y));
         }
+        map.Into(SceneProxyObjectName.Environment_H);
         map.Plant(Props.Grass("grass", 7, grass), Vector3.Zero);
+        map.Into(null);
     }
 
     private static bool IsLand(Vector2 at) => Array.Exists(Land, l => at.X > l.West && at.X < l.East && at.Y > l.South && at.Y < l.North);

@@ -40,6 +40,7 @@ internal sealed partial class MapBuilder
         if (other is null) return;
         Surroundings._LightData1 = Bake(1, other, sky);
         Surroundings._LightmapTurnOpen = true;
+        PutNightSky();
     }
 
     /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
@@ -78,7 +79,7 @@ internal sealed partial class MapBuilder
     /// <summary>Leaves that drift down over a place all day.</summary>
     public void AddFallingLeaves(Vector3 middle, Vector3 size, float rate, Color color)
     {
-        var leaves = AddEmitter("Leaves", middle, leaf);
+        var leaves = AddEmitter("Leaves", middle, leaf, SceneProxyObjectName.FX_S);
         leaves.Object.LocalAngles = new Vector3(90, 0, 0);
         (leaves.Shape, leaves.ShapeSize, leaves.StartSpeed) = (EmitterShape.Box, new Vector3(size.X, size.Z, size.Y), new Spread(0.3f, 0.7f));
         (leaves.StartColor, leaves.Gravity, leaves.Drag) = (color, 0.15f, 0.2f);
@@ -89,7 +90,7 @@ internal sealed partial class MapBuilder
     /// <summary>Small lights that wander over a place.</summary>
     public void AddFireflies(Vector3 middle, Vector3 size, float rate)
     {
-        var flies = AddEmitter("Fireflies", middle, shine);
+        var flies = AddEmitter("Fireflies", middle, shine, SceneProxyObjectName.FX_H);
         (flies.Shape, flies.ShapeSize, flies.StartSpeed) = (EmitterShape.Box, size, new Spread(0.1f, 0.5f));
         flies.StartColor = new Color(0.85f, 1, 0.5f);
         flies.Stream(rate, new Spread(2.5f, 5), new Spread(0.1f, 0.2f));
@@ -102,9 +103,20 @@ internal sealed partial class MapBuilder
         var flames = AddEmitter("Fire", place, flame);
         flames.StartColor = new Color(1, 0.5f, 0.16f);
         flames.Stream(26, new Spread(0.5f, 0.9f), new Spread(0.9f, 1.5f)).Up(new Spread(1.4f, 2.6f), 6, 0.4f);
-        var sparks = AddEmitter("Sparks", place, shine);
+        var sparks = AddEmitter("Sparks", place, shine, SceneProxyObjectName.FX_S);
         sparks.StartColor = new Color(1, 0.75f, 0.35f);
         sparks.Stream(7, new Spread(1, 2), new Spread(0.08f, 0.16f)).Up(new Spread(1, 2.4f), 20, 0.4f);
+    }
+
+    private void PutNightSky()
+    {
+        var sky = new MeshBuilder().Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("night sky");
+        var material = new Material(others.At<Shader>("shader#Scene/NightSky")) { Name = "night" };
+        assets.Add(material);
+        // Where the light does not change nobody needs it.
+        Into(SceneProxyObjectName.Environment_H);
+        Put(sky, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;
+        Into(null);
     }
 
     private void AddShine(SceneObject o, Vector3 place)
@@ -119,10 +131,12 @@ internal sealed partial class MapBuilder
         light.Lasting(2.2f);
     }
 
-    private ParticleEmitter AddEmitter(string emitterName, Vector3 at, Material material)
+    private ParticleEmitter AddEmitter(string emitterName, Vector3 at, Material material, string? groupName = null)
     {
+        Into(groupName);
         var emitter = new SceneObject(emitterName, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
         emitter.SharedMaterial = material;
+        Into(null);
         return emitter;
     }
 

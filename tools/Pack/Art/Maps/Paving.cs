@@ -85,7 +85,7 @@ internal sealed class Paving(MeshBuilder b, int seed)
         foreach (var corner in corners) middle += corner / corners.Length;
         Span<Vector3> foot = stackalloc Vector3[4];
         Span<Vector3> top = stackalloc Vector3[4];
-        var (rise, lean, slope) = (Vary(0.03f, 0.06f), Vary(-0.012f, 0.012f), Vary(-0.012f, 0.012f));
+        var (rise, lean, slope) = (Vary(0.03f, 0.055f), Vary(-0.012f, 0.012f), Vary(-0.012f, 0.012f));
         for (var i = 0; i < 4; i++)
         {
             var inwards = Vector2.Normalize(middle - corners[i]);

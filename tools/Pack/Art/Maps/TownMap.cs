@@ -143,7 +143,9 @@ internal static class TownMap
             var place = new Vector2(random.NextSingle() * 2 * Half - Half, random.NextSingle() * 2 * Half - Half);
             if (place.Y > Shore(place.X) + 0.8f && random.NextSingle() > Kept(place) * 1.4f) grass.Add(new Vector3(place.X, 0, place.Y));
         }
+        map.Into(SceneProxyObjectName.Environment_H);
         map.Plant(Props.Grass("grass", 6, grass), Vector3.Zero);
+        map.Into(null);
         map.AddFallingLeaves(new Vector3(0, 7, 6), new Vector3(34, 0.5f, 24), 7, Color.Parse("#F5C6C4"));
     }
 

@@ -102,7 +102,9 @@ internal static class ValleyMap
             var at = new Vector2(random.NextSingle() * 30 - 18, random.NextSingle() * 36 - 16);
             if (at.X > -9.4f && at.X < Bank(at.Y) - 0.2f && random.NextSingle() > Kept(at) * 1.3f) grass.Add(new Vector3(at.X, 0, at.Y));
         }
+        map.Into(SceneProxyObjectName.Environment_H);
         map.Plant(Props.Grass("grass", 9, grass), Vector3.Zero);
+        map.Into(null);
     }
 
     /// <summary>A path to the ring, and what is left of its floor.</summary>
