@@ -32,8 +32,10 @@ internal static class VisualBench
             for (var i = 0; i < 300; i++) Step();
             var without = Measure(out _);
             Begin(fighters);
-            for (var i = 0; i < 120; i++) Step();
+            for (var i = 0; i < 900; i++) Step();
             var with = Measure(out var garbage);
+            if (BulletManager.Instance.GetUpdateEffect(Bullets) is null || EffectManager.Instance.GetUpdateEffect(Effects + Bullets) is not { Loaded: true }
+                || AOEManager.Instance.GetUpdateAOE(Areas) is null) throw new InvalidOperationException("They do not run.");
             figures.Add($"{Effects} effects, {Bullets} projectiles, {Areas} areas among {Fighters}, a frame", with - without, "ms", 1);
             figures.Add("  garbage a frame while none begins or ends", garbage, "bytes", 0);
         }
@@ -99,7 +101,7 @@ internal static class VisualBench
         {
             lifetime = float.MaxValue,
             effectEventTrajectory = new BulletEventTrajectoryLine { trackTime = 100_000, distance = 100_000 },
-            effectEventCollide = new BulletEventCollideAOE { interval = 0.1f, campType = -1, shape = new AreaShape { maxRadius = 1 } },
+            effectEventCollide = new BulletEventCollideAOE { count = 0, interval = 0.1f, campType = -1, shape = new AreaShape { maxRadius = 1 } },
         };
         info.bulletEventEffect.runningEffect.effectId = 30031;
         for (var i = 0; i < Bullets; i++)
