@@ -61,7 +61,8 @@ internal static class FighterScenes
     private static void BuildLinks()
     {
         Arena.Open();
-        EntityBase[] group = [Arena.AddHero(new Vector3(-3, 0, 0)), Arena.AddHero(new Vector3(0, 0, 2), id: 2), Arena.AddHero(new Vector3(-1, 0, -2), id: 3)];
+        Vector3[] places = [new(-3, 0, 0), new(0, 0, 2), new(-1, 0, -2)];
+        var group = places.Select(static (place, i) => Arena.AddHero(place, id: i + 1)).ToArray();
         var victim = Arena.AddMonster(Arena.Sprout, new Vector3(4, 0, 0));
         Arena.UntilBorn(victim);
         LifeShareEffectManager.Instance.Add([.. group.Select(static member => member.gid)]);
@@ -81,7 +82,7 @@ internal static class FighterScenes
         var hero = Arena.AddHero(new Vector3(-4, 0, 0), 90);
         for (var i = 0; i < 3; i++) Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, new Vector3(i * 2, 0, 0), -90));
         Arena.UntilBorn(hero);
-        Arena.After(0.35f, () => hero.UseSkill(1002, 1, 0, null, false));
+        Arena.After(0.7f, () => hero.UseSkill(1002, 1, 0, null, false));
     }
 
     /// <summary>A projectile that has met one of them goes on to the others.</summary>
@@ -107,6 +108,7 @@ internal static class FighterScenes
         {
             casterGId = hero.gid, caster = hero, skillId = 1002, skillLv = 1, info = info, location = muzzle,
         }), again: true);
+        for (var i = 0; i < 90; i++) World.StepUnseen();
 
         static AreaShape Circle(float radius) => new() { aoeType = SKILL_AOE_TYPE.Circle, maxRadius = radius };
     }
