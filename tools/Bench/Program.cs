@@ -9,6 +9,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["interface"] = InterfaceBench.Run,
     ["scripts"] = ScriptBench.Run,
     ["start"] = StartBench.Run,
+    ["visual"] = VisualBench.Run,
     ["wire"] = WireBench.Run,
 };
 

@@ -105,6 +105,7 @@ public sealed partial class EntityManager
     public bool GetEntityListInArea(List<EntityTargetData> list, in AreaShape area, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
         int campMask, int entityTypeMask)
     {
+        CollisionVisual.Instance.Prompt(area, selfPos, selfDir);
         Shape? shape = area.aoeType switch
         {
             SKILL_AOE_TYPE.Circle => Shape.Ring(selfPos, area.minRadius, area.maxRadius),

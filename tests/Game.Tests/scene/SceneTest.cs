@@ -5,6 +5,7 @@ using GameCore.LayerExt;
 using GameData;
 using GameEvent;
 using GameLoad;
+using MORV.EffectExt;
 using MORV.SceneExt;
 
 namespace Game.Tests.Scenes;
@@ -62,6 +63,8 @@ public abstract class SceneTest : InterfaceTest
         Package.Add("music/music_town.bdlpack", new SoundClip("music_town", new short[100], SoundMixer.Rate, 1));
         foreach (var picture in new[] { "1", "all" })
             Package.Add($"ui/textures/loading/pic_loading_{picture}.bdlpack", new Texture(1, 1, new byte[4]) { Name = picture });
+        // The plain shadow, which nearly everybody has.
+        AddEffect(2);
         var services = new SceneObject("Services") { SurvivesSceneChange = true };
         services.Add<GlobalTimer>();
         services.Add<CTimerManager>();
@@ -117,6 +120,14 @@ public abstract class SceneTest : InterfaceTest
         foreach (var wall in new[] { "1", "2", "7" }) _ = new SceneObject(wall, walls);
         var content = new Template(stored) { Name = "content" };
         Package.Add($"scenes/{name.ToLowerInvariant()}.bdlpack", new SceneAsset(name, content), content);
+    }
+
+    /// <summary>One without anything to see.</summary>
+    private protected void AddEffect(int id)
+    {
+        var effect = SceneObject.CreateStored(id.ToString());
+        effect.Add<EffectPropsProxy>();
+        Package.Add($"prefab/effect/{id}.bdlpack", new Template(effect) { Name = effect.Name });
     }
 
     private static Template MakePanel()

@@ -3,7 +3,6 @@ using Engine;
 using Game.Tests.Entities;
 using GameData;
 using MORV.AvatarExt;
-using MORV.EffectExt;
 using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
@@ -21,9 +20,7 @@ public sealed class AvatarTests : FieldTest
         foreach (var model in (int[])[1, 2]) Package.Add($"prefab/model/{model}.bdlpack", [.. MakeModel(model)]);
         foreach (var skin in (int[])[Body, Sword, Axe]) Package.Add($"prefab/model/skin/s_{skin}.bdlpack", MakeMesh("part"));
         Package.Add($"prefab/model/material/m_{Mat}.bdlpack", new Material { Name = "m" });
-        var effect = SceneObject.CreateStored("fx");
-        effect.Add<EffectPropsProxy>();
-        Package.Add($"prefab/effect/{Fx}.bdlpack", new Template(effect) { Name = "fx" });
+        AddEffect(Fx);
         ConfigManager.Instance.AddConfigText("Avatar", """
             {"ListSkin":[{"SkinId":11,"ListBone":["hip"]},{"SkinId":12,"ListBone":["hand"]},{"SkinId":13,"ListBone":["hand","no such bone"]}]}
             """);

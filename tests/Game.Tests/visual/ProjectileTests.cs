@@ -131,6 +131,24 @@ public sealed class ProjectileTests : FieldTest
         Assert.InRange(frames, 85, 95);
     }
 
+    [Fact]
+    public void WhereItEndsAnAreaOpensUnlessTheSceneIsLeft()
+    {
+        var info = Line;
+        (info.lifetime, info.deathInfo.deathType, info.deathInfo.aoeTimes, info.deathInfo.aoeInterval) = (0.2f, BulletDeathType.AOE, 3, 0.1f);
+        Fire(info);
+        StepSeconds(0.25f);
+        var area = AOEManager.Instance.GetUpdateAOE(1)!;
+        Assert.Equal((role.gid, true), (area.casterGId, area.isFixedLocation));
+        StepSeconds(0.35f);
+        Assert.True(area.isFinish);
+
+        Fire(info);
+        BulletManager.Instance.DisposeAllEffect();
+        StepSeconds(0.25f);
+        Assert.Null(AOEManager.Instance.GetUpdateAOE(2));
+    }
+
     private static AreaShape Circle(float radius) => new() { aoeType = SKILL_AOE_TYPE.Circle, maxRadius = radius };
 
     private Bullet Fire(BulletInfo info, EntityBase? caster = null, EntityBase? target = null)

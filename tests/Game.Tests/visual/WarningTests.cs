@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Game.Tests.Entities;
-using MORV.EffectExt;
 using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
@@ -13,9 +12,7 @@ public sealed class WarningTests : FieldTest
 
     public WarningTests()
     {
-        var root = SceneObject.CreateStored("77");
-        root.Add<EffectPropsProxy>();
-        Package.Add($"prefab/effect/{Mark}.bdlpack", new Template(root) { Name = "77" });
+        AddEffect(Mark);
         AddRole();
     }
 

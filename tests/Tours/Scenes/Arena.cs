@@ -16,6 +16,9 @@ internal static class Arena
     public const int Sprout = 1001, OldSprout = 1002, Lion = 1003;
     public const long HeroId = 1;
 
+    /// <summary>All places count from here.</summary>
+    public static readonly Vector3 Middle = new(0, 0, 7);
+
     private const int QuietFight = 2002, HeroType = 10001;
 
     private static SceneFight Fight => (SceneFight)ScenesManager.Instance.currentScene!;
@@ -44,7 +47,7 @@ internal static class Arena
         CameraSmoothManager.Instance.Enabled = false;
         var camera = CameraManager.Instance.mainCamera!;
         (camera.FieldOfView, camera.Clear, camera.Object.Angles) = (45, ClearMode.Sky, new Vector3(pitch, 0, 0));
-        camera.Object.Position = new Vector3(0, 0.8f, 0) - camera.Object.Forward * distance;
+        camera.Object.Position = Middle + new Vector3(0, 0.8f, 0) - camera.Object.Forward * distance;
     }
 
     public static EntityBase AddHero(Vector3 place, int face = 180, long id = HeroId, int camp = 0, p_fashion_style? style = null)
@@ -59,6 +62,20 @@ internal static class Arena
                 .Select(static attribute => new p_prop_item_1 { type = (int)attribute, value = 500 })],
         });
         return Add(data, place, face);
+    }
+
+    /// <summary>Steps on until somebody is there with his model.</summary>
+    public static void UntilBorn(EntityBase entity)
+    {
+        while (!entity.isBorn || entity.AvatarCtrl is { IsModelShow: false }) World.StepUnseen();
+    }
+
+    /// <summary>Lets something happen after some seconds, or every time that they have passed.</summary>
+    public static void After(float seconds, Action action, bool again = false)
+    {
+        var director = World.Find("Services")!.Get<GlobalTimer>()!;
+        if (again) director.CallEvery(0, seconds, action);
+        else director.CallAfter(seconds, action);
     }
 
     /// <summary>In his first clothes, with a sword.</summary>
@@ -76,7 +93,8 @@ internal static class Arena
 
     private static EntityBase Add(EntityData data, Vector3 place, int face)
     {
-        (data.bornPos, data.bornFace, data.aiId) = (place, face, 0);
+        MotionProxy.Default.ProbeGround(Middle + place + new Vector3(0, 2, 0), 5, out var ground);
+        (data.bornPos, data.bornFace, data.aiId) = (ground, face, 0);
         return Fight.AddEntity(data)!;
     }
 

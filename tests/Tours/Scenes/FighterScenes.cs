@@ -7,7 +7,8 @@ internal static class FighterScenes
 {
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
-        new("fighters", BuildFighters),
+        new("fighters", BuildFighters), new("flashes", BuildFlashes), new("footmarks", BuildGround), new("links", BuildLinks),
+        new("casts", BuildCasts), new("jumps", BuildJumps),
     ];
 
     /// <summary>Heroes in parts, plain and dressed up, and those whom they fight.</summary>
@@ -22,5 +23,93 @@ internal static class FighterScenes
         Arena.AddMonster(Arena.Sprout, new Vector3(-3.5f, 0, 0.5f));
         Arena.AddMonster(Arena.OldSprout, new Vector3(3.5f, 0, 0.5f));
         Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4));
+    }
+
+    /// <summary>Hit by every element, turned to stone, burning away and burning into life.</summary>
+    private static void BuildFlashes()
+    {
+        Arena.Open(8);
+        int[] types = [.. Enumerable.Range(AvatarFlashType.Normal, 9), AvatarFlashType.Burn, AvatarFlashType.Burn];
+        for (var i = 0; i < types.Length; i++)
+        {
+            var hero = Arena.AddHero(new Vector3(i % 6 * 1.5f - 3.8f, 0, i / 6 * -2.2f + 1), id: i + 1);
+            Arena.UntilBorn(hero);
+            var isBurning = types[i] == AvatarFlashType.Burn;
+            hero.SetMatFlash(isBurning ? AvatarFlashMainType.Burn : AvatarFlashMainType.Buff, types[i], isBurning ? 4 : float.MaxValue, i == 10);
+        }
+    }
+
+    /// <summary>A runner with dust, one with footmarks, and plain shadows under those who stand.</summary>
+    private static void BuildGround()
+    {
+        Arena.Open();
+        GameQualityManager.Instance.ShadowLevel = 0;
+        var marked = Arena.AddHero(new Vector3(-4, 0, 1));
+        var dusty = Arena.AddHero(new Vector3(-4, 0, -1), id: 2);
+        Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 3));
+        Arena.UntilBorn(marked);
+        Arena.UntilBorn(dusty);
+        marked.InitDustAndFootmark(2, 0, [30062, 3000, 300, 67, 0, 0]);
+        dusty.InitDustAndFootmark(1, 30061, null);
+        // The stick lets go of him in every frame.
+        Arena.After(0, () => marked.MoveTo(Vector3.UnitX), again: true);
+        dusty.MoveTo(Vector3.UnitX);
+        for (var i = 0; i < 40; i++) World.StepUnseen();
+    }
+
+    /// <summary>Three who share their life, and orbs that fly from a monster into the hero.</summary>
+    private static void BuildLinks()
+    {
+        Arena.Open();
+        Vector3[] places = [new(-3, 0, 0), new(0, 0, 2), new(-1, 0, -2)];
+        var group = places.Select(static (place, i) => Arena.AddHero(place, id: i + 1)).ToArray();
+        var victim = Arena.AddMonster(Arena.Sprout, new Vector3(4, 0, 0));
+        Arena.UntilBorn(victim);
+        LifeShareEffectManager.Instance.Add([.. group.Select(static member => member.gid)]);
+        foreach (var member in group) LifeShareEffectManager.Instance.AddLifeShareEffect(member);
+        Arena.After(0.25f, () =>
+        {
+            var orb = EffectManager.Instance.CreateEffect();
+            orb.OnStart(new EffectStartData { effectId = 30031, playTime = 1, initPoint = victim.position + Vector3.UnitY });
+            orb.AddComp<MonoSuckEffectTrajectory>(group[2]);
+        }, again: true);
+    }
+
+    /// <summary>The wave of the hero flies at a row of monsters.</summary>
+    private static void BuildCasts()
+    {
+        Arena.Open();
+        var hero = Arena.AddHero(new Vector3(-4, 0, 0), 90);
+        for (var i = 0; i < 3; i++) Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, new Vector3(i * 2, 0, 0), -90));
+        Arena.UntilBorn(hero);
+        Arena.After(0.7f, () => hero.UseSkill(1002, 1, 0, null, false));
+    }
+
+    /// <summary>A projectile that has met one of them goes on to the others.</summary>
+    private static void BuildJumps()
+    {
+        Arena.Open();
+        var hero = Arena.AddHero(new Vector3(-4, 0, 0), 90);
+        foreach (var place in new Vector3[] { new(-1, 0, 0), new(1, 0, 2), new(3, 0, -1), new(4, 0, 2) })
+            Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, place, -90));
+        var info = new BulletInfo
+        {
+            lifetime = 1,
+            effectEventTrajectory = new BulletEventTrajectoryLine { trackTime = 1, distance = 8 },
+            effectEventCollide = new BulletEventCollideAOE { ConfigIds = [1], shape = Circle(0.5f) },
+        };
+        info.bulletEventEffect.runningEffect.effectId = 30033;
+        var death = info.deathInfo;
+        (death.deathType, death.shape, death.campMask) = (BulletDeathType.Bounce, Circle(12), 4);
+        (death.bounceTimes, death.bounceDuration, death.bouncePointId, death.ConfigIds) = (3, 0.4f, 2, [1]);
+        var muzzle = new BulletLocation(hero.position + new Vector3(0, 0.8f, 0), Vector3.UnitX);
+        // One after the other, so that a picture shows all of the way.
+        Arena.After(0.2f, () => BulletManager.Instance.CreateEffect().OnStart(new BulletStartData
+        {
+            casterGId = hero.gid, caster = hero, skillId = 1002, skillLv = 1, info = info, location = muzzle,
+        }), again: true);
+        for (var i = 0; i < 90; i++) World.StepUnseen();
+
+        static AreaShape Circle(float radius) => new() { aoeType = SKILL_AOE_TYPE.Circle, maxRadius = radius };
     }
 }

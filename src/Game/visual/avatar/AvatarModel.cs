@@ -77,10 +77,11 @@ internal sealed class AvatarModel
     {
         Meshes.Clear();
         Bones.Clear();
+        var isMerged = parts.Count(static part => part.Skin is not null) > 1;
         var name = "";
         foreach (var part in parts)
         {
-            if (part.Skin is not { } mesh || !AvatarAssetsManager.Instance.GetAvatarSkinBones(part.SkinId, out var bones)) continue;
+            if (!isMerged || part.Skin is not { } mesh || !AvatarAssetsManager.Instance.GetAvatarSkinBones(part.SkinId, out var bones)) continue;
             name += $"{part.SkinId},";
             Meshes.Add(mesh);
             Materials.Add(part.Mat ?? MainMat);

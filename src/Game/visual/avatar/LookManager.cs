@@ -74,6 +74,14 @@ public sealed class LookManager : Singleton<LookManager>
         effects = ConvertEffectArr(data.effects),
     };
 
+    public LookData? GetLookDataByUIModelData(UIModelData data)
+    {
+        if (data.lookDataForLua is not { } given) return null;
+        var look = GetLookDataByDataForLua(given);
+        look.isHighModel = data.isHighModel;
+        return look;
+    }
+
     /// <summary>For somebody who is yet to come.</summary>
     public void SetEntityDataFashion(EntityData data, LookData look)
     {

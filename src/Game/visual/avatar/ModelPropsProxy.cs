@@ -1,21 +1,4 @@
-using Engine;
-
 namespace MORV.AvatarExt;
 
-/// <summary>On the root of every model template: where its parts are, so that nobody searches the tree by name.</summary>
-public sealed partial class ModelPropsProxy : Component
-{
-    [Stored] public Animator? Animator { get; set; }
-
-    [Stored] public SceneRenderer? Renderer { get; set; }
-
-    [Stored] public int PointCount { get; set; }
-
-    /// <summary>Where effects and riders are attached, by the numbers of tables and skills; some are empty.</summary>
-    [Stored] public List<SceneObject?> Points { get; set; } = [];
-
-    [Stored] public List<SceneObject?> Bones { get; set; } = [];
-
-    /// <summary>Names the bone in the same place of <see cref="Bones"/>.</summary>
-    [Stored] public List<string> BonesName { get; set; } = [];
-}
+/// <summary>On the root of every model template.</summary>
+public sealed class ModelPropsProxy : AvatarPropsProxy;

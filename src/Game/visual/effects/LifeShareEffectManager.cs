@@ -28,7 +28,10 @@ public sealed class LifeShareEffectManager : Singleton<LifeShareEffectManager>, 
     {
         ArgumentNullException.ThrowIfNull(entity);
         if (!marks.TryGetValue(entity.gid, out var mark))
-            marks[entity.gid] = mark = new LifeShareEffect(entity.gid, entity.StartEffect(LifeShareEffectID, float.MaxValue, Point, true, entity.localScale).gid);
+        {
+            var effect = entity.StartEffect(LifeShareEffectID, float.MaxValue, Point, true, entity.localScale);
+            marks[entity.gid] = mark = new LifeShareEffect(entity.gid, effect.gid);
+        }
         mark.Users++;
         return mark;
     }

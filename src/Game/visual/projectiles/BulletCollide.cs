@@ -57,7 +57,8 @@ internal sealed class EffectCollideAOE : BulletCollideBase
             if (record.addCountId <= 0 || bullet.Caster is not { IsDead: false } caster || bullet.CasterSkill is not { } skill
                 || !record.addCondType.EvalType(caster, skill.skillCfg)) return record.count;
             if (caster.TryGetAttrValue(record.addCountId, skill.skillId, out var more)) return record.count + more;
-            GameLogManager.Instance.LogError(GameLogDefine.Default, $"[技能-{skill.skillId}] 子弹碰撞次数加成属性ID: {record.addCountId} 不存在!!!");
+            GameLogManager.Instance.LogError(GameLogDefine.Default,
+                $"[技能-{skill.skillId}] 子弹碰撞次数加成属性ID: {record.addCountId} 不存在!!!");
             return record.count;
         }
     }

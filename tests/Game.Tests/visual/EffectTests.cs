@@ -1,0 +1,133 @@
+using System.Numerics;
+using Engine;
+using Game.Tests.Entities;
+using GameLoad;
+using MORV.EntityExt;
+
+namespace Game.Tests.Visual;
+
+public sealed class EffectTests : FieldTest
+{
+    private const int Fx = 31, Damaged = 32, Plain = 33, Unknown = 34;
+
+    private readonly EntityBase carrier;
+
+    public EffectTests()
+    {
+        AddEffect(Fx);
+        AddEffect(Damaged);
+        Package.Damage($"prefab/effect/{Damaged}.bdlpack");
+        Package.Add($"prefab/effect/{Plain}.bdlpack", new Template(SceneObject.CreateStored("plain")) { Name = "plain" });
+        carrier = AddMonster(Sprout, new Vector3(3, 0, 0));
+        EffectAssetManager.Instance.PreloadEffect([Fx]);
+        StepUntil(static () => EffectAssetManager.Instance.AssetCacheRoot.ChildCount == 1);
+    }
+
+    [Fact]
+    public void ItGoesWithItsCarrierAndStaysWhereHeLeftIt()
+    {
+        var effect = Start(Fx, 3);
+        carrier.position = new Vector3(3, 0, 4);
+        StepFrames(2);
+        Assert.Equal(carrier.position + Vector3.UnitZ, effect.Position);
+        var gid = effect.gid;
+        Field.RemoveEntity(carrier);
+        // The next one uses his object and his time.
+        var next = AddMonster(Sprout, new Vector3(9, 0, 9));
+        next.SetTimeSacle(0.01f, 0, false, false);
+        StepSeconds(0.5f);
+        Assert.Equal(new Vector3(3, 0, 5), effect.Go!.Position);
+        StepSeconds(2.5f);
+        Assert.Null(EffectManager.Instance.GetUpdateEffect(gid));
+    }
+
+    [Fact]
+    public void AnErrorInOneEndsThatOneAlone()
+    {
+        var (broken, sound) = (Start(Fx, 9), Start(Fx, 9));
+        broken.OnDispose();
+        broken = EffectManager.Instance.CreateEffect();
+        broken.OnStart(new EffectStartData { effectId = Fx, playTime = 9, timeSpace = new BrokenClock() });
+        StepFrames(2);
+        Assert.Equal((true, false), (broken.isFinish, sound.isFinish));
+    }
+
+    /// <summary>Whoever keeps an effect after its end must not end the next one in its place.</summary>
+    [Fact]
+    public void EqualOnesAreUsedAgainUnderNewNames()
+    {
+        var names = new HashSet<long>();
+        var objects = new HashSet<Effect>();
+        for (var i = 0; i < 200; i++)
+        {
+            var effect = Start(Fx, 0);
+            names.Add(effect.gid);
+            objects.Add(effect);
+            StepFrames(2);
+        }
+        Assert.Equal((200, 1), (names.Count, objects.Count));
+        Assert.Equal(1, EffectAssetManager.Instance.AssetCacheRoot.ChildCount);
+    }
+
+    [Theory]
+    [InlineData(Unknown)]
+    [InlineData(Damaged)]
+    [InlineData(Plain)]
+    public void WhatCannotBeShownIsLoggedAndLeavesNothing(int id)
+    {
+        var isAnswered = false;
+        EffectAssetManager.Instance.GetEffectAsset(id, _ => isAnswered = true);
+        StepUntil(() => Logged.Any(line => line.Text.Contains($"Effect Asset({id})")));
+        var assets = ResourceManager.Instance;
+        Assert.False(isAnswered);
+        if (id != Unknown) Assert.Equal(-1, assets.GetAssetReferencedCount(AssetType.Effect, assets.GetAssetName(AssetType.Effect, id)));
+        Assert.Null(World.Find("plain"));
+    }
+
+    [Fact]
+    public void ASceneKeepsWhatItNamesAndTheShadow()
+    {
+        var assets = ResourceManager.Instance;
+        Start(Fx, 0);
+        Field.RemoveEntity(carrier);
+        StepFrames(3);
+        EffectAssetManager.Instance.PreloadEffect([Fx]);
+        Assert.Equal((1, 1), (Held(Fx), Held(2)));
+        EffectAssetManager.Instance.PreloadEffect(null);
+        Assert.Equal((-1, 1), (Held(Fx), Held(2)));
+        EffectAssetManager.Instance.PreloadEffect([Fx]);
+        StepUntil(() => EffectAssetManager.Instance.AssetCacheRoot.ChildCount == 2);
+
+        int Held(int id) => assets.GetAssetReferencedCount(AssetType.Effect, assets.GetAssetName(AssetType.Effect, id));
+    }
+
+    private Effect Start(int id, float seconds)
+    {
+        var effect = EffectManager.Instance.CreateEffect();
+        effect.OnStart(new EffectStartData
+        {
+            effectId = id,
+            casterGid = carrier.gid,
+            playTime = seconds,
+            isFollowEffectPoint = true,
+            relativePoint = Vector3.UnitZ,
+            timeSpace = carrier.GetTimeSpace(),
+        });
+        return effect;
+    }
+
+    private sealed class BrokenClock : ITimeSpace
+    {
+        event TimeScaleChangeDelegate ITimeSpace.TimeScaleChange
+        {
+            add { }
+            remove { }
+        }
+
+        public float DeltaTime => throw new InvalidOperationException("broken");
+
+        public float TimeScale => 1;
+
+        public int Life => 0;
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Engine;
+using Game.Tests.Entities;
+using MORV.EntityExt;
+
+namespace Game.Tests.Visual;
+
+public sealed class FootmarkTests : FieldTest
+{
+    private const int Mark = 31;
+
+    private static int Marks => World.Find("_Effect")!.Children.ToArray().Count(static mark => mark.Name == "31" && mark.Active);
+
+    [Theory]
+    [InlineData(new[] { Mark, 1000, 100 }, true, 0)]
+    [InlineData(new[] { Mark, 1000, 100, 50, 0, 0 }, false, 0)]
+    [InlineData(new[] { Mark, 5000, 100, 50, 0, 0 }, true, 5)]
+    public void OnlyWhoWalksLeavesThemAndNotWhoCastsOnTheSpot(int[] args, bool walks, int atLeast)
+    {
+        AddEffect(Mark);
+        var role = AddRole();
+        _ = EffectManager.Instance;
+        EffectAssetManager.Instance.PreloadEffect([Mark]);
+        StepUntil(static () => EffectAssetManager.Instance.AssetCacheRoot.ChildCount == 1);
+        role.SetFootmark(args);
+        // Every frame anew, since the stick lets go of him.
+        if (walks) World.Find("Services")!.Get<GlobalTimer>()!.CallEvery(0, 0, () => role.MoveTo(Vector3.UnitX));
+        else Assert.Equal(SkillResult.None, role.UseSkill(1002, 1, 0, null, false));
+        StepSeconds(1);
+        Assert.InRange(Marks, atLeast, atLeast * 2);
+        role.SetFootmark(null);
+        Assert.Equal(0, Marks);
+    }
+}

@@ -1,0 +1,34 @@
+using MORV.EntityExt;
+using Tours.Scenes;
+
+namespace Tours;
+
+/// <summary>Looks at real fighters: dressed, flashing, running, linked.</summary>
+public class FighterTours
+{
+    [Fact]
+    public void QualityReachesEffectsThatRunAndNothingOfAFightOutlivesIt()
+    {
+        var (all, less, again, left, errors) = SceneHost.Visit("fighters", static () =>
+        {
+            var errors = EngineLog.ErrorCount;
+            var effect = EffectManager.Instance.CreateEffect();
+            effect.OnStart(new EffectStartData { effectId = 30001, playTime = 60, initPoint = Arena.Middle });
+            while (!effect.Loaded) World.StepUnseen();
+            var all = effect.Go!.ChildCount;
+            EffectAssetManager.Instance.AssetLevel = 1;
+            SceneHost.Picture("fighters", 10);
+            var less = effect.Go!.ChildCount;
+            EffectAssetManager.Instance.AssetLevel = 4;
+            var again = effect.Go!.ChildCount;
+            ScenesManagerLeave();
+            World.StepUnseen();
+            var left = World.Find("_Effect")!.ChildCount + World.Find("_Bullet")!.GetAllBelow<SceneRenderer>().Count;
+            return (all, less, again, left, EngineLog.ErrorCount - errors);
+        });
+        Assert.True(all > 1);
+        Assert.Equal((1, all, 0, 0), (less, again, left, errors));
+
+        static void ScenesManagerLeave() => MORV.SceneExt.ScenesManager.Instance.currentScene!.OnDestory();
+    }
+}
