@@ -43,21 +43,6 @@ internal sealed partial class MapBuilder
         PutNightSky();
     }
 
-    /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
-    public ParticleEmitter PutInAir(string picture, string shader, Vector3 at)
-    {
-        var name = $"{shader} {picture}";
-        if (assets.Find(a => a.Name == name) is not Material material)
-        {
-            material = new Material(others.At<Shader>("shader#" + shader)) { Name = name, MainTexture = PictureOf(picture) };
-            assets.Add(material);
-        }
-        var emitter = new SceneObject(picture, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
-        emitter.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
-        (emitter.SharedMaterial, emitter.Shape, emitter.StartSpeed) = (material, EmitterShape.Point, 0);
-        return emitter;
-    }
-
     private Texture PictureOf(string picture)
     {
         if (assets.Find(a => a is Texture && a.Name == picture) is Texture known) return known;
