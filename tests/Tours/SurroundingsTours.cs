@@ -122,6 +122,26 @@ public class SurroundingsTours
     }
 
     [Fact]
+    public void The_red_frame_keeps_to_the_edges_of_every_window()
+    {
+        var (edges, middle) = SceneHost.Visit("court", static () =>
+        {
+            var (width, height) = (Screen.PixelWidth, Screen.PixelHeight);
+            CameraSmoothManager.Instance.cameraMonoDanger.SwithCameraDanger(true);
+            SceneHost.Picture("danger-wide");
+            SceneHost.Resize(900, 700);
+            var picture = SceneHost.Picture("danger-narrow");
+            var edges = new[] { new Vector2(0.01f, 0.5f), new(0.99f, 0.5f), new(0.5f, 0.01f), new(0.5f, 0.99f) }
+                .Select(place => picture.At(new Vector3(place * Screen.Size, 0))).ToArray();
+            var middle = picture.At(new Vector3(Screen.Size * 0.3f, 0));
+            SceneHost.Resize(width, height);
+            return (edges, middle);
+        });
+        Assert.All(edges, static color => Assert.True(color.R > color.G * 1.6f, color.ToString()));
+        Assert.False(middle.R > middle.G * 1.3f, middle.ToString());
+    }
+
+    [Fact]
     public void Every_picture_effect_shows_and_leaves_the_picture_as_it_was()
     {
         var changes = SceneHost.Visit("court", static () =>
