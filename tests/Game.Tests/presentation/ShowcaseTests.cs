@@ -72,6 +72,17 @@ public sealed class ShowcaseTests : FieldTest
         Assert.Contains(CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY + ",7", ScriptEvents);
     }
 
+    [Fact]
+    public void The_round_about_a_kill_ends_with_its_scene()
+    {
+        CameraSmoothManager.Instance.SetCameraFocusKill(hero.transform, 60, 5, 2, 1.5f, 0.5f, 2, 15, new Vector2(0.5f), null);
+        StepSeconds(0.5f);
+        Enter(Town);
+        StepSeconds(0.1f);
+        Assert.Equal((CameraMode.Follow, 1f), (CameraSmoothManager.Instance.cameraMode, Clock.TimeScale));
+        Assert.False(CameraSmoothManager.Instance.cameraMonoBlur.Enabled);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("1,4,40,90,0,1,True,False,True,False,0.1,20,0.1,20;1,4,40,90,0,1,True,False,True,False,0.1,20,0.1,20")]
