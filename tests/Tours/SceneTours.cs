@@ -197,23 +197,12 @@ public class SceneTours
                 if (drawn++ == 0) view.DrawNow();
             }
             Screen.Resized += Draw;
-            Resize(width / 2, height / 2);
+            SceneHost.Resize(width / 2, height / 2);
             Screen.Resized -= Draw;
-            Resize(width, height);
+            SceneHost.Resize(width, height);
             return view.Target.Read().At(new Vector3(Screen.Size - Vector2.One, 0));
         });
         Assert.NotEqual(Color.Black, corner);
-
-        static unsafe void Resize(int width, int height)
-        {
-            SDL.SDL3.SDL_SetWindowSize(SDL.SDL3.SDL_GL_GetCurrentWindow(), width, height);
-            for (var i = 0; i < 200 && Screen.PixelWidth != width; i++)
-            {
-                Thread.Sleep(5);
-                Step(1);
-            }
-            Assert.Equal(width, Screen.PixelWidth);
-        }
     }
 
     [Fact]

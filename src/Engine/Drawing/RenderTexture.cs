@@ -66,6 +66,8 @@ public sealed partial class RenderTexture : Texture
             var texture = Idle[i];
             if (texture.Width != Math.Max(width, 1) || texture.Height != Math.Max(height, 1)
                 || texture.hasDepth != hasDepth || texture.hasSmoothEdges != smoothEdges) continue;
+            // One from before the window's edges were switched over keeps its own.
+            if (smoothEdges && texture.FrameBuffer != 0 && texture.IsSmooth != GameWindow.HasSmoothEdges) continue;
             Idle.RemoveAt(i);
             (texture.Filter, texture.Wrap) = (TextureFilter.Linear, TextureWrap.Clamp);
             return texture;

@@ -52,7 +52,7 @@ public sealed class ShowcaseTests : FieldTest
     {
         Show(lion, Way);
         StepSeconds(1);
-        Field.RemoveEntity(lion);
+        lion.OnDispose();
         StepFrames(3);
         AssertOver();
     }
@@ -70,6 +70,17 @@ public sealed class ShowcaseTests : FieldTest
         StepSeconds(4);
         AssertOver();
         Assert.Contains(CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY + ",7", ScriptEvents);
+    }
+
+    [Fact]
+    public void The_round_about_a_kill_ends_with_its_scene()
+    {
+        CameraSmoothManager.Instance.SetCameraFocusKill(hero.transform, 60, 5, 2, 1.5f, 0.5f, 2, 15, new Vector2(0.5f), null);
+        StepSeconds(0.5f);
+        Enter(Town);
+        StepSeconds(0.1f);
+        Assert.Equal((CameraMode.Follow, 1f), (CameraSmoothManager.Instance.cameraMode, Clock.TimeScale));
+        Assert.False(CameraSmoothManager.Instance.cameraMonoBlur.Enabled);
     }
 
     [Theory]

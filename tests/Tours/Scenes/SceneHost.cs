@@ -70,6 +70,18 @@ internal static class SceneHost
         return PictureFile.Read(File.ReadAllBytes(file)) ?? throw new InvalidDataException($"{file} is no picture.");
     }
 
+    /// <summary>Gives the window another size, as a player's mouse does.</summary>
+    public static unsafe void Resize(int width, int height)
+    {
+        SDL.SDL3.SDL_SetWindowSize(SDL.SDL3.SDL_GL_GetCurrentWindow(), width, height);
+        for (var i = 0; i < 200 && Screen.PixelWidth != width; i++)
+        {
+            Thread.Sleep(5);
+            GameWindow.ShowFrame(1 / 60f);
+        }
+        Assert.Equal(width, Screen.PixelWidth);
+    }
+
     /// <summary>The colour at a place in screen units from the lower left.</summary>
     public static Color At(this Texture picture, Vector3 screen)
     {

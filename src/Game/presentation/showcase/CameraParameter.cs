@@ -5,6 +5,8 @@ public sealed record CameraParameter
 {
     private const int FieldCount = 14;
 
+    private static readonly CultureInfo Culture = CultureInfo.InvariantCulture;
+
     /// <summary>Thirtieths of a second from the beginning.</summary>
     public int frame { get; init; }
 
@@ -39,14 +41,19 @@ public sealed record CameraParameter
     public static List<CameraParameter> StringToList(string content) =>
         [.. content.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(Read)];
 
-    public static string ListToString(IEnumerable<CameraParameter> list) => string.Concat(list.Select(static p => string.Create(
-        CultureInfo.InvariantCulture,
-        $"{p.frame},{p.distance},{p.fov},{p.horAngle},{p.verAngle},{p.posType},{p.openShake},{p.showEffect},{p.hideUI},{p.showTxt},{p.sceneShakeOffset},{p.sceneShakeFrequency},{p.uiShakeOffset},{p.uiShakeFrequency};")));
+    public static string ListToString(IEnumerable<CameraParameter> list) => string.Concat(list.Select(static p => string.Join(',',
+    [
+        p.frame.ToString(Culture), p.distance.ToString(Culture), p.fov.ToString(Culture), p.horAngle.ToString(Culture),
+        p.verAngle.ToString(Culture), p.posType.ToString(Culture), $"{p.openShake}", $"{p.showEffect}", $"{p.hideUI}", $"{p.showTxt}",
+        p.sceneShakeOffset.ToString(Culture), p.sceneShakeFrequency.ToString(Culture), p.uiShakeOffset.ToString(Culture),
+        p.uiShakeFrequency.ToString(Culture),
+    ]) + ";"));
 
     private static CameraParameter Read(string text)
     {
         var fields = text.Split(',');
-        if (fields.Length < FieldCount) throw new FormatException($"\"{text}\" is no moment of a showcase: it has {fields.Length} of {FieldCount} values.");
+        if (fields.Length < FieldCount)
+            throw new FormatException($"\"{text}\" is no moment of a showcase: it has {fields.Length} of {FieldCount} values.");
         return new CameraParameter
         {
             frame = Whole(0),
@@ -65,7 +72,7 @@ public sealed record CameraParameter
             uiShakeFrequency = Whole(13),
         };
 
-        int Whole(int at) => int.Parse(fields[at], CultureInfo.InvariantCulture);
-        float Number(int at) => float.Parse(fields[at], CultureInfo.InvariantCulture);
+        int Whole(int at) => int.Parse(fields[at], Culture);
+        float Number(int at) => float.Parse(fields[at], Culture);
     }
 }

@@ -60,8 +60,10 @@ public sealed partial class ShowImportantEntity
 
     private static void SetOtherUIActive(bool active)
     {
-        foreach (var layer in (ReadOnlySpan<SceneObject>)[ViewTree.MainUICanvas, ViewTree.FirstUICanvas, ViewTree.SecondUICanvas, ViewTree.ThirdUICanvas])
-            layer.SetActiveExt(active);
+        ViewTree.MainUICanvas.SetActiveExt(active);
+        ViewTree.FirstUICanvas.SetActiveExt(active);
+        ViewTree.SecondUICanvas.SetActiveExt(active);
+        ViewTree.ThirdUICanvas.SetActiveExt(active);
         // Gap: the figure that shows skills hides with them.
         if (active) return;
         ViewTree.UICamera?.Clear = ClearMode.Depth;

@@ -138,8 +138,9 @@ public sealed partial class ShowImportantEntity : Component
 
         var (shake, roll) = to.openShake ? Shake(to.sceneShakeOffset, to.sceneShakeFrequency) : default;
         MoveBanner(to.openShake ? Shake(to.uiShakeOffset, to.uiShakeFrequency).Offset : Vector3.Zero);
-        Cameras.cameraCtrlFollow.SetCameraFollowImme(Vector3.Lerp(hero, Object.Position, towardsIt), float.Lerp(from.distance, to.distance, share),
-            float.Lerp(from.fov, to.fov, share), float.Lerp(from.horAngle, to.horAngle, share), float.Lerp(from.verAngle, to.verAngle, share), shake, roll);
+        Cameras.cameraCtrlFollow.SetCameraFollowImme(Vector3.Lerp(hero, Object.Position, towardsIt),
+            float.Lerp(from.distance, to.distance, share), float.Lerp(from.fov, to.fov, share),
+            float.Lerp(from.horAngle, to.horAngle, share), float.Lerp(from.verAngle, to.verAngle, share), shake, roll);
 
         // It fades towards the moment where it ends.
         (Vector3 Offset, float Roll) Shake(float range, int frequency)

@@ -37,25 +37,10 @@ internal sealed partial class MapBuilder
     {
         var sky = new Stage(day).Add(Root).SeeSky(SceneShaders.LightMapReach, HeightAt);
         Surroundings._LightData0 = Bake(0, day, sky);
-        if (other is null) return;
-        Surroundings._LightData1 = Bake(1, other, sky);
-        Surroundings._LightmapTurnOpen = true;
-        PutNightSky();
-    }
-
-    /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
-    public ParticleEmitter PutInAir(string picture, string shader, Vector3 at)
-    {
-        var name = $"{shader} {picture}";
-        if (assets.Find(a => a.Name == name) is not Material material)
-        {
-            material = new Material(others.At<Shader>("shader#" + shader)) { Name = name, MainTexture = PictureOf(picture) };
-            assets.Add(material);
-        }
-        var emitter = new SceneObject(picture, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
-        emitter.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
-        (emitter.SharedMaterial, emitter.Shape, emitter.StartSpeed) = (material, EmitterShape.Point, 0);
-        return emitter;
+        if (other is not null) Surroundings._LightData1 = Bake(1, other, sky);
+        Surroundings._LightmapTurnOpen = other is not null;
+        // Last: it throws no shadow.
+        PutSky();
     }
 
     private Texture PictureOf(string picture)
@@ -108,15 +93,12 @@ internal sealed partial class MapBuilder
         sparks.Stream(7, new Spread(1, 2), new Spread(0.08f, 0.16f)).Up(new Spread(1, 2.4f), 20, 0.4f);
     }
 
-    private void PutNightSky()
+    private void PutSky()
     {
-        var sky = new MeshBuilder().Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("night sky");
-        var material = new Material(others.At<Shader>("shader#Scene/NightSky")) { Name = "night" };
+        var across = new MeshBuilder().Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("sky");
+        var material = new Material(others.At<Shader>("shader#Scene/Sky")) { Name = "heaven" };
         assets.Add(material);
-        // Where the light does not change nobody needs it.
-        Into(SceneProxyObjectName.Environment_H);
-        Put(sky, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;
-        Into(null);
+        Put(across, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;
     }
 
     private void AddShine(SceneObject o, Vector3 place)

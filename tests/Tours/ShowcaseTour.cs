@@ -1,0 +1,71 @@
+using Client;
+using com.game.uiBase;
+using GameData;
+using MORV.EntityExt;
+using MORV.SceneExt;
+using Tours.Scenes;
+
+namespace Tours;
+
+/// <summary>The stone lion is shown as the sample game's table says.</summary>
+public sealed class ShowcaseTour
+{
+    private const int Fight = 2002, Lion = 1003;
+
+    [Fact]
+    public void The_stone_lion_is_shown_while_the_fight_stands_still()
+    {
+        var (ways, isPaused, isPausedAfter) = SceneHost.Visit(Start, static () =>
+        {
+            var scenes = ScenesManager.Instance;
+            Player.Await(() => scenes.currentScene is SceneLogin, "the login");
+            ViewTree.CloseView(ModulePanelID.LOGIN_PANEL);
+            scenes.SwapScene(Fight, 0, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
+            Player.Await(() => scenes.IsInFight && World.Find("LoadingPanel") is null, "the court");
+
+            var role = scenes.currentScene!.AddEntity(new EntityData
+            {
+                gid = 1,
+                entityType = EntityType.Role,
+                camp = EntityCampMask.Self,
+                modelId = 1001,
+                bodySkinId = 1001,
+                bodyMatId = 1001,
+            })!;
+            role.position = new Vector3(0, 0, -6);
+            var data = ScenesManager.GetSceneEntityConfig(Lion)!;
+            (data.configId, data.camp, data.aiId, data.bornParam, data.bornPos, data.bornFace) = (Lion, EntityCampMask.Enemy, 0, null, new Vector3(2, 0.3f, 8), 180);
+            var lion = scenes.currentScene.AddEntity(data)!;
+            var cameras = CameraSmoothManager.Instance;
+            cameras.SetCameraFollowMainTarget(role.transform);
+            cameras.SetCameraFollowImme(role.position, SurroundingsScene.View);
+            for (var i = 0; i < 60; i++) World.StepUnseen();
+            SceneHost.Picture("showcase-before");
+
+            var stage = scenes.GetConfigEntityStage(1)!;
+            var showcase = lion.sceneObject.GetOrAdd<ShowImportantEntity>();
+            showcase.SetMonsterUIModelData(data.modelId, data.bodySkinId, data.bodyMatId);
+            showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage, stage.Voice, stage.Delay / 1000f, isDispose: true);
+            var ways = new List<float>();
+            for (var i = 0; i < 7; i++)
+            {
+                for (var frame = 1; frame < 30; frame++) World.StepUnseen();
+                SceneHost.Picture($"showcase{i}", 1);
+                ways.Add(Vector3.Distance(Camera.Main!.Object.Position, lion.position));
+            }
+            var isPaused = CTimerManager.Instance.isPause;
+            for (var frame = 0; frame < 60; frame++) World.StepUnseen();
+            SceneHost.Picture("showcase-after");
+            return (ways, isPaused, CTimerManager.Instance.isPause);
+        });
+        Assert.True(ways.Min() < 10, string.Join(" ", ways));
+        Assert.Equal((true, false), (isPaused, isPausedAfter));
+    }
+
+    private static void Start()
+    {
+        SampleGame.Open();
+        new SceneObject(Platform.HostName).Add<PluginToolCallBack>();
+        new SceneObject("Game").Add<DriveWithLua>();
+    }
+}
