@@ -79,6 +79,9 @@ internal static class TownMap
             map.Bar(new Vector3(x + 1, 0, (Shore(x) + Shore(x + 2)) / 2 - 0.1f), new Vector3(way.Length() + 0.2f, 2, 0.3f),
                 -MathF.Atan2(way.Y, way.X) * Space.RadiansToDegrees);
         }
+        // Behind the houses roofs would hide whoever walks there.
+        map.Bar(new Vector3(8, 0, 16.4f), new Vector3(52, 3, 0.4f));
+        map.Bar(new Vector3(-17.4f, 0, 0), new Vector3(0.4f, 3, 34));
         AddLife(map);
         // Where nobody walks behind them.
         Mesh[] willows = [Props.Willow(1), Props.Willow(2), Props.Willow(3)];
