@@ -4,17 +4,33 @@ local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
 local Servers = require 'login.Servers'
+local Things = require 'hero.Things'
 
 Panels.register(PanelIds.LOGIN_PANEL, require 'login.LoginPanel')
 Panels.register(PanelIds.SERVERLIST_PANEL, require 'login.ServerListPanel')
-Panels.register(PanelIds.MAIN_ROLE_PANEL, require 'login.RolePanel')
+Panels.register(PanelIds.ROLECREATE_PANEL, require 'hero.HeroPanel')
+Panels.register(PanelIds.MAIN_PANEL, require 'town.MainPanel')
+Panels.register(PanelIds.EXP_PANEL, require 'town.ExpPanel')
+Panels.register(PanelIds.PHONE_INFO_PANEL, require 'town.InfoPanel')
+Panels.register(PanelIds.MAIN_ROLE_PANEL, require 'hero.BagPanel')
+Panels.register(PanelIds.MAIN_ROLE_OTHER_HEAD, require 'town.OtherPanel')
+Panels.register(PanelIds.NPC_DIALOG, require 'town.TalkPanel')
+Panels.register(PanelIds.WORLD_MAP_PANEL, require 'town.PlacesPanel')
+Panels.register(PanelIds.MY_TEAM, require 'town.TeamPanel')
+Panels.register(PanelIds.CHAT_MAIN, require 'town.ChatPanel')
+Panels.register(PanelIds.FIGHT_WIN_PANEL, require 'fight.ResultPanel')
+Panels.register(PanelIds.FIGHT_PAUSE_PANEL, require 'fight.PausePanel')
+Panels.register(PanelIds.NEWBIE, require 'fight.NewcomerPanel')
 Panels.register(PanelIds.TEST_UI, require 'common.GalleryPanel')
-Panels.register(PanelIds.PHONE_INFO_PANEL, require 'common.PhonePanel')
+Panels.register(PanelIds.SETTING_PANEL, require 'common.PhonePanel')
 require 'common.Toasts'
+require 'town.Clicks'
+require 'town.Marks'
+require 'town.Storyteller'
 require 'login.Session'
 
 -- Handlers whose mistakes the core must hear of; other listeners only leave a line in the log.
-local vital = { SERVER_LIST_DOWNLOAD_FINISH = Servers.read }
+local vital = { [CoreEvent.SERVER_LIST_DOWNLOAD_FINISH] = Servers.read }
 
 -- Everything that the core tells the scripts.
 function LuaEventDispatch(name, ...)
@@ -28,7 +44,7 @@ end
 
 local answers = {
   [GetLuaDataType.ROLE_DATA] = function(role) return role == Player.id and Player.name or nil end,
-  -- Gap: "ITEM_NAME" is answered once the player has a bag.
+  [GetLuaDataType.ITEM_NAME] = Things.nameOf,
   [GetLuaDataType.GANG_ID] = function() return Player.gang end,
   -- Clothes do not change with their level here: all keep their first look.
   [GetLuaDataType.LOOK_PHASE] = function() return '1' end,

@@ -19,7 +19,8 @@ internal sealed class Visitor : Component
         {
             yield return Wait.RealSeconds(Pause);
             if (World.Find("Update/Main") is { ActiveInScene: true } update) Press(update);
-            else if (World.Find("RolePanel") is not null) Input.Tap(Screen.Size * Ways[step % Ways.Length]);
+            else if (World.Find("MainPanel") is not null) Input.Tap(Screen.Size * Ways[step % Ways.Length]);
+            else if (World.Find("HeroPanel/BtnEnter") is { } begin) Press(begin);
             else if (World.Find("LoginPanel/InputAccount")?.Get<UiInputField>() is { Text: "" } account) account.Text = "阿青";
             else if (World.Find("LoginPanel/BtnEnter") is { } enter) Press(enter);
         }

@@ -13,35 +13,44 @@ public sealed class ScriptBindingGenerator : IIncrementalGenerator
 {
     public const string Mark = "Engine.ForScriptsAttribute";
 
+    private static readonly DiagnosticDescriptor Unusable = new(
+        "ENG003", "Member cannot be used by scripts",
+        "Scripts cannot use \"{0}\": {1}. Give it a form for them, or mark it [NotForScripts].",
+        "Engine", DiagnosticSeverity.Error, true);
+
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
-        var marked = context.SyntaxProvider.ForAttributeWithMetadataName(
-            Mark, static (_, _) => true,
-            static (found, _) => found.TargetSymbol is INamedTypeSymbol type
-                ? [ScriptedClass.Read(type, found.Attributes[0])]
-                : found.Attributes.Select(static a => ScriptedClass.Read((INamedTypeSymbol)a.ConstructorArguments[0].Value!, a))
-                    .ToImmutableArray())
-            .SelectMany(static (classes, _) => classes);
+        var marked = context.SyntaxProvider.ForAttributeWithMetadataName(Mark, static (node, _) => node is not CompilationUnitSyntax,
+            static (found, _) => found.TargetNode);
+        // No generator sees what another wrote, but scripts use the rows of tables, and members that give them.
         var rows = TableRowGenerator.RowClasses(context).Combine(context.ParseOptionsProvider)
-            .Select(static (found, cancel) => CSharpSyntaxTree.ParseText(found.Left, (CSharpParseOptions)found.Right, cancellationToken: cancel))
-            .Combine(context.CompilationProvider)
-            .SelectMany(static (found, _) => ReadMarked(found.Right.AddSyntaxTrees(found.Left), found.Left));
-        var assembly = context.CompilationProvider.Select(static (c, _) => (c.AssemblyName ?? "").Replace(".", ""));
-        context.RegisterSourceOutput(marked, WriteClass);
-        context.RegisterSourceOutput(rows, WriteClass);
-        context.RegisterSourceOutput(marked.Collect().Combine(rows.Collect()).Combine(assembly),
-            static (output, found) => WriteList(output, found.Left.Left.AddRange(found.Left.Right), found.Right));
+            .Select(static (found, cancel) => CSharpSyntaxTree.ParseText(found.Left, (CSharpParseOptions)found.Right, cancellationToken: cancel));
+        context.RegisterSourceOutput(marked.Collect().Combine(rows.Collect()).Combine(context.CompilationProvider),
+            static (output, found) => Write(output, found.Left.Left, found.Left.Right, found.Right));
     }
 
-    private static ImmutableArray<ScriptedClass> ReadMarked(Compilation compilation, SyntaxTree tree)
+    private static void Write(
+        SourceProductionContext output, ImmutableArray<SyntaxNode> marked, ImmutableArray<SyntaxTree> rows, Compilation compilation)
     {
-        var model = compilation.GetSemanticModel(tree);
-        return tree.GetRoot().DescendantNodes().OfType<ClassDeclarationSyntax>().Select(c => model.GetDeclaredSymbol(c)!)
-            .SelectMany(static type => Symbols.MarksOf(type, Mark).Select(a => ScriptedClass.Read(type, a))).ToImmutableArray();
+        var all = compilation.AddSyntaxTrees(rows);
+        var rowClasses = rows.SelectMany(static tree => tree.GetRoot().DescendantNodes().OfType<ClassDeclarationSyntax>());
+        var classes = marked.Concat(rowClasses)
+            .Select(node => (INamedTypeSymbol)all.GetSemanticModel(node.SyntaxTree).GetDeclaredSymbol(node)!)
+            .SelectMany(static type => Symbols.MarksOf(type, Mark).Select(mark => ScriptedClass.Read(type, mark)))
+            .Concat(Symbols.MarksOf(all.Assembly, Mark)
+                .Select(static mark => ScriptedClass.Read((INamedTypeSymbol)mark.ConstructorArguments[0].Value!, mark)))
+            .ToImmutableArray();
+        foreach (var one in classes)
+        {
+            output.AddSource($"Scripts.{one.FileName}.g.cs", one.Source);
+            foreach (var (member, whyNot, place) in one.Problems)
+            {
+                var isHere = place.SourceTree is { } tree && compilation.ContainsSyntaxTree(tree);
+                output.ReportDiagnostic(Diagnostic.Create(Unusable, isHere ? place : null, member, whyNot));
+            }
+        }
+        WriteList(output, classes, (all.AssemblyName ?? "").Replace(".", ""));
     }
-
-    private static void WriteClass(SourceProductionContext output, ScriptedClass one) =>
-        output.AddSource($"Scripts.{one.FileName}.g.cs", one.Source);
 
     private static void WriteList(SourceProductionContext output, ImmutableArray<ScriptedClass> classes, string assembly)
     {

@@ -11,12 +11,16 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     private const string FastMark = "Engine.FastForScriptsAttribute";
 
     private readonly HashSet<string> callbacks = [];
+    private readonly List<(string Member, string WhyNot, Location Place)> problems = [];
 
     public StringBuilder List { get; } = new();
 
     public StringBuilder Code { get; } = new();
 
     public IEnumerable<string> Callbacks => callbacks;
+
+    /// <summary>The members that scripts should have and cannot use.</summary>
+    public IEnumerable<(string Member, string WhyNot, Location Place)> Problems => problems;
 
     private string Self => $"LuaStack.Self<{typeName}>(L)";
 
@@ -39,32 +43,49 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
                 case IFieldSymbol { ConstantValue: int or float or double }:
                     List.Append($"            new ScriptMember(ScriptMemberKind.Constant, \"{member.Name}\", 0, (double){typeName}.{member.Name}),\n");
                     break;
-                case IFieldSymbol field when ScriptTypes.CanPass(field.Type):
+                case IFieldSymbol field when CanUse(field, ScriptTypes.WhyNot(field.Type)):
                     WriteValue(field, field.Type, isRead: true, isWritten: !field.IsConst && !field.IsReadOnly);
                     break;
-                case IPropertySymbol property when !property.IsIndexer && !property.ReturnsByRef && !property.ReturnsByRefReadonly
-                    && ScriptTypes.CanPass(property.Type):
+                case IPropertySymbol property when CanUse(property, WhyNot(property)):
                     WriteValue(property, property.Type, IsOpen(property.GetMethod),
                         IsOpen(property.SetMethod) && !property.SetMethod!.IsInitOnly);
                     break;
-                case IEventSymbol one when one.Type is INamedTypeSymbol { TypeKind: TypeKind.Delegate } callback && Learn(callback):
+                case IEventSymbol one when CanUse(one, ScriptTypes.WhyNot(one.Type)):
+                    Learn(one.Type);
                     WriteListeners(one);
                     break;
             }
         }
-        foreach (var group in all.OfType<IMethodSymbol>()
-            .Where(static m => m.MethodKind == MethodKind.Ordinary && ScriptTypes.CanPass(m)).GroupBy(static m => m.Name))
-            WriteMethod(group.Key, group.ToList());
-        // A class that hands out its one instance makes it itself.
-        if (!all.Any(static m => m is IPropertySymbol { IsStatic: true, Name: "Instance" }))
-            WriteConstructors(all.OfType<IMethodSymbol>().Where(static m => m.MethodKind == MethodKind.Constructor && ScriptTypes.CanPass(m)));
+        var methods = all.OfType<IMethodSymbol>().ToList();
+        foreach (var group in methods.Where(static m => m.MethodKind == MethodKind.Ordinary).GroupBy(static m => m.Name))
+        {
+            // Beside a form that scripts can use, those with type parameters only spare the core a cast.
+            var hasPlain = group.Any(static m => ScriptTypes.WhyNot(m) is null);
+            var forms = group.Where(m => !(hasPlain && m.IsGenericMethod) && CanUse(m, ScriptTypes.WhyNot(m))).ToList();
+            if (forms.Count > 0) WriteMethod(group.Key, forms);
+        }
+        // A class that hands out its one instance makes it itself, and components come into being on their objects.
+        if (type.IsAbstract || all.Any(static m => m is IPropertySymbol { IsStatic: true, Name: "Instance" })
+            || Symbols.Inherits(type, "Engine.Component")) return;
+        WriteConstructors(methods.Where(m => m.MethodKind == MethodKind.Constructor && CanUse(m, ScriptTypes.WhyNot(m))).ToList());
     }
 
     private static bool IsOpen(IMethodSymbol? accessor) => accessor is { DeclaredAccessibility: Accessibility.Public };
 
+    private static string? WhyNot(IPropertySymbol property) =>
+        property.IsIndexer ? "scripts call methods, not indexers"
+        : property.ReturnsByRef || property.ReturnsByRefReadonly ? "it gives a reference"
+        : ScriptTypes.WhyNot(property.Type);
+
+    private bool CanUse(ISymbol member, string? whyNot)
+    {
+        if (whyNot is not null) problems.Add(($"{type.Name}.{(member.Name == ".ctor" ? "new" : member.Name)}", whyNot, member.Locations[0]));
+        return whyNot is null;
+    }
+
     private void WriteValue(ISymbol member, ITypeSymbol valueType, bool isRead, bool isWritten)
     {
-        if (valueType is INamedTypeSymbol { TypeKind: TypeKind.Delegate } callback && !Learn(callback)) return;
+        Learn(valueType);
         var place = member.IsStatic ? $"{typeName}.{member.Name}" : $"{Self}.{member.Name}";
         var isFast = Symbols.Has(member, FastMark) && FastTypes.Covers(valueType);
         if (isRead)
@@ -76,22 +97,24 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         if (!isWritten || (!member.IsStatic && type.IsValueType)) return;
         if (isFast) WriteFast("Setter", member, [valueType], null, isAssignment: true);
         else Write(member.IsStatic ? "ClassSetter" : "Setter", member.Name,
-            $"{place} = {ScriptTypes.Read(valueType, member.IsStatic ? 1 : 2)}; return 0;");
+            $"{place} = {ScriptTypes.Read(valueType, member.IsStatic ? "1" : "2")}; return 0;");
     }
 
     private void WriteListeners(IEventSymbol one)
     {
         var place = one.IsStatic ? $"{typeName}.{one.Name}" : $"{Self}.{one.Name}";
-        var listener = ScriptTypes.Read(one.Type, one.IsStatic ? 1 : 2);
+        var listener = ScriptTypes.Read(one.Type, one.IsStatic ? "1" : "2");
         Write("Method", "Add" + one.Name, $"{place} += {listener}; return 0;");
         Write("Method", "Remove" + one.Name, $"{place} -= {listener}; return 0;");
     }
 
     private void WriteMethod(string name, List<IMethodSymbol> forms)
     {
-        forms.RemoveAll(f => !f.Parameters.All(p => p.Type is not INamedTypeSymbol { TypeKind: TypeKind.Delegate } c || Learn(c))
-            || (f.ReturnType is INamedTypeSymbol { TypeKind: TypeKind.Delegate } r && !Learn(r)));
-        if (forms.Count == 0) return;
+        foreach (var form in forms)
+        {
+            Learn(form.ReturnType);
+            foreach (var parameter in form.Parameters) Learn(parameter.Type);
+        }
         var only = forms[0];
         if (forms.Count == 1 && Symbols.Has(only, FastMark) && FastTypes.Covers(only))
         {
@@ -101,26 +124,41 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         Write("Method", name, Choose(name, forms, static f => f.IsStatic ? 1 : 2, Call));
     }
 
-    private void WriteConstructors(IEnumerable<IMethodSymbol> constructors)
+    private void WriteConstructors(List<IMethodSymbol> forms)
     {
-        // Components come into being on their objects.
-        if (type.IsAbstract || type.IsStatic || Symbols.Inherits(type, "Engine.Component")) return;
-        var forms = constructors.ToList();
-        if (forms.Count > 0)
-            Write("Constructor", "", Choose(type.Name, forms, static _ => 1, f => $"LuaStack.Push(L, new {typeName}({Arguments(f, 1)})); return 1;"));
+        if (forms.Count == 0) return;
+        foreach (var parameter in forms.SelectMany(static f => f.Parameters)) Learn(parameter.Type);
+        Write("Constructor", "", Choose(type.Name, forms, static _ => 1, f => $"LuaStack.Push(L, new {typeName}({Arguments(f, 1)})); return 1;"));
     }
 
     private string Call(IMethodSymbol method)
     {
-        var target = method.IsStatic ? typeName : Self;
-        var call = $"{target}.{method.Name}({Arguments(method, method.IsStatic ? 1 : 2)})";
-        var results = method.Parameters.Where(static p => p.RefKind == RefKind.Out).Select(static p => ScriptTypes.Push(p.Type, ResultName(p)))
-            .Prepend(method.ReturnsVoid ? call : ScriptTypes.Push(method.ReturnType, call)).ToList();
-        return $"{string.Join("; ", results)}; return {results.Count - (method.ReturnsVoid ? 1 : 0)};";
+        var first = method.IsStatic ? 1 : 2;
+        var inputs = ScriptTypes.Inputs(method);
+        var call = $"{(method.IsStatic ? typeName : Self)}.{method.Name}({Arguments(method, first)})";
+        var steps = inputs.Where(static p => IsChanged(p))
+            .Select(p => $"var {ResultName(p)} = {ScriptTypes.Read(p, first + inputs.IndexOf(p))}").ToList();
+        steps.Add(method.ReturnsVoid ? call : ScriptTypes.Push(method.ReturnType, call));
+        steps.AddRange(inputs.Where(static p => IsChanged(p) && p.RefKind != RefKind.Ref)
+            .Select(p => $"LuaStack.WriteBack(L, {first + inputs.IndexOf(p)}, {ResultName(p)})"));
+        var results = method.Parameters.Where(static p => p.RefKind is RefKind.Out or RefKind.Ref).ToList();
+        steps.AddRange(results.Select(static p => ScriptTypes.Push(p.Type, ResultName(p))));
+        return $"{string.Join("; ", steps)}; return {results.Count + (method.ReturnsVoid ? 0 : 1)};";
     }
 
-    private static string Arguments(IMethodSymbol method, int place) => string.Join(", ", method.Parameters.Select(p =>
-        p.RefKind == RefKind.Out ? $"out {Symbols.NameOf(p.Type)} {ResultName(p)}" : ScriptTypes.Read(p, place++)));
+    private static string Arguments(IMethodSymbol method, int first)
+    {
+        var inputs = ScriptTypes.Inputs(method);
+        return string.Join(", ", method.Parameters.Select(p => p.RefKind switch
+        {
+            RefKind.Out => $"out {Symbols.NameOf(p.Type)} {ResultName(p)}",
+            RefKind.Ref => $"ref {ResultName(p)}",
+            _ => IsChanged(p) ? ResultName(p) : ScriptTypes.Read(p, first + inputs.IndexOf(p)),
+        }));
+    }
+
+    private static bool IsChanged(IParameterSymbol parameter) =>
+        parameter.RefKind == RefKind.Ref || Symbols.Has(parameter, "Engine.ChangedForScriptsAttribute");
 
     private static string ResultName(IParameterSymbol parameter) => "result" + parameter.Ordinal;
 
@@ -138,7 +176,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
             text.Append($"            if (count >= {least}");
             if (!TakesRest(form)) text.Append($" && count <= {most}");
             for (var i = 0; i < inputs.Count && start + i <= least; i++)
-                text.Append($" && LuaStack.Is<{ScriptTypes.TestedName(inputs[i].Type)}>(L, {start + i})");
+                text.Append($" && {ScriptTypes.Test(inputs[i].Type, start + i)}");
             text.Append($")\n            {{\n                {call(form)}\n            }}\n");
         }
         // Called with a dot, the object itself is what is missing.
@@ -181,21 +219,29 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
             + $"\"{native}(*)({string.Join(",", signature)})\"),\n");
     }
 
-    /// <summary>Sees to it that script functions can serve as such callbacks; false when they cannot.</summary>
-    private bool Learn(INamedTypeSymbol callback)
+    /// <summary>Sees to it that script functions can serve as callbacks, where the type is made of such.</summary>
+    private void Learn(ITypeSymbol type)
     {
-        var invoke = callback.DelegateInvokeMethod;
-        if (invoke is null || !ScriptTypes.CanPass(invoke) || invoke.Parameters.Any(static p => p.RefKind == RefKind.Out)) return false;
-        var name = Symbols.NameOf(callback);
-        var names = string.Join(", ", invoke.Parameters.Select(static (_, i) => "a" + i));
+        if (type is IArrayTypeSymbol array) Learn(array.ElementType);
+        if (type is not INamedTypeSymbol named) return;
+        if (named.DelegateInvokeMethod is not { } invoke)
+        {
+            foreach (var argument in named.TypeArguments) Learn(argument);
+            return;
+        }
+        var name = Symbols.NameOf(type);
+        var names = string.Concat(invoke.Parameters.Select(static (_, i) => $", a{i}"));
+        var list = names.Length > 0 ? names.Substring(2) : "";
         // The plain calls take up to four arguments without boxing them.
-        var call = invoke.ReturnsVoid && invoke.Parameters.Length <= 4 ? $"f.Call({names})"
-            : invoke.ReturnsVoid ? $"f.Ask({names})" : $"f.AskFor<{Symbols.NameOf(invoke.ReturnType)}>({names})";
+        var call = invoke.ReturnsVoid ? $"f.{(invoke.Parameters.Length <= 4 ? "Call" : "Ask")}({list})"
+            : ScriptTypes.IsPlain(invoke.ReturnType) ? $"f.AskFor<{Symbols.NameOf(invoke.ReturnType)}>({list})"
+            : $"f.Ask<{Symbols.NameOf(invoke.ReturnType)}>(static (L, i) => {ScriptTypes.Read(invoke.ReturnType, "i")}{names})";
         var arguments = Arguments(invoke, 2);
         var answer = invoke.ReturnsVoid ? $"(({name})callback)({arguments}); return 0;"
             : $"{ScriptTypes.Push(invoke.ReturnType, $"(({name})callback)({arguments})")}; return 1;";
-        callbacks.Add($"new Engine.ScriptCallback(typeof({name}), static f => new {name}(({names}) => {call}), "
-            + $"static (L, callback) => {{ {answer} }}),");
-        return true;
+        if (!callbacks.Add($"new Engine.ScriptCallback(typeof({name}), static f => new {name}(({list}) => {call}), "
+            + $"static (L, callback) => {{ {answer} }}),")) return;
+        Learn(invoke.ReturnType);
+        foreach (var parameter in invoke.Parameters) Learn(parameter.Type);
     }
 }

@@ -9,26 +9,37 @@ namespace Generators;
 /// <summary>Which types the binding can carry, and the calls that carry them.</summary>
 internal static class ScriptTypes
 {
-    /// <summary>The type that tells whether a script's value fits.</summary>
-    public static string TestedName(ITypeSymbol type) => IsText(type) ? "string" : NameOf(type);
-
-    public static bool CanPass(ITypeSymbol type) => type switch
+    private static readonly HashSet<string> s_lists = new()
     {
-        _ when IsTextSpan(type) => true,
-        { IsRefLikeType: true } => false,
-        IArrayTypeSymbol { Rank: 1 } array => CanPass(array.ElementType),
-        INamedTypeSymbol { IsGenericType: true } named =>
-            named.OriginalDefinition.SpecialType != SpecialType.System_Nullable_T && named.TypeArguments.All(CanPass),
-        INamedTypeSymbol => type.SpecialType != SpecialType.System_Void,
-        _ => false,
+        "List", "IList", "IReadOnlyList", "ICollection", "IReadOnlyCollection", "IEnumerable",
     };
 
-    public static bool CanPass(IMethodSymbol method) =>
-        !method.IsGenericMethod && !method.ReturnsByRef && !method.ReturnsByRefReadonly
-        && (method.ReturnsVoid || CanPass(method.ReturnType))
-        && method.Parameters.All(static p => p.RefKind is RefKind.None or RefKind.In or RefKind.Out && CanPass(p.Type));
+    /// <summary>Why scripts cannot use a value of the type; null when they can.</summary>
+    public static string? WhyNot(ITypeSymbol type) => type switch
+    {
+        _ when IsTextSpan(type) => null,
+        { TypeKind: TypeKind.Error } => $"there is no type {type.Name}",
+        { IsRefLikeType: true } or { TypeKind: TypeKind.Pointer or TypeKind.FunctionPointer }
+            or { SpecialType: SpecialType.System_IntPtr or SpecialType.System_UIntPtr or SpecialType.System_Decimal }
+            => $"scripts have nothing like {type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)}",
+        ITypeParameterSymbol => $"{type.Name} stands for any type",
+        IArrayTypeSymbol { Rank: > 1 } => "a script's table has one dimension",
+        IArrayTypeSymbol array => WhyNot(array.ElementType),
+        INamedTypeSymbol { TypeKind: TypeKind.Delegate, DelegateInvokeMethod: { } invoke } => WhyNot(invoke)
+            ?? (invoke.Parameters.Any(static p => p.RefKind is RefKind.Out or RefKind.Ref) ? "a script's function cannot change its arguments" : null),
+        INamedTypeSymbol named => named.TypeArguments.Select(WhyNot).FirstOrDefault(static why => why is not null),
+        _ => $"scripts cannot use {type}",
+    };
 
-    /// <summary>Scripts give these; what a method hands out beside its result comes back to them as further results.</summary>
+    public static string? WhyNot(IMethodSymbol method) =>
+        method.IsGenericMethod ? "it has type parameters"
+        : method.ReturnsByRef || method.ReturnsByRefReadonly ? "it gives a reference"
+        : method.ReturnsVoid ? WhyNotParameters(method)
+        : WhyNot(method.ReturnType) ?? WhyNotParameters(method);
+
+    /// <summary>
+    /// Scripts give these. What a method hands out or changes beside its result comes back to them as further results.
+    /// </summary>
     public static List<IParameterSymbol> Inputs(IMethodSymbol method) =>
         method.Parameters.Where(static p => p.RefKind != RefKind.Out).ToList();
 
@@ -37,35 +48,54 @@ internal static class ScriptTypes
         && (Has(member, "Engine.NotForScriptsAttribute")
             || IsLeftOut((member as IMethodSymbol)?.OverriddenMethod ?? (ISymbol?)(member as IPropertySymbol)?.OverriddenProperty));
 
+    /// <summary>Whether the value at a place of the stack fits the type, for members of several forms.</summary>
+    public static string Test(ITypeSymbol type, int place) =>
+        IsText(type) ? $"LuaStack.Is<string>(L, {place})"
+        : InNullable(type) is { } inner ? $"(LuaStack.IsNone(L, {place}) || {Test(inner, place)})"
+        : $"LuaStack.Is<{NameOf(type)}>(L, {place})";
+
     /// <summary>Reads the value at a place of the stack.</summary>
-    public static string Read(ITypeSymbol type, int place) => type switch
-    {
-        _ when IsText(type) => $"LuaStack.ReadText(L, {place})",
-        IArrayTypeSymbol { ElementType.SpecialType: SpecialType.System_Byte } => $"LuaStack.ReadBytes(L, {place})",
-        IArrayTypeSymbol array => $"LuaStack.ReadArray<{NameOf(array.ElementType)}>(L, {place})",
-        INamedTypeSymbol { Name: "List", TypeArguments.Length: 1 } list =>
-            $"LuaStack.ReadList<{NameOf(list.TypeArguments[0])}>(L, {place})",
-        { SpecialType: SpecialType.System_Object } => $"LuaStack.ReadAny(L, {place})",
-        _ => $"LuaStack.Read<{NameOf(type)}>(L, {place})",
-    };
+    public static string Read(ITypeSymbol type, string place) =>
+        IsText(type) ? $"LuaStack.ReadText(L, {place})"
+        : type.SpecialType == SpecialType.System_Object ? $"LuaStack.ReadAny(L, {place})"
+        : InNullable(type) is { } inner ? $"LuaStack.IsNone(L, {place}) ? default({NameOf(type)}) : {Read(inner, place)}"
+        : type is IArrayTypeSymbol { ElementType.SpecialType: SpecialType.System_Byte } ? $"LuaStack.ReadBytes(L, {place})"
+        : type is IArrayTypeSymbol array ? ReadItems("Array", array.ElementType, place)
+        : ItemOfList(type) is { } item ? ReadItems("List", item, place, ", " + NameOf(type))
+        : $"LuaStack.Read<{NameOf(type)}>(L, {place})";
 
     public static string Read(IParameterSymbol parameter, int place)
     {
-        if (parameter.IsParams && parameter.Type is IArrayTypeSymbol rest)
-            return $"LuaStack.ReadRest<{NameOf(rest.ElementType)}>(L, {place})";
-        var read = Read(parameter.Type, place);
+        if (parameter.IsParams && parameter.Type is IArrayTypeSymbol rest) return ReadItems("Rest", rest.ElementType, place.ToString());
+        var read = Read(parameter.Type, place.ToString());
         return parameter.HasExplicitDefaultValue ? $"LuaStack.IsNone(L, {place}) ? {Default(parameter)} : {read}" : read;
     }
+
+    /// <summary>Whether the plain call that reads a value by its type alone does for this one.</summary>
+    public static bool IsPlain(ITypeSymbol type) => type is not IArrayTypeSymbol && ItemOfList(type) is null && InNullable(type) is null;
 
     public static string Push(ITypeSymbol type, string value) =>
         type is IArrayTypeSymbol { ElementType.SpecialType: not SpecialType.System_Byte }
             ? $"LuaStack.PushArray(L, {value})" : $"LuaStack.Push(L, {value})";
 
+    private static string ReadItems(string kind, ITypeSymbol item, string place, string list = "") =>
+        $"LuaStack.Read{kind}<{NameOf(item)}{list}>(L, {place}{(IsPlain(item) ? "" : $", static (L, i) => {Read(item, "i")}")})";
+
+    private static string? WhyNotParameters(IMethodSymbol method) =>
+        method.Parameters.Select(static p => WhyNot(p.Type)).FirstOrDefault(static why => why is not null);
+
     /// <summary>Members that only look at a text may take a span of it.</summary>
-    public static bool IsText(ITypeSymbol type) => type.SpecialType == SpecialType.System_String || IsTextSpan(type);
+    private static bool IsText(ITypeSymbol type) => type.SpecialType == SpecialType.System_String || IsTextSpan(type);
 
     private static bool IsTextSpan(ITypeSymbol type) =>
         type is INamedTypeSymbol { Name: "ReadOnlySpan" } span && span.TypeArguments[0].SpecialType == SpecialType.System_Char;
+
+    private static ITypeSymbol? InNullable(ITypeSymbol type) =>
+        type is INamedTypeSymbol { OriginalDefinition.SpecialType: SpecialType.System_Nullable_T } nullable ? nullable.TypeArguments[0] : null;
+
+    /// <summary>A script's table serves wherever a list does.</summary>
+    private static ITypeSymbol? ItemOfList(ITypeSymbol type) =>
+        type is INamedTypeSymbol { TypeArguments.Length: 1 } list && s_lists.Contains(list.Name) ? list.TypeArguments[0] : null;
 
     private static string Default(IParameterSymbol parameter) => parameter.ExplicitDefaultValue is { } value
         ? $"({NameOf(parameter.Type)})({SymbolDisplay.FormatPrimitive(value, quoteStrings: true, useHexadecimalNumbers: false)})"

@@ -5,9 +5,10 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>One class for scripts with the code of its binding. Texts only, so that equal ones are known as such.</summary>
+/// <summary>One class for scripts with the code of its binding.</summary>
 internal sealed record ScriptedClass(
-    string ScriptName, string TypeName, string HolderName, string FileName, string Source, string Callbacks)
+    string ScriptName, string TypeName, string HolderName, string FileName, string Source, string Callbacks,
+    IEnumerable<(string Member, string WhyNot, Location Place)> Problems)
 {
     public static ScriptedClass Read(INamedTypeSymbol type, AttributeData mark)
     {
@@ -37,7 +38,8 @@ internal sealed record ScriptedClass(
 
             """;
         return new ScriptedClass(
-            Setting("Name") ?? type.Name, typeName, "global::Engine.Generated." + holder, holder, source, string.Join("\n", writer.Callbacks));
+            Setting("Name") ?? type.Name, typeName, "global::Engine.Generated." + holder, holder, source, string.Join("\n", writer.Callbacks),
+            writer.Problems);
     }
 
     /// <summary>Those of base classes without a mark of their own count too: scripts see the class as one.</summary>
@@ -53,7 +55,7 @@ internal sealed record ScriptedClass(
                 if (member is IMethodSymbol { MethodKind: MethodKind.Constructor } && !SymbolEqualityComparer.Default.Equals(at, type)) continue;
                 if (member.IsImplicitlyDeclared && member is not IMethodSymbol { MethodKind: MethodKind.Constructor }) continue;
                 if (seen.Add(member is IMethodSymbol method
-                    ? method.Name + "(" + string.Join(",", method.Parameters.Select(static p => p.Type.ToDisplayString())) + ")"
+                    ? $"{method.Name}`{method.Arity}(" + string.Join(",", method.Parameters.Select(static p => p.Type.ToDisplayString())) + ")"
                     : member.Name)) yield return member;
             }
         }

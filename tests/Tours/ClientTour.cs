@@ -8,12 +8,13 @@ using Tours.Scenes;
 namespace Tours;
 
 /// <summary>The whole client against the sample server, driven as a player drives it.</summary>
-public sealed class ClientTour : IDisposable
+public sealed partial class ClientTour : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("tour").FullName;
 
     public void Dispose()
     {
+        Device.BatterySource = null;
         GameDefine.Read(new TxtConfig());
         SDK.isLogin = SDK.isInit = SDK.isInitSucc = SDK.loginPlatform = false;
         Directory.Delete(folder, recursive: true);
@@ -35,7 +36,7 @@ public sealed class ClientTour : IDisposable
             var hero = Player.Await("10001");
             Player.Await("77");
             SceneHost.Picture("town-arrival", 60);
-            Assert.Equal(("云游客1", "竹院听风"), (Player.TextOf("RolePanel/Card/TxtName"), Player.TextOf("RolePanel/Card/TxtServer")));
+            Assert.Equal(("云游客1", "竹院听风"), (Player.TextOf("MainPanel/Card/TxtName"), Player.TextOf("MainPanel/Card/TxtServer")));
             Assert.Null(World.Find("LoginPanel"));
             var elder = ConfigHelper<ConfigSerDataSceneEntity>.Default[1]!;
             Assert.True(Vector3.Distance(World.Find(elder.Name)!.Position, new Vector3(elder.BornPos)) < 0.1f);
@@ -76,6 +77,7 @@ public sealed class ClientTour : IDisposable
     {
         using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
         SampleGame.Install(folder, server.Web.Port, static flags => flags.Replace("IsSdk = 0", "IsSdk = 1"));
+        Device.BatterySource = static () => 64;
         var errors = 0;
         SceneHost.Visit(() => SampleGame.Start(folder), () =>
         {
@@ -162,7 +164,7 @@ public sealed class ClientTour : IDisposable
     private static void TryServices()
     {
         const string Log = "PhonePanel/Window/Stage/TxtLog";
-        Player.Press("RolePanel/BtnGallery");
+        Player.Press("MainPanel/Buttons/BtnGallery");
         Player.Press("GalleryPanel/Window/BtnPhone");
         Press("BtnPay");
         Player.Await(static () => World.FindAll<UiText>().Any(static t => t.Text == "已支付6.00元：荷花灯"), "the channel's receipt");
@@ -180,7 +182,7 @@ public sealed class ClientTour : IDisposable
         Press("BtnVibrate");
         Press("BtnCopy");
         Assert.Equal("10001", Input.Clipboard);
-        Assert.Contains("83%\n无线  -48 dBm", Player.TextOf("PhonePanel/Window/Stage/TxtFacts"));
+        Assert.Contains("64%\n无线  -48 dBm", Player.TextOf("PhonePanel/Window/Stage/TxtFacts"));
         SceneHost.Picture("phone-panel", 5);
 
         static void Press(string button) => Player.Press("PhonePanel/Window/Buttons/" + button);

@@ -1,4 +1,5 @@
 using GameLoad;
+using Tours.Desktop;
 using Tours.Scenes;
 
 namespace Tours;
@@ -40,6 +41,30 @@ public class InterfaceTours
         Assert.True(int.Parse(row!) > 15, row);
         Assert.True(masked.R > 0.7f && masked.B < 0.5f, masked.ToString());
         Assert.True(beside.R < 0.4f, beside.ToString());
+    }
+
+    [Fact]
+    public void An_input_method_shows_its_draft_and_keeps_the_Enter_that_chooses()
+    {
+        var (submitted, written) = SceneHost.Visit("interface", static () =>
+        {
+            var field = World.FindAll<UiInputField>()[0];
+            var submitted = 0;
+            field.Submitted = _ => submitted++;
+            Click(field.Object);
+            SystemEvents.Compose("qing shi zhen", 4);
+            SceneHost.Picture("interface-draft");
+            Assert.Equal(("qing shi zhen", ""), (field.Label!.Text, field.Text));
+            SystemEvents.PressEnter();
+            SystemEvents.Compose("", 0);
+            SystemEvents.Type("青石镇");
+            SceneHost.Picture("interface-composed");
+            Assert.Equal(("青石镇", "青石镇", 0), (field.Label.Text, field.Text, submitted));
+            SystemEvents.PressEnter();
+            GameWindow.ShowFrame(1 / 60f);
+            return (submitted, field.Text);
+        });
+        Assert.Equal((1, "青石镇"), (submitted, written));
     }
 
     [Fact]

@@ -204,9 +204,9 @@ public class SceneTours
         });
         Assert.NotEqual(Color.Black, corner);
 
-        static void Resize(int width, int height)
+        static unsafe void Resize(int width, int height)
         {
-            Raylib_cs.Raylib.SetWindowSize(width, height);
+            SDL.SDL3.SDL_SetWindowSize(SDL.SDL3.SDL_GL_GetCurrentWindow(), width, height);
             for (var i = 0; i < 200 && Screen.PixelWidth != width; i++)
             {
                 Thread.Sleep(5);
@@ -214,6 +214,19 @@ public class SceneTours
             }
             Assert.Equal(width, Screen.PixelWidth);
         }
+    }
+
+    [Fact]
+    public void Another_window_can_follow_the_first()
+    {
+        var (first, second) = SceneHost.Visit("interface", static () =>
+        {
+            var first = SceneHost.Picture("window-first");
+            GameWindow.Close();
+            GameWindow.Open("Second", Screen.PixelWidth, Screen.PixelHeight, smoothEdges: false);
+            return (first, SceneHost.Picture("window-second"));
+        });
+        Assert.True(first.Pixels.AsSpan().SequenceEqual(second.Pixels));
     }
 
     [Fact]

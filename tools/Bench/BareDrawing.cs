@@ -58,6 +58,7 @@ internal sealed unsafe class BareDrawing : IDisposable
     public BareDrawing(Engine.Mesh figure, Camera camera, List<SceneObject> joints, List<UiImage> images)
     {
         // The library opens no window: it draws into ours.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindFunction);
         Rlgl.GlInit(Screen.PixelWidth, Screen.PixelHeight);
         (this.joints, this.images, boneCount, poses) = (joints, images, figure.BoneCount, figure.BindPoses);

@@ -31,6 +31,7 @@ using var host = new SampleHost(
     options.GetValueOrDefault("--settings", Path.Combine(AppContext.BaseDirectory, "settings")),
     options.GetValueOrDefault("--files"), Port("--game"), Port("--cross"), Port("--web"),
     options.GetValueOrDefault("--tables"));
+host.Game.GivesHeroes = false;
 Console.WriteLine($"ready game={host.Game.Port} cross={host.Cross.Port} web={host.Web.Port}");
 
 while (Console.ReadLine() is { } line)

@@ -1,6 +1,19 @@
--- Who hears what: events of the core and of the scripts themselves.
-local Events = { traced = false }
+-- Who hears what. The core's events are named CoreEvent.NAME, the server's messages by their class, the scripts' own as below:
+-- a name that is none is an error.
+local Messages = require 'network.Messages'
+
+local Events = {
+  traced = false,
+  BAG_CHANGED = 'BAG_CHANGED',
+  CHAT_CHANGED = 'CHAT_CHANGED',
+  CROWD_CHANGED = 'CROWD_CHANGED',
+  PROGRESS_CHANGED = 'PROGRESS_CHANGED',
+  SERVER_CHOSEN = 'SERVER_CHOSEN',
+  TRIAL_WANTED = 'TRIAL_WANTED',
+}
 local listeners = {}
+
+setmetatable(Events, { __index = function(_, name) error('there is no event ' .. tostring(name), 2) end })
 
 local function report(problem)
   UDebug.LogError(debug.traceback(problem, 2))
@@ -8,6 +21,7 @@ end
 
 -- Gives a function that ends the listening.
 function Events.on(name, listener)
+  assert(not name:find '^m_' or Messages[name])
   local list = listeners[name] or {}
   listeners[name] = list
   list[#list + 1] = listener
@@ -23,10 +37,14 @@ function Events.off(name, listener)
   listeners[name] = kept[1] and kept or nil
 end
 
+function Events.isHeard(name)
+  return listeners[name] ~= nil
+end
+
 -- One listener's mistake does not keep the event from the others.
 function Events.send(name, ...)
   -- Packets are no text; what the scripts read in them follows under its own name.
-  if Events.traced and name ~= 'C2L_PROTO_TO_LUA' then print('event', name, ...) end
+  if Events.traced and name ~= CoreEvent.C2L_PROTO_TO_LUA then print('event', name, ...) end
   local list = listeners[name]
   if not list then return end
   for i = 1, #list do xpcall(list[i], report, ...) end

@@ -31,11 +31,17 @@ function Panels.close(id)
   if open[id] then open[id]:close() end
 end
 
+function Panels.closeAll()
+  local ids = {}
+  for id in pairs(open) do ids[#ids + 1] = id end
+  for _, id in ipairs(ids) do Panels.close(id) end
+end
+
 function Panels.find(id)
   return open[id]
 end
 
-Events.on('WINDOW_EVENT_SHOW_WINDOW', Panels.show)
-Events.on('WINDOW_EVENT_CLOSE_WINDOW', Panels.close)
+Events.on(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, Panels.show)
+Events.on(CoreEvent.C2L_WINDOW_EVENT_CLOSE_WINDOW, Panels.close)
 
 return Panels

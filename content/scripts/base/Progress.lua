@@ -13,12 +13,13 @@ function Progress.mark(key)
   if done[key] then return end
   done[key] = '1'
   Network.send('m_common_data_tos', { data = { key = key, value = '1' } })
-  Events.send('PROGRESS_CHANGED', key)
+  Events.send(Events.PROGRESS_CHANGED, key)
 end
 
 Events.on('m_common_data_toc', function(message)
   done = {}
   for _, entry in ipairs(message.datas) do done[entry.key] = entry.value end
+  Events.send(Events.PROGRESS_CHANGED)
 end)
 
 return Progress

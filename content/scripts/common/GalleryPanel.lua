@@ -2,9 +2,10 @@
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
+local Settings = require 'base.Settings'
 local Toasts = require 'common.Toasts'
 
-local OUT_BACK, IN_OUT_SINE = 27, 4
+local OUT_BACK = 27
 
 local GalleryPanel = Panel.class('GalleryPanel', 'ThirdUICanvas')
 
@@ -28,7 +29,7 @@ function GalleryPanel:bindButtons()
   self:keep(UIEventHandler.AddButtonClickListenerToHead(main, say '一', true))
   self:onClick('Window/BtnPhone', function()
     self:close()
-    Panels.show(PanelIds.PHONE_INFO_PANEL)
+    Panels.show(PanelIds.SETTING_PANEL)
   end)
   self:onClick('Window/Buttons/BtnQuiet', function() Toasts.show '湖上起风了' end)
   self:onClick('Window/Buttons/BtnWarning', LuaExtendLib.ExitApp)
@@ -52,7 +53,10 @@ function GalleryPanel:bindControls()
   self:keep(UIEventHandler.AddInputendEditListener(self:part('Window/InputName', 'UiInputField'), function(_, text)
     self:log('名字', text)
   end))
-  self:keep(UIEventHandler.AddDropdownListener(self:part('Window/DropQuality', 'UiDropDown'), function(index)
+  local quality = self:part('Window/DropQuality', 'UiDropDown')
+  quality.Value = Settings.get('graphicsLevel') - 1
+  self:keep(UIEventHandler.AddDropdownListener(quality, function(index)
+    Settings.set('graphicsLevel', index + 1)
     self:log('画质', index)
   end))
 end
@@ -63,12 +67,24 @@ function GalleryPanel:startTweens()
   local lantern, coin, ring = rect 'Lantern', rect 'Coin', rect 'Ring'
   local place = self:find('Window/Stage/Lantern').LocalPosition
   TweenTools.DoLocalPingPongForLua(lantern, place, place + Vector3(0, 24, 0), 1)
-  TweenTools.DOLoopsScaleForLua(coin, Vector3(0.1, 1, 1), 0.8, -1, IN_OUT_SINE)
+  TweenTools.DoPingPongScaleForLua(coin, Vector3(1, 1, 1), Vector3(0.1, 1, 1), 0.8)
   TweenTools.DoScaleForLua(ring, 1.3, 0.6, OUT_BACK)
   TweenTools.DoFadePingPongForLua(self:part('Window/Stage/Ring', 'Graphic'), 0.2, 1.2)
+  self:fillBar()
   self:keep(function()
     for _, target in ipairs { lantern, coin, self:part('Window/Stage/Ring', 'Graphic') } do TweenTools.StopTweenForLua(target) end
   end)
+end
+
+-- Fills again and again until the panel closes.
+function GalleryPanel:fillBar()
+  local bar = self:part('Window/Stage/Bar/Fill', 'Image')
+  local timer, filled = UnscaleTimerForLua(), 0
+  timer:BeginTimer(0, 0, function()
+    filled = (filled + 0.005) % 1
+    bar.FillAmount = filled
+  end, nil)
+  self:keep(function() timer:StopTimer() end)
 end
 
 return GalleryPanel

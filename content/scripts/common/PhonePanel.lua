@@ -33,7 +33,7 @@ function PhonePanel:bindChannel()
   onClick('BtnShare', function()
     if channel:isSpecialFunctionOpen(SHARE, '') then channel:invokeSpecialFunction(SHARE, '') else self:say '渠道不能分享' end
   end)
-  self:hear('C2L_SDK_SHARE_SUCCESS', function() self:say '分享成功' end)
+  self:hear(CoreEvent.C2L_SDK_SHARE_SUCCESS, function() self:say '分享成功' end)
   self:onClick('Window/Buttons/BtnLogout', function() channel:LogoutSDK '' end)
   self:onClick('Window/Buttons/BtnRestart', LuaExtendLib.RestartApp)
 end
@@ -79,8 +79,8 @@ function PhonePanel:bindDevice()
     device:LoadSharePic(function(picture) self:showShot(picture) end, 'share.png')
   end)
   self:keep(function() self:dropShot() end)
-  self:hear('C2L_PHONE_INFO', self.showFacts)
-  self:hear('C2L_WIFI_INFO', self.showFacts)
+  self:hear(CoreEvent.C2L_PHONE_INFO, self.showFacts)
+  self:hear(CoreEvent.C2L_WIFI_INFO, self.showFacts)
   self:showFacts()
 end
 

@@ -46,6 +46,6 @@ local function show(text)
   if isFree then show_next() end
 end
 
-Events.on('LUA_SHOW_QUICK_TIPS', show)
+Events.on(CoreEvent.LUA_SHOW_QUICK_TIPS, show)
 
 return { show = show }

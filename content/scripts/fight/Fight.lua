@@ -8,19 +8,19 @@ local Progress = require 'base.Progress'
 local Fight = { awards = {} }
 
 -- The server's kinds of fights: who runs them, and against whom.
-Fight.SOLO, Fight.DUEL, Fight.ARENA = 1, 2, 8
+Fight.TRIAL, Fight.SOLO, Fight.DUEL, Fight.ARENA = -1, 1, 2, 8
 
-function Fight.enter(kind, stage)
-  Network.send('m_fight_enter_tos', { type = kind, copy_id = stage })
+function Fight.enter(kind, stage, param)
+  Network.send('m_fight_enter_tos', { type = kind, copy_id = stage, param = param })
 end
 
 function Fight.leave()
-  Network.send('m_fight_exit_tos')
+  Network.send('m_fight_exit_tos', {})
 end
 
-Events.on('FIGHT_START', function()
+Events.on(CoreEvent.FIGHT_START, function()
   Fight.awards = {}
-  for _, id in ipairs { PanelIds.MAIN_PANEL, PanelIds.NPC_DIALOG, PanelIds.WORLD_MAP_PANEL, PanelIds.BAG_PANEL } do Panels.close(id) end
+  for _, id in ipairs { PanelIds.MAIN_PANEL, PanelIds.NPC_DIALOG, PanelIds.WORLD_MAP_PANEL, PanelIds.MAIN_ROLE_PANEL } do Panels.close(id) end
 end)
 
 Events.on('m_common_award_notify_toc', function(message)
@@ -30,13 +30,22 @@ end)
 Events.on('m_fight_result_toc', function(result)
   local isWon = result.victory_camp == result.self_camp
   -- The core must not judge any more, and picks up what still lies about.
-  CoreDispatcher.Dispatch('FIGHT_SERVER_RESULT', isWon)
+  CoreDispatcher.Dispatch(CoreEvent.FIGHT_SERVER_RESULT, isWon)
   if isWon then Progress.mark 'FIRST_VICTORY' end
   Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards)
 end)
 
+-- Where no enemy is left, an arrow leads on.
+local guide = TimerForLua()
+
+Events.on(CoreEvent.FIGHT_GO, function()
+  guide:StopTimer()
+  guide:BeginTimerBeat(0.5, function() UIHudManager.Instance:HudGoTips() end)
+end)
+
 -- The server leads back to the town.
-Events.on('FIGHT_EXIT', function()
+Events.on(CoreEvent.FIGHT_EXIT, function()
+  guide:StopTimer()
   for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL } do Panels.close(id) end
 end)
 

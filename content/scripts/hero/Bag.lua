@@ -11,7 +11,7 @@ function Bag.wear(kind) Network.send('m_equip_load_on_tos', { equip_id = kind })
 Events.on('m_bag_get_bag_info_toc', function(bag)
   Bag.things = bag.goods_list
   table.sort(Bag.things, function(a, b) return a.type_id < b.type_id end)
-  Events.send('BAG_CHANGED')
+  Events.send(Events.BAG_CHANGED)
 end)
 
 Events.on('m_common_award_notify_toc', Bag.refresh)

@@ -1,6 +1,7 @@
 -- What the player owns, and what of it he wears.
 local Bag = require 'hero.Bag'
 local Crowd = require 'town.Crowd'
+local Events = require 'base.Events'
 local Panel = require 'base.Panel'
 local Things = require 'hero.Things'
 
@@ -10,8 +11,8 @@ function BagPanel:opened()
   self.rows = {}
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/Card/BtnWear', function() Bag.wear(self.chosen) end)
-  self:hear('BAG_CHANGED', self.fill)
-  self:hear('CROWD_CHANGED', self.describe)
+  self:hear(Events.BAG_CHANGED, self.fill)
+  self:hear(Events.CROWD_CHANGED, self.describe)
   self:fill()
   Bag.refresh()
 end

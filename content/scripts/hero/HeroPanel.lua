@@ -23,7 +23,7 @@ function HeroPanel:opened()
   self.hero = self.hero or HEROES[1]
   self:onClick('BtnTry', function()
     self:close()
-    Events.send('TRIAL_WANTED', self.hero.id, TRIAL)
+    Events.send(Events.TRIAL_WANTED, self.hero.id, TRIAL)
   end)
   self:onClick('BtnEnter', function()
     local name = UtilsForUI.TrimString(self:part('InputName', 'UiInputField').Text)

@@ -1,4 +1,5 @@
 -- Who plays, and where.
+local Events = require 'base.Events'
 local Memory = require 'login.Memory'
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
@@ -15,8 +16,8 @@ function LoginPanel:opened()
   self:onClick('BtnServer', function() Panels.show(PanelIds.SERVERLIST_PANEL) end)
   self:onClick('BtnNotice', function() UpdateWorkPanel2.Open(true) end)
   self:onClick('BtnEnter', self.enter)
-  self:hear('SERVER_CHOSEN', self.showServer)
-  self:hear('C2L_SDK_LOGIN_SUCCESS', self.show)
+  self:hear(Events.SERVER_CHOSEN, self.showServer)
+  self:hear(CoreEvent.C2L_SDK_LOGIN_SUCCESS, self.show)
 end
 
 -- Also when somebody asks for the panel while it is open: the player may have logged out.

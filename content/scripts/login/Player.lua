@@ -1,8 +1,8 @@
 -- Who plays. The core reads the same from "Global".
-local Player = { id = '0', name = '', level = 0, gang = '0' }
+local Player = { id = '0', name = '', hero = 0, level = 0, exp = 0, gang = '0' }
 
 function Player.set(role)
-  Player.id, Player.name, Player.level = role.role_id, role.role_name, role.level
+  Player.id, Player.name, Player.hero, Player.level = role.role_id, role.role_name, role.hero_id, role.level
   local global = Global.Instance
   global.roleId, global.roleName, global.heroType, global.level = role.role_id, role.role_name, role.hero_id, role.level
 end

@@ -11,9 +11,18 @@ local states = {
 function ServerListPanel:opened()
   self.rows = {}
   self:onClick('Window/BtnClose', self.close)
+  self:hear('SERVER_CHOSEN', self.showZones)
+  self:showZones()
+end
+
+-- The list may come while the panel is open.
+function ServerListPanel:showZones()
+  if self.hasZones then return end
   local ids = {}
   for id in pairs(Servers.zones) do ids[#ids + 1] = id end
   table.sort(ids, function(a, b) return tonumber(a) < tonumber(b) end)
+  self.hasZones = #ids > 0
+  self:find('Window/TxtWaiting').Active = not self.hasZones
   for _, id in ipairs(ids) do self:addZone(id, Servers.zones[id]) end
 end
 
@@ -33,6 +42,7 @@ function ServerListPanel:showZone(id)
     if server.zone_id == id then
       local row = self:copyRow 'Window/Servers/Content/BtnServer'
       Panel.partOf(row, 'TxtName', 'Text').Text = server.server_name
+      row:Find('Chosen').Active = server == Servers.chosen
       Panel.partOf(row, 'TxtState', 'Text').Text = states[server.state] or ''
       UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()
         Servers.choose(server)

@@ -16,7 +16,7 @@ function Servers.choose(server)
   local manager = ServerListManager.Instance
   manager.selectIp, manager.selectPort = server.ip_addr, tonumber(server.game_port)
   Memory.set('server_id', server.server_id)
-  Events.send('SERVER_CHOSEN', server)
+  Events.send(Events.SERVER_CHOSEN, server)
 end
 
 -- Takes the list's text; an error refuses it.

@@ -1,13 +1,16 @@
 -- From the connected server to the role in the game.
 local Channel = require 'login.Channel'
 local Events = require 'base.Events'
+local Fight = require 'fight.Fight'
+local Graphics = require 'common.Graphics'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
 local Servers = require 'login.Servers'
 
-local Session = { account = '' }
+-- Who has no role yet tries out heroes under a reserved number.
+local Session = { account = '', reserved = '0' }
 
 function Session.start(account)
   Session.account = account
@@ -15,7 +18,7 @@ function Session.start(account)
   LoginManager.Instance:EnterGame()
 end
 
-Events.on('SOCKET_CONNECT_SUCCESS_TO_LUA', function()
+Events.on(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA, function()
   -- A resumed session goes on where it was.
   if Player.id == '0' then LoginManager.Instance:LoginServer(Session.account, tonumber(Servers.chosen.server_id)) end
 end)
@@ -23,26 +26,37 @@ end)
 Events.on('m_client_login_toc', function(answer)
   Global.Instance.ServerNowTime = tonumber(answer.time)
   local role = answer.roles[1]
-  if not role then return Events.send('LUA_SHOW_QUICK_TIPS', '这个账号还没有角色') end
-  Player.set(role)
-  Network.send('m_client_select_tos', { role_id = role.role_id })
+  if role then return Network.send('m_client_select_tos', { role_id = role.role_id }) end
+  Session.reserved = answer.last_role
+  Panels.close(PanelIds.LOGIN_PANEL)
+  Panels.show(PanelIds.ROLECREATE_PANEL)
 end)
 
-Events.on('m_client_enter_game_toc', function()
-  Panels.close(PanelIds.LOGIN_PANEL)
-  Panels.show(PanelIds.MAIN_ROLE_PANEL)
+-- Until the settings are applied, no other player is to be seen.
+Events.on('m_client_enter_game_toc', function(enter)
+  local base, hero = enter.role_base, enter.hero
+  Player.set { role_id = enter.role_id, role_name = base.role_name, hero_id = base.job, level = hero.level }
+  Player.exp, Global.Instance.fp = hero.exp, hero.fight_power
+  Graphics.apply()
+  for _, id in ipairs { PanelIds.LOGIN_PANEL, PanelIds.ROLECREATE_PANEL } do Panels.close(id) end
+  Panels.show(PanelIds.MAIN_PANEL)
   Channel.reportEntry()
 end)
 
--- The server says where the role stands; others who come are the scene's business.
-Events.on('m_map_enter_toc', function(enter)
-  if enter.return_self then ScenesManager.Instance:SwapScene(enter.map_id, enter.map_param) end
+Events.on(Events.TRIAL_WANTED, function(hero, stage)
+  Player.set { role_id = Session.reserved, role_name = '', hero_id = hero, level = 20 }
+  Fight.enter(Fight.TRIAL, stage, hero)
+end)
+
+-- Whoever leaves a trial has still to choose.
+Events.on(CoreEvent.FIGHT_EXIT, function()
+  if Player.name == '' then Panels.show(PanelIds.ROLECREATE_PANEL) end
 end)
 
 -- The core has forgotten the server too.
-Events.on('LOGIN_RESET_LOGIN', function()
+Events.on(CoreEvent.LOGIN_RESET_LOGIN, function()
   Player.id, Servers.chosen = '0', nil
-  for _, id in ipairs { PanelIds.MAIN_ROLE_PANEL, PanelIds.TEST_UI, PanelIds.PHONE_INFO_PANEL } do Panels.close(id) end
+  Panels.closeAll()
 end)
 
 return Session

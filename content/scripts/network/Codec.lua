@@ -1,7 +1,8 @@
 -- Writes and reads messages field by field. Numbers are big-endian; texts, lists and records stand behind the count of their
 -- bytes. A message that ends early leaves its last fields out.
+local Messages = require 'network.Messages'
+
 local Codec = {}
-local records = {}
 
 local function write_counted(buffer, bytes)
   buffer:WriteShort(#bytes)
@@ -28,7 +29,22 @@ local readers = {
   string = function(buffer) return buffer:ReadString(buffer:ReadUShort()) end,
 }
 
-local function write(buffer, fields, message)
+-- A class's fields in the order of the wire; they are written "name:type", lists "name:type[]".
+local fields_of = setmetatable({}, { __index = function(known, class)
+  local fields = {}
+  for name, type, list in Messages[class].fields:gmatch '([%w_]+):([%w_]+)(%[?%]?)' do
+    fields[#fields + 1] = { name = name, type = type, isList = list ~= '' }
+    fields[name] = true
+  end
+  known[class] = fields
+  return fields
+end })
+
+local function write(buffer, class, message)
+  local fields = fields_of[class]
+  for name in pairs(message) do
+    if not fields[name] then error(class .. ' has no field ' .. tostring(name), 0) end
+  end
   for _, field in ipairs(fields) do
     local value, writer = message[field.name], writers[field.type]
     if field.isList then
@@ -41,9 +57,9 @@ local function write(buffer, fields, message)
   end
 end
 
-local function read(buffer, fields)
+local function read(buffer, class)
   local message = {}
-  for _, field in ipairs(fields) do
+  for _, field in ipairs(fields_of[class]) do
     -- "IsEnd" holds while bytes remain.
     if not buffer.IsEnd then break end
     local reader = readers[field.type]
@@ -58,33 +74,24 @@ local function read(buffer, fields)
   return message
 end
 
--- Fields are written "name:type", lists "name:type[]".
-function Codec.fields(layout)
-  local fields = {}
-  for name, type, list in layout:gmatch '([%w_]+):([%w_]+)(%[?%]?)' do
-    fields[#fields + 1] = { name = name, type = type, isList = list ~= '' }
-  end
-  return fields
-end
+-- Every other type is a record's class. A record that is not there is an empty table.
+setmetatable(writers, { __index = function(known, class)
+  known[class] = function(buffer, value) write_counted(buffer, value and next(value) and Codec.write(class, value) or '') end
+  return known[class]
+end })
+setmetatable(readers, { __index = function(known, class)
+  known[class] = function(buffer) return Codec.read(class, buffer:ReadByteArray(buffer:ReadUShort())) end
+  return known[class]
+end })
 
-function Codec.record(name, layout)
-  local fields = Codec.fields(layout)
-  writers[name] = function(buffer, value)
-    local record = ByteBuffer()
-    if value then write(record, fields, value) end
-    write_counted(buffer, record:ToBytes())
-  end
-  readers[name] = function(buffer) return read(ByteBuffer(buffer:ReadByteArray(buffer:ReadUShort())), fields) end
-end
-
-function Codec.write(fields, message)
+function Codec.write(class, message)
   local buffer = ByteBuffer()
-  write(buffer, fields, message)
+  write(buffer, class, message)
   return buffer:ToBytes()
 end
 
-function Codec.read(fields, bytes)
-  return read(ByteBuffer(bytes), fields)
+function Codec.read(class, bytes)
+  return read(ByteBuffer(bytes), class)
 end
 
 return Codec

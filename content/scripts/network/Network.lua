@@ -6,16 +6,20 @@ local Messages = require 'network.Messages'
 local SCRIPT_PACKET = 4
 
 local Network = {}
-
-function Network.send(name, message)
-  local known = Messages.sent[name]
-  LuaSocketManager.Instance:Send(struct.pack('>BH', SCRIPT_PACKET, known.id) .. Codec.write(known.fields, message))
+local received = {}
+for name, message in pairs(Messages) do
+  if name:find '_toc$' and message.id > 0 then received[message.id] = name end
 end
 
-Events.on('C2L_PROTO_TO_LUA', function(packet)
+function Network.send(name, message)
+  LuaSocketManager.Instance:Send(struct.pack('>BH', SCRIPT_PACKET, Messages[name].id) .. Codec.write(name, message))
+end
+
+Events.on(CoreEvent.C2L_PROTO_TO_LUA, function(packet)
   local id, body = struct.unpack('>H', packet)
-  local known = Messages.received[id]
-  if known then Events.send(known.name, Codec.read(known.fields, packet:sub(body))) end
+  local name = received[id]
+  -- Most are for nobody here: they are not even read.
+  if name and Events.isHeard(name) then Events.send(name, Codec.read(name, packet:sub(body))) end
 end)
 
 return Network

@@ -12,7 +12,7 @@ Events.on('m_chat_receive_chat_toc', function(words)
   if #Chat.lines > MOST_LINES then table.remove(Chat.lines, 1) end
   -- Whoever is in the picture says it there too.
   ScenesManager.Instance:EntitySay(words.from, words.content)
-  Events.send('CHAT_CHANGED')
+  Events.send(Events.CHAT_CHANGED)
 end)
 
 return Chat

@@ -65,13 +65,23 @@ Events.on('m_map_enter_toc', function(enter)
 end)
 
 -- Leaving a town empties the core's list, which within one map comes after the next town was asked for.
-Events.on('SCENE_ENTER_SCENE', function()
+Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
   if not Crowd.own or not is_in_town() then return end
   CityModel.Instance:TocSelfUpdate(describe(Crowd.own))
   for _, role in pairs(Crowd.others) do CityModel.Instance:TocPlayerEnter(describe(role)) end
 end)
 
 Events.on('m_map_move_toc', move)
+
+-- Somebody is elsewhere at once.
+Events.on('m_map_fly2_toc', function(flight)
+  local role = Crowd.find(flight.role_id)
+  if not role or not is_in_town() then return end
+  role.pos = { tx = flight.x, ty = flight.y, tz = flight.z }
+  CityModel.Instance:TocMapFlyTo(describe(role))
+  -- The hero forgets where he was going.
+  if role == Crowd.own then CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO) end
+end)
 
 Events.on('m_map_role_quit_toc', function(quit)
   local role = Crowd.others[quit.role_id]
@@ -89,10 +99,10 @@ Events.on('m_map_update_role_toc', function(update)
     Crowd.others[update.role_id] = update.role
     if is_in_town() then CityModel.Instance:TocPlayerUpdate(describe(update.role)) end
   end
-  Events.send('CROWD_CHANGED', update.role_id)
+  Events.send(Events.CROWD_CHANGED, update.role_id)
 end)
 
-Events.on('C2L_ROLE_POS_CHANGE', function(place)
+Events.on(CoreEvent.C2L_ROLE_POS_CHANGE, function(place)
   if Crowd.own then Crowd.own.pos = { tx = place.x, ty = place.y, tz = place.z } end
 end)
 

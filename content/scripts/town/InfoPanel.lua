@@ -1,10 +1,15 @@
--- Time, battery and how fast the server answers.
+-- Time, battery and how fast the server answers; in a fight also the way to the talk.
 local Panel = require 'base.Panel'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
 
 local InfoPanel = Panel.class('InfoPanel', 'MainUICanvas')
 
 function InfoPanel:opened()
-  self:hear('C2L_PHONE_INFO', self.show)
+  self:onClick('BtnChat', function() Panels.show(PanelIds.CHAT_MAIN) end)
+  self:hear(CoreEvent.FIGHT_GO, function() self:find('BtnChat').Active = true end)
+  self:hear(CoreEvent.FIGHT_EXIT, function() self:find('BtnChat').Active = false end)
+  self:hear(CoreEvent.C2L_PHONE_INFO, self.show)
 end
 
 function InfoPanel:show()

@@ -3,12 +3,25 @@ local Fight = require 'fight.Fight'
 local Progress = require 'base.Progress'
 
 local FIRST_FIGHT, SPARRING = 2001, 2002
-local SMITH = 3
+local TEA_WOMAN, SMITH = 2, 3
+local BREW_SECONDS = 5
 
 local People = {}
 
 local function to_first_fight()
   return { text = '我去竹院看看', act = function() Fight.enter(Fight.SOLO, FIRST_FIGHT) end }
+end
+
+-- The time is shown over her, and the smith's fire burns lower meanwhile.
+local function brew()
+  local scenes = ScenesManager.Instance
+  scenes:SetCountTime(TEA_WOMAN, BREW_SECONDS, '{0}秒后茶好')
+  scenes:ShowHpByNpcId(SMITH, 0.6)
+  TweenTools.CreateSequence():AppendPause(BREW_SECONDS):AppendCall(function()
+    scenes:StopCountTime(TEA_WOMAN)
+    local woman = scenes:GetNpcEntityByConfigId(TEA_WOMAN)
+    if woman then woman:Say('茶好了，当心烫。', 0, 4) end
+  end)
 end
 
 local talks = {
@@ -19,7 +32,10 @@ local talks = {
     return '年轻人，来得正好！镇外的竹院夜里总有响动，竹墩子都成了精，连门口的石狮子也不在原处了。你可敢去瞧瞧？',
       { to_first_fight(), { text = '我再想想' } }
   end,
-  [2] = function() return '喝口热茶再走。往北过了牌楼，是渡口；听说守夜人那儿常有人过招。', { { text = '多谢婆婆' } } end,
+  [TEA_WOMAN] = function()
+    return '喝口热茶再走。往北过了牌楼，是渡口；听说守夜人那儿常有人过招。',
+      { { text = '来一碗', act = brew }, { text = '多谢婆婆' } }
+  end,
   [SMITH] = function()
     return '剑要趁热打，人要常练。要不要跟人切磋两下？我替你作见证。',
       { { text = '切磋一场', act = function() Fight.enter(Fight.DUEL, SPARRING) end }, { text = '改日吧' } }

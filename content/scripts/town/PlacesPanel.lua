@@ -8,7 +8,6 @@ function PlacesPanel:opened()
   self:onClick('Window/BtnClose', self.close)
   for _, place in ipairs(Places) do
     local row = self:copyRow 'Window/Places/Content/BtnPlace'
-    row.Name = place.name
     Panel.partOf(row, 'TxtName', 'Text').Text = place.name
     Panel.partOf(row, 'TxtWords', 'Text').Text = place.words
     UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()

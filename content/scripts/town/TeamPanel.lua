@@ -1,5 +1,6 @@
 -- Who goes with the player.
 local Crowd = require 'town.Crowd'
+local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
 
@@ -11,7 +12,7 @@ function TeamPanel:opened()
   self.rows = {}
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/BtnQuit', function() Network.send('m_team_quit_tos', {}) end)
-  self:hear('CROWD_CHANGED', self.show)
+  self:hear(Events.CROWD_CHANGED, self.show)
 end
 
 function TeamPanel:show()

@@ -37,6 +37,7 @@ internal sealed class TownVisit : Component
         CoreDispatcher.AddEventListener<string, object, object, object>(CoreDispatcher.DispatchToLuaEvent, Hear);
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, Arrive);
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Leave);
+        LoadingPanel.IsSceneFilling = () => crowd.Exists() && crowd.Children.ToArray().Any(static one => one.Get<Townsperson>() is { Stands: false });
     }
 
     protected override void OnDestroy()
@@ -44,6 +45,7 @@ internal sealed class TownVisit : Component
         CoreDispatcher.RemoveEventListener<string, object, object, object>(CoreDispatcher.DispatchToLuaEvent, Hear);
         CoreDispatcher.RemoveEventListener(CoreEvent.SCENE_ENTER_SCENE, Arrive);
         CoreDispatcher.RemoveEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Leave);
+        LoadingPanel.IsSceneFilling = null;
     }
 
     protected override void OnStep()

@@ -19,6 +19,9 @@ internal sealed class Townsperson : Component
     private NavAgent agent = null!;
     private UiText plate = null!;
 
+    /// <summary>Whether the figure is there, or will not come.</summary>
+    public bool Stands => missing == 0;
+
     /// <param name="speed">Units in a second.</param>
     public void Init(Look look, string name, UiText namePlate, float speed = 0)
     {

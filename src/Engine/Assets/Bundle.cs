@@ -29,6 +29,12 @@ public sealed class Bundle
     /// <summary>What other bundles call it: its key without tag and extension.</summary>
     public string Address { get; }
 
+    /// <summary>Whether an object could not be read because its bytes are not those that were written.</summary>
+    public bool IsDamaged { get; private set; }
+
+    /// <summary>The first object; null while it is not loaded, and when it cannot be read.</summary>
+    public Asset? MainAsset => assets is [var main, ..] ? main.IfExists() : null;
+
     public IEnumerable<string> AssetNames => entries.Select(static e => e.Name);
 
     /// <summary>
@@ -40,6 +46,12 @@ public sealed class Bundle
     {
         var (address, entries) = BundleFile.Read(file);
         return new Bundle(address, entries);
+    }
+
+    /// <summary>Reads the whole file without keeping anything; it fails as opening does.</summary>
+    public static void Check(string path)
+    {
+        foreach (var entry in BundleFile.Read(File.ReadAllBytes(path)).Entries) entry.Unpack();
     }
 
     /// <summary>Reads and unpacks on a pool thread.</summary>
@@ -138,7 +150,7 @@ public sealed class Bundle
             // It has its place before it is read: what it refers to may refer back to it.
             var asset = assets[index] = kind.Create();
             asset.Name = entry.Name;
-            using var reader = new BinaryReader(new MemoryStream(unpacked[index] ?? entry.Unpack()));
+            using var reader = new BinaryReader(new MemoryStream(Unpack(index)));
             ((IStored)asset).VisitStored(new StoredReader(reader, Resolve));
             return asset;
         }
@@ -153,6 +165,19 @@ public sealed class Bundle
         {
             // Nothing is read twice, and some bundles stay open for long.
             (unpacked[index], entries[index]) = (null, entry with { Packed = [] });
+        }
+    }
+
+    private byte[] Unpack(int index)
+    {
+        try
+        {
+            return unpacked[index] ?? entries[index].Unpack();
+        }
+        catch (Exception exception) when (exception is InvalidDataException or EndOfStreamException)
+        {
+            IsDamaged = true;
+            throw;
         }
     }
 

@@ -23,5 +23,5 @@ public sealed class BundleOpening : IRequest
         }
     }
 
-    public string? Error => task.Exception?.InnerException?.Message;
+    public Exception? Failure => task.Exception?.InnerException;
 }

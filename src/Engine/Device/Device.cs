@@ -1,6 +1,7 @@
 using System.ComponentModel;
 using System.Diagnostics;
 using System.Net.NetworkInformation;
+using static SDL.SDL3;
 
 namespace Engine;
 
@@ -8,6 +9,8 @@ namespace Engine;
 public static partial class Device
 {
     public static Func<NetworkKind>? NetworkSource { get; set; }
+
+    public static Func<int?>? BatterySource { get; set; }
 
     public static Action<string>? FileOpener { get; set; }
 
@@ -20,6 +23,18 @@ public static partial class Device
         .Select(static network => network.NetworkInterfaceType is NetworkInterfaceType.Ppp or NetworkInterfaceType.Wwanpp
             or NetworkInterfaceType.Wwanpp2 ? NetworkKind.Carrier : NetworkKind.Local)
         .DefaultIfEmpty(NetworkKind.None).Max();
+
+    /// <summary>How full the battery is; null on a machine without one.</summary>
+    public static unsafe int? BatteryPercent
+    {
+        get
+        {
+            if (BatterySource is not null) return BatterySource();
+            int percent;
+            SDL_GetPowerInfo(null, &percent);
+            return percent >= 0 ? percent : null;
+        }
+    }
 
     /// <summary>Opens a file with the program that the system has for it.</summary>
     public static void OpenFile(string path)

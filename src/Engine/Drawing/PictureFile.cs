@@ -1,30 +1,36 @@
-using Raylib_cs;
+using System.Buffers.Binary;
+using SDL;
+using static SDL.SDL3;
 
 namespace Engine;
 
 /// <summary>Pictures as files. Works without a window.</summary>
 public static unsafe class PictureFile
 {
-    /// <summary>Graphics cards take no larger ones, and the library miscounts the bytes of those far beyond.</summary>
+    /// <summary>Graphics cards take no larger ones.</summary>
     private const int LongestSide = 16384;
 
-    /// <summary>A PNG or JPEG picture; null when the bytes are neither, damaged, or too large a picture.</summary>
+    /// <summary>Red, green, blue and alpha in this order.</summary>
+    private static readonly SDL_PixelFormat FourBytes =
+        BitConverter.IsLittleEndian ? SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 : SDL_PixelFormat.SDL_PIXELFORMAT_RGBA8888;
+
+    /// <summary>A PNG picture; null when the bytes are none, damaged, or too large a picture.</summary>
     public static Texture? Read(ReadOnlySpan<byte> file)
     {
-        var type = file.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']) ? ".png"u8 : ".jpg"u8;
-        fixed (byte* kind = type, data = file)
+        const int widthPlace = 16, heightPlace = 20, sizesEnd = 24;
+        if (file.Length < sizesEnd) return null;
+        var (width, height) = (BinaryPrimitives.ReadUInt32BigEndian(file[widthPlace..]), BinaryPrimitives.ReadUInt32BigEndian(file[heightPlace..]));
+        if (Math.Max(width, height) > LongestSide) return null;
+        fixed (byte* data = file)
         {
-            var image = Raylib.LoadImageFromMemory((sbyte*)kind, data, file.Length);
-            if (image.Data is null) return null;
-            if (Math.Max(image.Width, image.Height) > LongestSide)
-            {
-                Raylib.UnloadImage(image);
-                return null;
-            }
-            Raylib.ImageFormat(&image, PixelFormat.UncompressedR8G8B8A8);
-            var pixels = new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray();
-            var texture = new Texture(image.Width, image.Height, pixels);
-            Raylib.UnloadImage(image);
+            var read = SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)data, (nuint)file.Length), closeio: true);
+            if (read is null) return null;
+            var picture = SDL_ConvertSurface(read, FourBytes);
+            SDL_DestroySurface(read);
+            if (picture is null) return null;
+            var pixels = new Span<byte>((void*)picture->pixels, picture->w * picture->h * 4).ToArray();
+            var texture = new Texture(picture->w, picture->h, pixels);
+            SDL_DestroySurface(picture);
             return texture;
         }
     }
@@ -32,22 +38,24 @@ public static unsafe class PictureFile
     /// <summary>Four bytes a pixel, rows from the top down, as a PNG file.</summary>
     public static byte[] WritePng(int width, int height, byte[] pixels)
     {
-        fixed (byte* data = pixels, kind = ".png\0"u8)
+        fixed (byte* data = pixels)
         {
-            var image = new Image
+            var picture = SDL_CreateSurfaceFrom(width, height, FourBytes, (nint)data, width * 4);
+            var file = SDL_IOFromDynamicMem();
+            try
             {
-                Data = data,
-                Width = width,
-                Height = height,
-                Mipmaps = 1,
-                Format = PixelFormat.UncompressedR8G8B8A8,
-            };
-            int size;
-            var file = Raylib.ExportImageToMemory(image, (sbyte*)kind, &size);
-            if (file is null) throw new InvalidOperationException($"A picture of {width} × {height} cannot be written.");
-            var bytes = new Span<byte>(file, size).ToArray();
-            Raylib.MemFree(file);
-            return bytes;
+                if (!SDL_SavePNG_IO(picture, file, false))
+                    throw new InvalidOperationException($"A picture of {width} × {height} cannot be written: {SDL_GetError()}.");
+                var bytes = new byte[SDL_GetIOSize(file)];
+                SDL_SeekIO(file, 0, SDL_IOWhence.SDL_IO_SEEK_SET);
+                fixed (byte* target = bytes) SDL_ReadIO(file, (nint)target, (nuint)bytes.Length);
+                return bytes;
+            }
+            finally
+            {
+                SDL_CloseIO(file);
+                SDL_DestroySurface(picture);
+            }
         }
     }
 }

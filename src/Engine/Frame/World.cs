@@ -26,6 +26,7 @@ public static class World
         set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "Fixed steps take time.");
     } = 0.02f;
 
+    [NotForScripts]
     public static ReadOnlySpan<SceneObject> Roots => CollectionsMarshal.AsSpan(RootList);
 
     internal static List<SceneObject> RootList { get; } = [];
@@ -37,22 +38,23 @@ public static class World
     public static void Step(float seconds)
     {
         Clock.BeginFrame(seconds);
-        FrameServices.ReadInput();
+        Input.Step();
         Steps[(int)Phase.Start].Run();
         StepFixed();
-        FrameServices.ReportContacts();
-        FrameServices.SendUiEvents();
+        Contacts.Report();
+        UiEvents.StepAll();
         Steps[(int)Phase.Step].Run();
         ScheduledCalls.Step();
-        FrameServices.StepTweens();
+        Tween.StepAll();
         Routines.Step(frameEnd: false);
-        FrameServices.StepAnimators();
-        FrameServices.StepAgents();
+        Animator.StepAll();
+        NavAgent.StepAll();
         Steps[(int)Phase.Late].Run();
         FinishDestruction();
-        FrameServices.StepSounds();
-        FrameServices.StepParticles();
-        FrameServices.LayOutUi();
+        SoundSource.StepAll();
+        ParticleEmitter.StepAll();
+        TrailRenderer.StepAll();
+        UiFrame.StepAll();
     }
 
     /// <summary>What comes after the drawing, or in its place when there is no window.</summary>
@@ -95,6 +97,7 @@ public static class World
     }
 
     /// <summary>All components of a kind on active objects, or on hidden ones too, in no special order.</summary>
+    [NotForScripts]
     public static List<T> FindAll<T>(bool hiddenToo = false) where T : class
     {
         var all = new List<T>();
@@ -119,7 +122,13 @@ public static class World
         foreach (var list in Steps) list.Clear();
         Routines.Clear();
         ScheduledCalls.Clear();
-        FrameServices.Reset();
+        Scenes.Reset();
+        Input.Reset();
+        ShaderGlobals.Reset();
+        Tween.Reset();
+        Collisions.Reset();
+        SoundMixer.Reset();
+        UiFrame.Reset();
         fixedTime = 0;
         Clock.Reset();
     }

@@ -7,6 +7,9 @@ public sealed partial class NavAgent : Component
 {
     internal static readonly List<NavAgent> Running = [];
 
+    /// <summary>A shorter way is none: far from the origin a position may not change by so little.</summary>
+    private const float ShortestWay = 1e-4f;
+
     private readonly List<Vector3> corners = new(32);
     private int next;
     private int place = -1;
@@ -114,7 +117,7 @@ public sealed partial class NavAgent : Component
     private void Walk(float seconds)
     {
         var left = RemainingDistance - StoppingDistance;
-        if (left <= 0)
+        if (left <= ShortestWay)
         {
             Stop();
             return;

@@ -37,6 +37,7 @@ public abstract class Component : Destroyable, IStored
 
     internal StepSlots Slots;
 
+    [NotForScripts]
     public T? Get<T>() where T : class => Object.Get<T>();
 
     /// <summary>Runs the steps at once up to their first wait, then on until they end or the component does.</summary>

@@ -9,6 +9,7 @@ public sealed partial class SceneObject
     public SceneObject? Parent { get; private set; }
 
     /// <summary>Do not add, remove or sort while walking it; walk by index where a call may do so.</summary>
+    [NotForScripts]
     public ReadOnlySpan<SceneObject> Children => CollectionsMarshal.AsSpan(children);
 
     public int ChildCount => children.Count;

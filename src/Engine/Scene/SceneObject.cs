@@ -75,6 +75,7 @@ public sealed partial class SceneObject : Destroyable
         set => Root.isPersistent = value;
     }
 
+    [NotForScripts]
     public ReadOnlySpan<Component> Components => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(components);
 
     /// <summary>An empty object outside the world, to be filled as a template.</summary>
@@ -97,6 +98,7 @@ public sealed partial class SceneObject : Destroyable
         return component;
     }
 
+    [NotForScripts]
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
@@ -104,9 +106,11 @@ public sealed partial class SceneObject : Destroyable
         return null;
     }
 
+    [NotForScripts]
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
     /// <summary>The first such component here or above, on hidden objects too.</summary>
+    [NotForScripts]
     public T? GetAbove<T>() where T : class
     {
         for (var at = this; at is not null; at = at.Parent)
@@ -115,6 +119,7 @@ public sealed partial class SceneObject : Destroyable
     }
 
     /// <summary>The first such component here or below, depth first.</summary>
+    [NotForScripts]
     public T? GetBelow<T>(bool hiddenToo = false) where T : class
     {
         if (!hiddenToo && !IsStored && !ActiveInScene) return null;
@@ -125,6 +130,7 @@ public sealed partial class SceneObject : Destroyable
     }
 
     /// <summary>Collects all such components here and below, depth first.</summary>
+    [NotForScripts]
     public void GetAllBelow<T>(List<T> into, bool hiddenToo = false) where T : class
     {
         if (!hiddenToo && !IsStored && !ActiveInScene) return;
@@ -134,6 +140,7 @@ public sealed partial class SceneObject : Destroyable
             if (hiddenToo || child.activeSelf) child.GetAllBelow(into, hiddenToo);
     }
 
+    [NotForScripts]
     public List<T> GetAllBelow<T>(bool hiddenToo = false) where T : class
     {
         var found = new List<T>();

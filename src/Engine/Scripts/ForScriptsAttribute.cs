@@ -2,7 +2,8 @@ namespace Engine;
 
 /// <summary>
 /// Scripts may use the class with all public members that it declares, or the enumeration with all its values. The binding is
-/// generated from this mark; what it cannot carry (type parameters, spans) it leaves out.
+/// generated from this mark. The build fails on a member that it cannot carry (type parameters, spans), unless that is marked
+/// <see cref="NotForScriptsAttribute"/>.
 /// </summary>
 [AttributeUsage(
     AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Assembly,
@@ -33,3 +34,7 @@ public sealed class NotForScriptsAttribute : Attribute;
 /// </summary>
 [AttributeUsage(AttributeTargets.Method | AttributeTargets.Property)]
 public sealed class FastForScriptsAttribute : Attribute;
+
+/// <summary>On a list that a member fills or changes: the script finds the changes in the table that it gave.</summary>
+[AttributeUsage(AttributeTargets.Parameter)]
+public sealed class ChangedForScriptsAttribute : Attribute;

@@ -73,12 +73,15 @@ public sealed class LuaFunction
     }
 
     /// <summary>Calls and reads the first result as this type; nothing counts as nil.</summary>
-    public TResult AskFor<TResult>(params ReadOnlySpan<object?> arguments)
+    public TResult AskFor<TResult>(params ReadOnlySpan<object?> arguments) => Ask(LuaStack.Read<TResult>, arguments);
+
+    /// <param name="read">Takes the result from a place of the stack.</param>
+    public TResult Ask<TResult>(Func<nint, int, TResult> read, params ReadOnlySpan<object?> arguments)
     {
         AskOnStack(arguments, results: 1, out var L, out var bottom);
         try
         {
-            return LuaStack.Read<TResult>(L, bottom + 1);
+            return read(L, bottom + 1);
         }
         finally
         {

@@ -93,7 +93,8 @@ public static unsafe partial class LuaStack
     };
 
     /// <summary>Copies a table's list part; a list of the core's passes as it is.</summary>
-    public static T[]? ReadArray<T>(nint L, int index)
+    /// <param name="read">For items that are lists themselves, or may be missing.</param>
+    public static T[]? ReadArray<T>(nint L, int index, Func<nint, int, T>? read = null)
     {
         if (lua_type(L, index) != Table)
             return IsNone(L, index) ? null : ReadObject(L, index) as T[] ?? throw Wrong(L, index, "table");
@@ -101,23 +102,24 @@ public static unsafe partial class LuaStack
         for (var i = 0; i < array.Length; i++)
         {
             lua_rawgeti(L, index, i + 1);
-            array[i] = ReadItem<T>(L, lua_gettop(L));
+            array[i] = ReadItem(L, lua_gettop(L), read);
             lua_settop(L, -2);
         }
         return array;
     }
 
-    public static List<T>? ReadList<T>(nint L, int index)
+    /// <typeparam name="TList">A list, or what a list can stand for.</typeparam>
+    public static TList? ReadList<T, TList>(nint L, int index, Func<nint, int, T>? read = null) where TList : class
     {
-        if (lua_type(L, index) == Table) return [.. ReadArray<T>(L, index)!];
-        return IsNone(L, index) ? null : ReadObject(L, index) as List<T> ?? throw Wrong(L, index, "table");
+        if (lua_type(L, index) == Table) return (TList)(object)new List<T>(ReadArray(L, index, read)!);
+        return IsNone(L, index) ? null : ReadObject(L, index) as TList ?? throw Wrong(L, index, "table");
     }
 
     /// <summary>All arguments from this one on, empty ones included.</summary>
-    public static T[] ReadRest<T>(nint L, int index)
+    public static T[] ReadRest<T>(nint L, int index, Func<nint, int, T>? read = null)
     {
         var rest = new T[Math.Max(lua_gettop(L) - index + 1, 0)];
-        for (var i = 0; i < rest.Length; i++) rest[i] = ReadItem<T>(L, index + i);
+        for (var i = 0; i < rest.Length; i++) rest[i] = ReadItem(L, index + i, read);
         return rest;
     }
 
@@ -212,6 +214,18 @@ public static unsafe partial class LuaStack
         }
     }
 
+    /// <summary>Brings a list's items into the table that it was read from. A list of the core's needs nothing.</summary>
+    public static void WriteBack<T>(nint L, int index, IReadOnlyList<T>? list)
+    {
+        if (list is null || lua_type(L, index) != Table) return;
+        for (var i = Math.Max(list.Count, (int)lua_objlen(L, index)); i > 0; i--)
+        {
+            if (i <= list.Count) Push(L, list[i - 1]);
+            else lua_pushnil(L);
+            lua_rawseti(L, index, i);
+        }
+    }
+
     internal static object? ReadObject(nint L, int index)
     {
         if (lua_type(L, index) != LuaApi.Object) return null;
@@ -281,8 +295,8 @@ public static unsafe partial class LuaStack
         return value is T other ? other : throw Wrong(L, index, typeof(T).Name);
     }
 
-    private static T ReadItem<T>(nint L, int index) =>
-        typeof(T) == typeof(object) ? (T)ReadAny(L, index)! : Read<T>(L, index);
+    private static T ReadItem<T>(nint L, int index, Func<nint, int, T>? read) =>
+        read is not null ? read(L, index) : typeof(T) == typeof(object) ? (T)ReadAny(L, index)! : Read<T>(L, index);
 
     private static void PushAny(nint L, object? value)
     {
@@ -319,7 +333,9 @@ public static unsafe partial class LuaStack
         }
     }
 
-    private static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+    /// <summary>A table serves wherever a list does.</summary>
+    private static bool IsList(Type type) => type.IsGenericType
+        && (type.GetGenericTypeDefinition() == typeof(List<>) || (type.IsInterface && type.IsAssignableTo(typeof(System.Collections.IEnumerable))));
 
     internal static ScriptArgumentException WrongSelf<T>(object? found, string got = "") => new(
         found is Vanished ? $"this {typeof(T).Name} was destroyed"

@@ -187,12 +187,12 @@ public sealed unsafe partial class LuaState : IDisposable
     private void Boot()
     {
         var L = main;
-        MeasureStack(L);
+        ScriptStack.Measure(L);
         LuaStack.Push(L, "stack overflow");
         overflow = luaL_ref(L, Registry);
         Load(L, ReadResource("boot.lua"), "=boot", 0);
         PushHostFunctions(L);
-        LuaStack.Push(L, RaisesInScript);
+        LuaStack.Push(L, ScriptEntrance.RaisesInScript);
         lua_pushlightuserdata(L, LuaStack.Scratch);
         lua_pushlightuserdata(L, FastCall.Status);
         if (lua_pcall(L, 4, 5, 0) != 0) throw new LuaException(LuaStack.ReadText(L, -1)!);
@@ -212,7 +212,7 @@ public sealed unsafe partial class LuaState : IDisposable
     internal static void MakeRoom(nint L, int arguments)
     {
         // The stack may grow by twice what it lacks.
-        if (arguments > 10 && (!HasRoom(L, arguments * 2) || lua_checkstack(L, arguments + 4) == 0))
+        if (arguments > 10 && (!ScriptStack.HasRoom(L, arguments * 2) || lua_checkstack(L, arguments + 4) == 0))
             throw new ScriptArgumentException($"{arguments} arguments are too many for a script");
     }
 

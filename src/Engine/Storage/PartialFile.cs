@@ -26,7 +26,9 @@ internal sealed class PartialFile
     /// <summary>How much of it is there and stays.</summary>
     public long Length { get; private set; }
 
-    private string NotePath => path + ".source";
+    private string NotePath => NoteOf(path);
+
+    public static string NoteOf(string path) => path + ".source";
 
     public void AskForRest(HttpRequestMessage request)
     {

@@ -25,6 +25,13 @@ public static class SafeFile
         }
     }
 
+    /// <summary>Whether a write failed for want of space.</summary>
+    public static bool IsFullDevice(Exception? failure)
+    {
+        const int noSpace = 28, diskFull = unchecked((int)0x80070070);
+        return failure is IOException { HResult: noSpace or diskFull };
+    }
+
     /// <summary>
     /// The full path of a name inside a folder, or null when the name is empty, rooted, holds ".." or leads outside.
     /// Names that come from elsewhere are used only through here.

@@ -10,22 +10,29 @@ namespace Engine;
 /// </summary>
 public sealed class UrlRequest : IRequest, IDisposable
 {
+    private const long MostInMemory = 256 << 20;
+    private const long MostInFile = 8L << 30;
+
     private static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly CancellationTokenSource cancel = new();
     private readonly int startFrame = Clock.FrameCount;
     private readonly Task<byte[]> task;
     private readonly bool keepsConnection = true;
+    private readonly long sizeLimit;
     private long received;
     private long expected;
     private long kept;
 
-    /// <summary>With a body it posts, else it gets. The time-out limits how long the server may stay silent.</summary>
+    /// <summary>
+    /// With a body it posts, else it gets. The time-out limits how long the server may stay silent, the size how much it may send.
+    /// </summary>
     public UrlRequest(
         string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30,
-        bool keepsConnection = true)
+        bool keepsConnection = true, long sizeLimit = MostInMemory)
     {
         Url = url;
+        this.sizeLimit = sizeLimit;
         this.keepsConnection = keepsConnection;
         task = Task.Run(() => Fetch(body, bodyType, TimeSpan.FromSeconds(silenceLimit)));
     }
@@ -37,6 +44,7 @@ public sealed class UrlRequest : IRequest, IDisposable
     public UrlRequest(string url, string intoFile, float silenceLimit = 30)
     {
         Url = url;
+        sizeLimit = MostInFile;
         task = Task.Run(() => Fetch(null, "", TimeSpan.FromSeconds(silenceLimit), new PartialFile(intoFile, url)));
     }
 
@@ -64,6 +72,13 @@ public sealed class UrlRequest : IRequest, IDisposable
     public byte[] Bytes => IsDone && task.IsCompletedSuccessfully ? task.Result : [];
 
     public string Text => Encoding.UTF8.GetString(WithoutMark(Bytes));
+
+    /// <summary>Deletes a file that a request has fetched, and what is kept to go on with it.</summary>
+    public static void Forget(string intoFile)
+    {
+        File.Delete(PartialFile.NoteOf(intoFile));
+        File.Delete(intoFile);
+    }
 
     /// <summary>Gives up what is still under way.</summary>
     public void Dispose() => cancel.Cancel();
@@ -105,6 +120,7 @@ public sealed class UrlRequest : IRequest, IDisposable
         await using Stream content = file is null ? new MemoryStream((int)Math.Clamp(length, 0, 64 << 20)) : file.Open(response);
         Interlocked.Exchange(ref kept, file?.Length ?? 0);
         Interlocked.Exchange(ref expected, length);
+        if (length > sizeLimit) throw TooLong(content);
         await using var stream = await response.Content.ReadAsStreamAsync(limit.Token);
         await Receive(stream, content, limit, silenceLimit);
         return content is MemoryStream memory ? memory.ToArray() : [];
@@ -135,9 +151,17 @@ public sealed class UrlRequest : IRequest, IDisposable
         int count;
         while ((count = await stream.ReadAsync(chunk, limit.Token)) > 0)
         {
+            if (content.Length + count > sizeLimit) throw TooLong(content);
             content.Write(chunk, 0, count);
             Interlocked.Add(ref received, count);
             limit.CancelAfter(silenceLimit);
         }
+    }
+
+    /// <summary>What came so far is no part of anything either.</summary>
+    private InvalidDataException TooLong(Stream content)
+    {
+        content.SetLength(0);
+        return new InvalidDataException($"The server sends more than {sizeLimit} bytes.");
     }
 }

@@ -135,6 +135,7 @@ public sealed partial class UiRect : Component
     }
 
     /// <summary>Lower left, upper left, upper right, lower right, in the world.</summary>
+    [NotForScripts]
     public void GetWorldCorners(Span<Vector3> corners)
     {
         var (min, max, toWorld) = (Min, Max, Object.ToWorld);

@@ -1,84 +1,140 @@
+using BT;
+
 namespace MORV.EntityExt;
 
-/// <summary>An entity's mind: whom it fights, which skills it may use, where it walks.</summary>
-public sealed class AICtrl : EntityCtrlBase
+/// <summary>
+/// An entity's mind. Its row of the "AI" table says how it behaves outside fights and which tree it follows inside them. It thinks ten
+/// times a second, and only while the entity may.
+/// </summary>
+[ForScripts]
+public sealed partial class AICtrl : EntityCtrlBase
 {
-    // Gap: it thinks.
+    private const float _doInterval = 0.1f;
 
-    /// <summary>Switches minds off by kind and power, for developers.</summary>
+    /// <summary>Switches minds off by kind and power, for developers. Who has no power never thinks.</summary>
     public static int DoEntityTypeMask = -1;
     public static int DoEntityPowerMask = -1;
 
-    public BTBlackBoard? BlackBoard { get; } = new();
+    private readonly BTBlackBoard _blackBoard = new();
+    private ConfigSerDataAI? mConfAI;
+    private BTNode? _root;
+    private AIStateMachine? _stateMachine;
+    private float _tick;
 
-    /// <summary>The entity went while its tree ran.</summary>
-    internal bool HasLeft { get; private set; }
+    /// <summary>Its tree is being run.</summary>
+    private bool isRunning;
 
-    public AggroSet? AggroSet => null;
+    public BTBlackBoard BlackBoard => _blackBoard;
+
+    [NotForScripts]
+    public ConfigSerDataAI? ConfAI => mConfAI;
+
+    [NotForScripts]
+    public BTNode? Root => _root;
 
     /// <summary>Seconds in which it could think.</summary>
-    public float Time => 0;
+    public float Time { get; private set; }
 
+    /// <summary>Off while the entity changes its place.</summary>
     public bool CanDoBTree { get; set; } = true;
 
-    public bool IsPatrolling => false;
+    /// <summary>The entity has gone while its tree ran: the rest of the tree means nobody any more.</summary>
+    internal bool HasLeft { get; private set; }
 
-    public override void OnReset() { }
+    private int GroupId => Entity is null ? throw new InvalidOperationException("_Entity is null!")
+        : Entity.entityType == EntityType.Monster ? Entity.camp + Entity.aiAggroGroupId * 10 : Entity.aiAggroGroupId;
 
-    public override void OnUpdate(float deltaTime) { }
+    public static bool GlobalCanDo(AICtrl agent) =>
+        (DoEntityTypeMask & 1 << (int)agent.Entity.entityType) != 0 && (DoEntityPowerMask & agent.Entity.power) != 0;
 
-    /// <summary>A row of the "AI" table; 0 for no mind.</summary>
-    public void loadDataByID(int id) { }
+    public override void OnReset()
+    {
+        _blackBoard.Reset();
+        CanDoBTree = true;
+    }
 
-    public AIState GetCurrentState() => AIState.Idle;
+    /// <summary>Gives it the mind of a row; 0 for none.</summary>
+    public void loadDataByID(int id)
+    {
+        if (id == 0) return;
+        if (mConfAI is not null) throw new InvalidOperationException($"mConfAI({id}) already exist!");
+        var rows = ConfigHelper<ConfigSerDataAI>.Default;
+        if (!rows.ContainsKey(id))
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"AICtrl.msConfSerAI[ {id} ]为空");
+            return;
+        }
+        mConfAI = rows[id]!;
+        _root = BTNodeStore.Current.LoadRootNode(mConfAI.BTreeId);
+        if (_root is null)
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"AICtrl.msConfSerAI[ {id} ],BTreeId[{mConfAI.BTreeId}]为空");
+            return;
+        }
+        _stateMachine = new AIStateMachine(this);
+        InitAggro();
+        JoinGroup();
+    }
 
-    public void ChangeState(AIState state) { }
+    public override void OnUpdate(float deltaTime)
+    {
+        if (CTimerManager.Instance.isPause || _root is null || !GlobalCanDo(this) || !Entity.CanDoAI()) return;
+        Time += deltaTime;
+        _tick -= deltaTime;
+        _AggroCheckTick -= deltaTime;
+        if (_tick > 0) return;
+        _tick = _doInterval;
+        AdoptAggroTarget();
+        _stateMachine?.Update();
+        if (CanDoBTree && GetCurrentState() == AIState.Combat) RunTree();
+    }
 
-    public void ResetBTree() { }
+    public override void OnDispose()
+    {
+        LeaveGroup();
+        LeaveAggro();
+        HasLeft = isRunning;
+        if (mConfAI is not null)
+        {
+            // What is under way ends while the entity is still who it was. A tree that runs goes back after that.
+            if (isRunning) _root?.reset();
+            else BTNodeStore.Current.ReclaimRootNode(mConfAI.BTreeId, _root);
+        }
+        (_root, mConfAI, _stateMachine) = (null, null, null);
+        _alertEntities.Clear();
+        ForgetPatrol();
+        (_BanAllSkill, _BanSkillId) = (0, null);
+        guardMark.Dispose();
+        alertMark.Dispose();
+    }
 
-    /// <summary>Whom it means now; the second also looks for somebody.</summary>
-    public EntityBase? GetCurrValidTarget() => null;
+    public AIState GetCurrentState() => _stateMachine?.GetCurrentState()?.StateID ?? AIState.Idle;
 
-    public EntityBase? FindCurrValidTarget(float seekRange) => null;
+    public void ChangeState(AIState state)
+    {
+        if (_stateMachine is not { } machine || GetCurrentState() == state) return;
+        machine.ChangeState(state);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_AI_CHANGE_STATE, Entity.gid, state);
+    }
 
-    public void SetValidTarget(EntityBase target, int aggro) { }
+    /// <summary>The tree begins anew at its next run.</summary>
+    public void ResetBTree() => _root?.reset();
 
-    [NotForScripts]
-    public void OnHitAfter(ComputeContext context) { }
+    /// <summary>Only the root begins anew.</summary>
+    public void BreakLogic() => _root?.state = BTNode.State.NONE;
 
-    [NotForScripts]
-    public void OnHitAfter(List<EntityBase> entities) { }
-
-    [NotForScripts]
-    public void OnBeHitAfter(ComputeContext context, DamageResult damageResult) { }
-
-    public void OnBeHitAfter(EntityBase atk, int aggro) { }
-
-    [NotForScripts]
-    public void StartPatrol(IEnumerable<Vector3> pointList, int startIndex, bool replace) { }
-
-    public void StartPatrol(Vector3 point, bool replace) { }
-
-    public void ContinuePatrol(bool restart) { }
-
-    public void StopPatrol(bool clear, bool reset) { }
-
-    /// <summary>Adds to what forbids all skills.</summary>
-    public void SetBanAllSkill(int dt) { }
-
-    public bool IsBanAllSkill() => false;
-
-    public void SetBanSkill(int id, bool isBan) { }
-
-    public bool IsBanSkill(int id) => false;
-}
-
-public enum AIState
-{
-    Idle,
-    Alert,
-    Combat,
-
-    /// <summary>On the way back from a fight.</summary>
-    Leave,
+    private void RunTree()
+    {
+        var (tree, id) = (_root!, mConfAI!.BTreeId);
+        (isRunning, HasLeft) = (true, false);
+        try
+        {
+            tree.RunNode(this);
+        }
+        finally
+        {
+            isRunning = false;
+            if (HasLeft) BTNodeStore.Current.ReclaimRootNode(id, tree);
+        }
+    }
 }

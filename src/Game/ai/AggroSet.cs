@@ -4,5 +4,69 @@ namespace MORV.EntityExt;
 [ForScripts]
 public abstract class AggroSet
 {
-    // Gap: it grows with every hit.
+    private readonly List<AggroInfo> _AggroList = [];
+
+    /// <summary>In the order in which they made themselves hated.</summary>
+    [NotForScripts]
+    public IReadOnlyList<AggroInfo> Aggros => _AggroList;
+
+    /// <summary>Whom the members are told to fight.</summary>
+    [NotForScripts]
+    public AggroInfo? Biggest { get; private set; }
+
+    /// <summary>Forgets those who are gone or too far away, and tells the members again whom they hate most.</summary>
+    [NotForScripts]
+    public virtual void OnUpdate()
+    {
+        AggroInfo? best = null;
+        for (var i = _AggroList.Count - 1; i >= 0; i--)
+        {
+            var aggro = _AggroList[i];
+            if (!aggro.IsValid || !CheckValidity(aggro)) _AggroList.RemoveAt(i);
+            else if (best is null || aggro.CompareTo(best) > 0) best = aggro;
+        }
+        Biggest = best;
+        OnChangedBiggest(best);
+    }
+
+    /// <summary>An enemy did something to a member.</summary>
+    public void OnBeHurt(EntityBase atk, int aggro)
+    {
+        if (!atk.canBeAttack) return;
+        AggroInfo? info = null;
+        foreach (var known in _AggroList)
+        {
+            if (known.Target != atk) continue;
+            info = known;
+            break;
+        }
+        if (info is null) _AggroList.Add(info = new AggroInfo(new EntityInfo(atk)));
+        info.Add(aggro);
+        if (info.Aggro > 0) TryChangeBiggest(info, false);
+    }
+
+    /// <summary>Who is hated as much takes the place.</summary>
+    [NotForScripts]
+    public void TryChangeBiggest(AggroInfo aggro, bool force)
+    {
+        if (!force && Biggest is not null && Biggest.CompareTo(aggro) > 0) return;
+        Biggest = aggro;
+        OnChangedBiggest(aggro);
+    }
+
+    protected abstract void OnChangedBiggest(AggroInfo? aggro);
+
+    /// <summary>Whether an enemy is still near enough.</summary>
+    protected abstract bool CheckValidity(AggroInfo aggro);
+
+    protected static bool IsNear(AIAgentInfo agent, AggroInfo aggro)
+    {
+        var range = agent.Entity.LeaveRange / Constants.UnitOfDistance;
+        return agent.IsValid && agent.Entity.position.DistanceOnXZSquare(aggro.Target.Entity.position) < range * range;
+    }
+
+    protected static void Tell(AIAgentInfo agent, AggroInfo? aggro)
+    {
+        if (agent.IsValid) agent.Agent.OnAggroTargetChanged(aggro?.Target);
+    }
 }

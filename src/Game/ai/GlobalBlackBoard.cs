@@ -1,11 +1,19 @@
 namespace MORV.EntityExt;
 
-/// <summary>What all minds of a scene share.</summary>
+/// <summary>What all minds of a scene share: who has called his kind to the fight.</summary>
 public sealed class GlobalBlackBoard
 {
-    // Gap: who called his kind to the fight.
+    /// <summary>A range that reaches everywhere, in thousandths.</summary>
+    public static int MaxRange = 1000000;
 
-    public void Init() { }
+    private readonly HashSet<long> _activeGids = [];
 
-    public void ActiveAlly(int charID, long gid) { }
+    public void Init() => _activeGids.Clear();
+
+    /// <summary>All of one kind see everywhere from now on. Each of them can call the others once.</summary>
+    public void ActiveAlly(int charID, long gid)
+    {
+        if (!_activeGids.Add(gid)) return;
+        foreach (var ally in EntityManager.Instance.GetEntityListWithCharID(charID)) ally.SeekRange = MaxRange;
+    }
 }

@@ -119,6 +119,20 @@ public partial class EntityBase
     [NotForScripts]
     public int GetAttrValue(FightAttrId attrId, int subId) => GetAttrValue((int)attrId, subId);
 
+    /// <summary>An attribute, or for one that has many values the one of this sub-id; false for an id that doesn't exist.</summary>
+    [NotForScripts]
+    public bool TryGetAttrValue(int attrId, int subId, out int value)
+    {
+        var type = FightAttr.GetStructType(attrId);
+        value = type switch
+        {
+            FightAttr.AttrStructType.Simple => GetAttrValue(attrId),
+            FightAttr.AttrStructType.Complex => GetAttrValue(attrId, subId),
+            _ => 0,
+        };
+        return type is not null;
+    }
+
     /// <summary>Adds HP, or takes them: first from temporary ones. Who has none left dies, or keeps 1.</summary>
     public void SetHp(int changeHp, bool isMakeDead)
     {

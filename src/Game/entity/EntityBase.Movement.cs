@@ -62,8 +62,11 @@ public partial class EntityBase
 
     /// <summary>Not over a roll or a blow.</summary>
     public bool CanPlayMoveAnimation() =>
-        !IsSkillExecuting() || AnimatorCtrl is not { CurrentState: (int)EntityAnimationTransitionValue.Roll
-            or (>= (int)EntityAnimationTransitionValue.Skill1_1 and <= (int)EntityAnimationTransitionValue.Skill8_5) };
+        !IsSkillExecuting() || AnimatorCtrl is not
+        {
+            CurrentState: (int)EntityAnimationTransitionValue.Roll
+            or (>= (int)EntityAnimationTransitionValue.Skill1_1 and <= (int)EntityAnimationTransitionValue.Skill8_5)
+        };
 
     /// <summary>Walks in a direction from now on; true when it does.</summary>
     public virtual bool MoveTo(Vector3 moveDir)

@@ -144,7 +144,7 @@ public abstract partial class EntityBase
     /// <summary>Shows that somebody comes back to life; 0 is the usual effect.</summary>
     public void RebirthEffect(int effectId)
     {
-        FightSoundManager.GetInstance()?.Rebirth(this);
+        FightSoundManager.Instance.Rebirth(this);
         StartEffect(effectId == 0 ? Constants.EffectIdOfRebirth : effectId, RebirthSeconds, 0, true, localScale);
     }
 

@@ -48,6 +48,8 @@ internal static class EntityKinds
             New<TimeCtrl>(), New<FightDataCtrl>(), New<AICtrl>(), New<AnimatorCtrl>(), New<AvatarCtrl>(), New<BuffCtrl>(),
             New<PathCtrl>(), New<MoveCtrl>(), New<RotateCtrl>(), New<SkillCtrl>(), New<SummonCtrl>(), New<HudCtrl>(),
             New<MotionSyncCtrl>()),
+        [typeof(EntitySceneBuff)] = new(EntityTraits.None, New<BoxCtrl>()),
+        [typeof(EntityBuff)] = new(EntityTraits.None, New<BoxCtrl>()),
         // Gap: people, drops, portals, triggers, boards, areas and the models of panels say here what they consist of.
     };
 

@@ -100,6 +100,23 @@ public sealed partial class EntityManager
         float width, float minLength, float maxLength, float minY, float maxY, int campMask, int entityTypeMask) =>
         Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Rectangle(selfPos, selfDir, width, minLength, maxLength));
 
+    /// <summary>Whoever is in an area of a skill; one of no known shape holds nobody.</summary>
+    [NotForScripts]
+    public bool GetEntityListInArea(List<EntityTargetData> list, in AreaShape area, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
+        int campMask, int entityTypeMask)
+    {
+        Shape? shape = area.aoeType switch
+        {
+            SKILL_AOE_TYPE.Circle => Shape.Ring(selfPos, area.minRadius, area.maxRadius),
+            SKILL_AOE_TYPE.Sector => Shape.Sector(selfPos, selfDir, area.angle, area.minRadius, area.maxRadius),
+            SKILL_AOE_TYPE.Rectangle => Shape.Rectangle(selfPos, selfDir, area.angle, area.minRadius, area.maxRadius),
+            SKILL_AOE_TYPE.Sphere => Shape.Sphere(selfPos, area.maxRadius),
+            _ => null,
+        };
+        var isAtHeight = area.aoeType is SKILL_AOE_TYPE.Rectangle or SKILL_AOE_TYPE.Sphere || HoldsGround(area.minPhaseY, area.maxPhaseY);
+        return shape is { } place && isAtHeight && Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), place);
+    }
+
     /// <summary>Corpses alone, whether or not they still take hits.</summary>
     [NotForScripts]
     public bool GetDieEntityListInRange(List<EntityTargetData> list, Vector3 selfPos, long selfGid, int selfCamp, float minRange,

@@ -1,22 +1,133 @@
+using BT;
+
 /// <summary>Builds what all fights need, once, on a worker; and keeps the clock of the fight that runs.</summary>
 public sealed class FightManager : Singleton<FightManager>
 {
-    // Gap: the tables are built, and the clock runs.
+    /// <summary>Read on the worker, which must not touch the assets that they came in.</summary>
+    private static readonly string[] Tables =
+    [
+        "SkillBuff", "SkillBuffBase", "SkillInfo", "SkillBase", "Skill", "SkillInfoConfig", "FightFormulaCommon", "FightFormula",
+        "FightHudCondition", "EntitySound",
+    ];
+
+    private static readonly (Action Initialize, Func<bool> IsReady)[] InitializationEntry =
+    [
+        (SkillCfgMgr.Initialize, static () => SkillCfgMgr.Initialized),
+        (BuffManager.Initialize, static () => BuffManager.Initialized),
+        (ComputePipeline.Initialize, static () => ComputePipeline.Initialized),
+        (ComputeConfigs.Initialize, static () => ComputeConfigs.Initialized),
+        (FightHudCondition.Initialize, static () => FightHudCondition.Initialized),
+        (FightSoundManager.Initialize, static () => FightSoundManager.Initialized),
+    ];
+
+    private static readonly bool resets = GameReset.Join(static () =>
+    {
+        sLoadThread?.Join();
+        (sLoadThread, InitializeException) = (null, null);
+    });
+
+    private static Thread? sLoadThread;
+
+    private BTNodeStore? mBTNodeStore;
+    private float StartTime;
+
+    /// <summary>-1 for a fight without an end.</summary>
+    private float StopTime = -1;
+
+    /// <summary>What stopped the building, if anything did.</summary>
+    public static Exception? InitializeException { get; private set; }
+
+    public static bool InitializationComplete => Array.TrueForAll(InitializationEntry, static entry => entry.IsReady());
 
     /// <summary>Seconds that are left, and that have passed.</summary>
-    public float SurplusTime => 0;
+    public float SurplusTime => StopTime > 0 ? StopTime - Now : float.MaxValue;
 
-    public float PassTime => 0;
+    public float PassTime => Now - StartTime;
 
-    public static void BeginInitialize() { }
+    private static float Now => CTimerManager.Instance.time;
+
+    public static void BeginInitialize()
+    {
+        if (sLoadThread is not null || InitializationComplete) return;
+        foreach (var table in Tables) ConfigManager.Instance.CacheConfigBytes(table);
+        sLoadThread = new Thread(Initialize) { IsBackground = true, Name = "FightManager" };
+        sLoadThread.Start();
+    }
 
     /// <summary>Waits for the worker; false if it failed.</summary>
-    public static bool EndInitialize() => true;
+    public static bool EndInitialize()
+    {
+        sLoadThread?.Join();
+        sLoadThread = null;
+        return InitializationComplete;
+    }
 
-    public void OnEnter(int fightType) { }
+    public void OnEnter(int fightType)
+    {
+        EndInitialize();
+        mBTNodeStore ??= new BTNodeStore();
+        mBTNodeStore.SetCurrent();
+        StartTime = Now;
+        StopTime = ScenesManager.Instance.fightMake is { FinishTime: > 0 and var time } ? StartTime + time / Constants.UnitOfTime : -1;
+        VisionProcesser.Initialize();
+        HitBackFeatureHelper.MakeCurrent(fightType);
+    }
 
-    public void OnExit() { }
+    public void OnExit()
+    {
+        VisionProcesser.Uninitialize();
+        HitBackFeatureHelper.CleanCurrent();
+        mBTNodeStore?.Dispose();
+    }
 
-    /// <summary>The fighters of a new player's first fight think for themselves.</summary>
-    public static EntityData WrapEntityData(EntityData entityData) => entityData;
+    /// <summary>One of those whom a fight waits for has loaded it.</summary>
+    public static void PlayerLoadFinish(bool succ, long role_id) => LoadingManager.Instance.FinishPVPLoadingPanel(role_id);
+
+    /// <summary>All are there: the fight begins.</summary>
+    public static void FightGo()
+    {
+        if (CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
+        LoadingManager.Instance.HidePVPLoadingPanel(false);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_GO);
+        CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_GO);
+    }
+
+    /// <summary>Takes the seconds that have passed from the server.</summary>
+    public void SyncTime(float pass) => StartTime = Now - pass;
+
+    /// <summary>In the fights of a new player's first minutes the three heroes think as those fights say.</summary>
+    public static EntityData WrapEntityData(EntityData entityData)
+    {
+        const int firstHero = 10001;
+        var fightMakeId = ScenesManager.Instance.fightMakeId;
+        var fight = fightMakeId == 0 ? -1 : Array.IndexOf(CommonConfigs.CreateRoleFightMakeIds, fightMakeId);
+        var hero = entityData.charId - firstHero;
+        if (hero is < 0 or > 2) return entityData;
+        var minds = fight switch
+        {
+            0 => CommonConfigs.CreateRoleFightAI_1,
+            1 => CommonConfigs.CreateRoleFightAI_2,
+            2 => CommonConfigs.CreateRoleFightAI_3,
+            _ => [],
+        };
+        // The fight's own hero comes first, then the others in order.
+        var place = hero == fight ? 0 : hero < fight ? hero + 1 : hero;
+        if (place < minds.Length) entityData.aiId = minds[place];
+        return entityData;
+    }
+
+    private static void Initialize()
+    {
+        var time = System.Diagnostics.Stopwatch.StartNew();
+        try
+        {
+            foreach (var (initialize, _) in InitializationEntry) initialize();
+            GameLogManager.Instance.LogFormat(GameLogDefine.Default, "[FightManager] Initialize() {0}ms", time.ElapsedMilliseconds);
+        }
+        catch (Exception fault)
+        {
+            InitializeException = fault;
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "加载战斗配置出错！ \nMessage:{0}\n{1}", fault.Message, fault.StackTrace);
+        }
+    }
 }

@@ -1,7 +1,10 @@
-/// <summary>The messages of a fight, there and back.</summary>
-public sealed class FightModel : BaseModel<FightModel>
+using MORV.SceneExt;
+
+/// <summary>The messages of a fight, there and back. What comes while no fight is on the stage waits for one.</summary>
+public sealed partial class FightModel : BaseModel<FightModel>
 {
-    // Gap: they are sent and answered.
+    private readonly Dictionary<Type, Action<BaseToSC>> _HandlerDict = [];
+    private readonly Queue<BaseToSC> _CacheDatas = new();
 
     /// <summary>The message that the fight began with.</summary>
     public m_fight_start_toc? fightInfo { get; private set; }
@@ -9,23 +12,91 @@ public sealed class FightModel : BaseModel<FightModel>
     /// <summary>Between the server's "go" and its end.</summary>
     public bool isGoing { get; private set; }
 
-    public void TosFightMove(long gid, Vector3 pos, Vector3 dir) { }
+    private static SceneBase? Scene => ScenesManager.Instance.currentScene;
 
-    public void TosFightNavMeshPath(long gid, Vector3 pos, Vector3 targetPos) { }
-
-    public void TosFightUseSkill(long gid, int skillId, int skillLv, long targetGid, Vector3? targetPos, bool forceAuto, int comboIndex,
-        Vector3 position, Vector3 forward)
+    protected override void InitTocHandle()
     {
+        cutSender = new CutSender(SendTos);
+        cutSender.SetExpireTime<m_fight_navmesh_path_tos>(0);
+        AddTocHandle<m_fight_start_toc>(TocFightStart);
+        AddTocHandle<m_fight_load_finish_toc>(TocFightLoadFinish);
+        AddTocHandle<m_fight_go_toc>(TocFightGo);
+        AddTocHandle<m_fight_exit_toc>(TocFightExit);
+        AddTocHandleCache<m_fight_move_toc>(TocFightMove);
+        AddTocHandleCache<m_fight_navmesh_path_toc>(TocFightNavMeshPath);
+        AddTocHandleCache<m_fight_skill_toc>(TocFightUseSkill);
+        AddTocHandleCache<m_fight_skill_cd_sync_toc>(TocFightSkillCDSync);
+        AddTocHandleCache<m_fight_hit_toc>(TocFightHit);
+        AddTocHandleCache<m_fight_take_over_toc>(static toc => ScenesManager.Instance.TOCEntityTakeOver(toc.take_over_roleid, toc.roleids));
+        AddTocHandleCache<m_fight_change_notify_toc>(static toc =>
+            ScenesManager.Instance.TOCEntityChangeAttr(toc.gid, toc.status, toc.buffs, toc.props_change_1, toc.props_change_2));
+        AddTocHandleCache<m_fight_buff_change_toc>(TocFightBuffChange);
+        AddTocHandleCache<m_fight_attr_change_toc>(TocFightChangeAttrMin);
+        AddTocHandleCache<m_fight_notify_attr_change_toc>(static toc => ScenesManager.Instance.TOCEntityNotifyAttrChange(toc));
+        AddTocHandleCache<m_fight_rare_notify_toc>(static toc => ScenesManager.Instance.TOCEntityRareNotify(toc));
+        AddTocHandleCache<m_fight_relive_char_toc>(static toc => ScenesManager.Instance.TOCEntityRelive(toc));
+        AddTocHandleCache<m_fight_offline_toc>(static toc => CoreDispatcher.Dispatch(CoreEvent.FIGHT_OFFLINE_PLAYER, toc.roleid));
+        AddTocHandleCache<m_fight_online_toc>(static _ => { });
+        AddTocHandleCache<m_fight_exit_pvp_toc>(static toc => ScenesManager.Instance.TOCEntityExitPvP(toc));
+        AddTocHandleCache<m_fight_add_scene_buff_toc>(static toc => ScenesManager.Instance.TocFightAddSceneBuff(toc));
+        AddTocHandleCache<m_fight_enter_dragon_copy_toc>(static toc =>
+        {
+            foreach (var killer in toc.dragon_killer_list ?? []) ScenesManager.Instance.TocFightEnterDragonScence(killer.role_id, killer.role_name);
+        });
+        AddTocHandleCache<m_fight_join_toc>(TocFightJoin);
+        AddTocHandleCache<m_fight_del_gid_toc>(static toc => ScenesManager.Instance.TocFightDelGid(toc));
+        AddTocHandleCache<m_fight_drop_toc>(static toc => ScenesManager.Instance.TocFightDrop(toc));
+        AddTocHandleCache<m_fight_notify_block_open_toc>(static toc => Scene?.SetSceneWallSwitch(toc.ids ?? []));
+        AddTocHandleCache<m_fight_path_toc>(TocFightPath);
+        AddTocHandleCache<m_fight_add_char_toc>(TocAddChar);
+        AddTocHandleCache<m_fight_change_pet_toc>(TocFightChangePet);
+        AddTocHandle<m_cultivate_land_test_hehe_toc>(static toc =>
+            GameLogManager.Instance.LogFormat(GameLogDefine.Default, "m_cultivate_land_test_hehe_toc.type: {0}", toc.type));
     }
 
-    public void TosFightHit(m_fight_hit_tos hit) { }
+    protected override void OnStep()
+    {
+        if (!isGoing) return;
+        if (_CacheDatas.Count > 0 && Scene is SceneFight) PreProcessCache();
+        cutSender.Update();
+    }
 
-    public void TosFightHit(m_fight_combine_hit_tos hit) { }
+    private void AddTocHandleCache<T>(Action<T> handle) where T : BaseToSC
+    {
+        _HandlerDict[typeof(T)] = toc => handle((T)toc);
+        AddTocHandle<T>(toc => HandleOrKeep(toc, handle));
+    }
 
-    public void TosFightLoadFinish() { }
+    /// <summary>A message never overtakes those that wait.</summary>
+    private void HandleOrKeep<T>(T toc, Action<T> handle) where T : BaseToSC
+    {
+        var fight = Scene as SceneFight;
+        if (fight is { IsFinished: true }) return;
+        if (fight is not null && _CacheDatas.Count == 0) handle(toc);
+        else if (isGoing) _CacheDatas.Enqueue(toc);
+    }
 
-    /// <param name="kill_monsters">How many of each kind fell.</param>
-    public void TosFightResult(int victoryCamp, int param, int[] drop_id_list, Dictionary<int, int>? kill_monsters) { }
+    private void PreProcessCache()
+    {
+        while (_CacheDatas.TryDequeue(out var toc))
+            if (_HandlerDict.TryGetValue(toc.GetType(), out var handle)) handle(toc);
+    }
 
-    protected override void InitTocHandle() { }
+    private void OnEnter()
+    {
+        isGoing = true;
+        ForgetAll();
+    }
+
+    private void OnExit()
+    {
+        isGoing = false;
+        ForgetAll();
+    }
+
+    private void ForgetAll()
+    {
+        _CacheDatas.Clear();
+        cutSender.MakeDirty();
+    }
 }

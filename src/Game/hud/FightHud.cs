@@ -5,6 +5,8 @@ public static class FightHud
 {
     // Gap: numbers fly.
 
+    private const int FirstSecondary = 10001;
+
     public static ConfigSerDataHud? GetConfSerHud(FIGHT_HUD_TYPE hudType, PLAYER_TYPE playerType) =>
         GetConfSerHud((int)hudType, (int)playerType);
 
@@ -16,6 +18,24 @@ public static class FightHud
     public static void SetUpdateRoleScreenPos(Vector3 rolePosition) { }
 
     public static void ClearFightHudElement() { }
+
+    /// <summary>How the number of a hit looks, by the server's list of what the hit was.</summary>
+    public static FIGHT_HUD_TYPE CompareFightHitHud(int[]? args)
+    {
+        var strongest = (int)FIGHT_HUD_TYPE.NORMAL;
+        foreach (var flag in args ?? [])
+            if (flag < FirstSecondary && flag > strongest) strongest = flag;
+        return (FIGHT_HUD_TYPE)strongest;
+    }
+
+    /// <summary>What the number says besides.</summary>
+    public static HUD_UPDATE_CONFIG_CONTENT CompareFightHitSecondHud(int[]? args)
+    {
+        var strongest = 0;
+        foreach (var flag in args ?? [])
+            if (flag > FirstSecondary && flag > strongest) strongest = flag;
+        return (HUD_UPDATE_CONFIG_CONTENT)strongest;
+    }
 }
 
 /// <summary>Sums up the numbers of one kind, which are shown together. Times are milliseconds.</summary>

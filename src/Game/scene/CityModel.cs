@@ -1,34 +1,92 @@
 namespace MORV.SceneExt;
 
-/// <summary>Who else is in the city, and who walks behind whom. The scripts tell it.</summary>
+/// <summary>Who is in the city, and who walks behind whom. The scripts tell it, and it tells the scene.</summary>
 [ForScripts]
-public sealed class CityModel : Singleton<CityModel>
+public sealed partial class CityModel : Singleton<CityModel>
 {
-    // Gap: players come, move and leave, and teams form.
+    private const int MemberJob = 2;
 
-    public SceneLuaToCs? SelfData => null;
+    /// <summary>As they came: the first may be seen first.</summary>
+    private readonly OrderedDictionary<long, SceneLuaToCs> m_PlayerDataDic = [];
 
-    public void TocSelfEnter(SceneLuaToCs data) { }
+    /// <summary>The player himself; stays when the city is left.</summary>
+    public SceneLuaToCs? SelfData { get; private set; }
 
-    public void TocSelfUpdate(SceneLuaToCs data) { }
+    [NotForScripts]
+    public IReadOnlyDictionary<long, SceneLuaToCs> PlayerDataDic => m_PlayerDataDic;
 
-    public void TocPlayerEnter(SceneLuaToCs data) { }
+    public void TocSelfEnter(SceneLuaToCs data) => SetSelf(data, CoreEvent.SELF_ENTER_MAP);
 
-    public void TocPlayerMove(SceneLuaToCs data) { }
+    public void TocSelfUpdate(SceneLuaToCs data) => SetSelf(data, CoreEvent.SELF_UPDATE_DATA);
 
-    public void TocPlayerQuit(SceneLuaToCs data) { }
+    public void TocSelfMove(SceneLuaToCs data)
+    {
+        if (SelfData is null) return;
+        SelfData.pos = data.pos;
+        CoreDispatcher.Dispatch(CoreEvent.SELF_MOVE, SelfData);
+    }
 
-    public void TocPlayerUpdate(SceneLuaToCs data) { }
+    public void TocPlayerEnter(SceneLuaToCs data)
+    {
+        if (m_PlayerDataDic.ContainsKey(data.id)) return;
+        UpdateTeam(data);
+        m_PlayerDataDic[data.id] = data;
+        CoreDispatcher.Dispatch(CoreEvent.PLAYER_ENTER_MAP, data);
+    }
 
-    /// <summary>Whom somebody follows; 0 for nobody.</summary>
-    public long GetFollowingGid(long gid) => 0;
+    public void TocPlayerMove(SceneLuaToCs data)
+    {
+        if (!m_PlayerDataDic.TryGetValue(data.id, out var known)) return;
+        known.pos = data.pos;
+        CoreDispatcher.Dispatch(CoreEvent.PLAYER_MOVE, known);
+    }
 
-    public EntityBase? GetLeader(long gid) => null;
+    /// <summary>A member leaves the others' line; a captain keeps his place.</summary>
+    public void TocPlayerQuit(SceneLuaToCs data)
+    {
+        if (!m_PlayerDataDic.TryGetValue(data.id, out var known)) return;
+        if (known is { team_id: > 0, team_job: MemberJob })
+        {
+            known.team_id = known.team_job = known.team_state = 0;
+            UpdateTeam(known);
+        }
+        CoreDispatcher.Dispatch(CoreEvent.PLAYER_QUIT, known);
+        m_PlayerDataDic.Remove(data.id);
+    }
 
-    public EntityBase? GetLeader() => GetLeader(Global.Instance.roleId);
+    public void TocPlayerUpdate(SceneLuaToCs data)
+    {
+        UpdateTeam(data);
+        if (!m_PlayerDataDic.ContainsKey(data.id)) return;
+        CoreDispatcher.Dispatch(CoreEvent.PLAYER_UPDATE_DATA, data);
+        m_PlayerDataDic[data.id] = data;
+    }
 
-    public bool IamLeader() => false;
+    /// <summary>Somebody stands elsewhere at once, without a way between.</summary>
+    public void TocMapFlyTo(SceneLuaToCs data)
+    {
+        if (data.id == Global.Instance.roleId) SelfData?.pos = data.pos;
+        else if (m_PlayerDataDic.TryGetValue(data.id, out var known)) known.pos = data.pos;
+        CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO, data);
+    }
 
-    /// <summary>The last of the player's team; 0 without one.</summary>
-    public long GetLastTeamEntity() => 0;
+    /// <summary>What the scripts know of a player.</summary>
+    [NotForScripts]
+    public object?[]? GetRoleData(long id) => LuaScrManager.Instance.CallFunction("GetLuaData", (int)GetLuaDataType.ROLE_DATA, id);
+
+    public Vector3 GetSelfPos() => EntityManager.Instance.EntityRole?.position ?? Vector3.Zero;
+
+    /// <summary>The city is left.</summary>
+    public void Clear()
+    {
+        m_PlayerDataDic.Clear();
+        ClearTeamData();
+    }
+
+    private void SetSelf(SceneLuaToCs data, string eventName)
+    {
+        UpdateTeam(data);
+        SelfData = data;
+        CoreDispatcher.Dispatch(eventName, data);
+    }
 }

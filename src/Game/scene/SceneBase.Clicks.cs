@@ -1,3 +1,5 @@
+using MORV.InputExt;
+
 namespace MORV.SceneExt;
 
 /// <summary>Clicks into the world.</summary>
@@ -8,8 +10,8 @@ public partial class SceneBase
     /// <summary>The finger came down on the interface.</summary>
     private bool isPointUI;
 
-    /// <summary>What can be clicked, the foremost first.</summary>
-    protected string[] _clickOrTouchLayerList = [GameLayer.NPC, GameLayer.Player];
+    /// <summary>What can be clicked, the foremost first; the ground is hit when nobody is.</summary>
+    protected string[] _clickOrTouchLayerList = [GameLayer.NPC, GameLayer.Player, GameLayer.Ground];
 
     private void EntityClickHandler()
     {
@@ -32,6 +34,6 @@ public partial class SceneBase
     {
         if (Input.Touches is not [var touch, ..]) return false;
         if (touch.Phase == TouchPhase.Began) isPointUI = UiEvents.IsPointerOverUi(touch.Id);
-        return touch.Phase == TouchPhase.Ended && !isPointUI;
+        return touch.Phase == TouchPhase.Ended && !isPointUI && JoystickManager.GetInstance() is not { TookPress: true };
     }
 }

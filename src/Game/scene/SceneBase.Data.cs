@@ -60,7 +60,7 @@ public partial class SceneBase
     {
         dropLogic = new DropLogic();
         if (_loadingData.addParams is [int seed, ..]) dropLogic.RandSeed = (uint)seed;
-        dropLogic.Init();
+        DropLogic.Init();
     }
 
     private void InitChapter()

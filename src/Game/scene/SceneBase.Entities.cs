@@ -15,6 +15,9 @@ public partial class SceneBase
     private readonly Dictionary<int, long> _localEntityDic = [];
     private bool _isFinishInitEntity;
 
+    private Dictionary<(int Module, int Self), DynamicEntityParam>? DynamicHere =>
+        SceneDynamicEntityManager.Instance.GetEntityParamsByMap(sceneId, mapParam.ToString(CultureInfo.InvariantCulture));
+
     /// <summary>The next id of our own; the server's are positive.</summary>
     public static long GID => --_gid;
 
@@ -110,11 +113,17 @@ public partial class SceneBase
         if (!CityModel.Instance.IamLeader() && GetLocalEntityByConfigId(toc.npc_id) is EntityNPC npc) npc.SyncPatrol(toc.x, toc.y, toc.z);
     }
 
-    /// <summary>Lets somebody out of the line in; kinds of scene know more who wait.</summary>
+    /// <summary>Lets somebody out of the line in, unless he left meanwhile; kinds of scene know more who wait.</summary>
     protected virtual void AddEntityByObject(object waiting)
     {
-        if (waiting is ConfigSerDataSceneEntity config) AddLocalEntity(config);
-        else if (waiting is DynamicEntityParam param) AddDynamicEntity(param);
+        if (waiting is ConfigSerDataSceneEntity config)
+        {
+            if (SceneLocalEntityManager.Instance.GetConfigsByMap(sceneId)?.Contains(config) == true) AddLocalEntity(config);
+        }
+        else if (waiting is DynamicEntityParam param && DynamicHere?.ContainsValue(param) == true)
+        {
+            AddDynamicEntity(param);
+        }
     }
 
     protected void AddToLine(object waiting) => _AddEntityTemp.Enqueue(waiting);
@@ -151,8 +160,7 @@ public partial class SceneBase
     private void InitDynamicEntity()
     {
         if (_loadingData.sceneType != SceneType.City) return;
-        var waiting = SceneDynamicEntityManager.Instance.GetEntityParamsByMap(sceneId, mapParam.ToString(CultureInfo.InvariantCulture));
-        foreach (var param in waiting?.Values ?? Enumerable.Empty<DynamicEntityParam>()) AddToLine(param);
+        foreach (var param in DynamicHere?.Values ?? Enumerable.Empty<DynamicEntityParam>()) AddToLine(param);
     }
 
     private void AddWaitingEntity()

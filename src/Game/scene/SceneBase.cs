@@ -89,13 +89,14 @@ public partial class SceneBase
         isActive = _isInit = _isFinishInitEntity = false;
         CommandBufferRefraction.Cleanup();
         _SceneAssetWrap.Clear();
+        CameraSmoothManager.GetInstance()?.StopFocusKill();
         DisposeChapter();
         RemoveEventListener();
         EntityManager.Instance.DisposeAllEntity();
         BulletManager.Instance.DisposeAllEffect();
         AOEManager.Instance.DisposeAllAOE();
         EffectManager.Instance.DisposeAllEffect(0);
-        FightSoundManager.GetInstance()?.DisposeSounds();
+        FightSoundManager.Instance.DisposeSounds();
         ForgetEntities();
         AudioManager.Instance.StopBgMusic();
         SceneDynamicEntityManager.Instance.ClearGidDic();

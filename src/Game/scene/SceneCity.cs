@@ -1,7 +1,72 @@
 namespace MORV.SceneExt;
 
-/// <summary>A place where players meet.</summary>
-public class SceneCity : SceneBase
+/// <summary>A place where players meet: the hero, the other players, and what the server hears of the hero's way.</summary>
+public partial class SceneCity : SceneBase
 {
-    // Gap: the hero and the other players come in and move.
+    /// <summary>Seconds between two reports, and units that are worth one.</summary>
+    private const float m_PosGap = 1;
+    private const float GapOfScripts = 0.5f;
+
+    private float m_PosTick = m_PosGap;
+
+    /// <summary>What the server and the scripts heard last.</summary>
+    private Vector3 m_Pos_1, m_Pos_2;
+
+    public override void OnInitialize(LoadingData loadingData)
+    {
+        base.OnInitialize(loadingData);
+        ForgetVisible();
+        var city = CityModel.Instance;
+        if (GetEntityRole() is null && city.SelfData is { } self) AddEntity(DataOf(self, EntityType.Role));
+        foreach (var player in city.PlayerDataDic.Values) AddToLine(player);
+        _isInit = true;
+        InitUI();
+        if (loadingData is { preSceneType: SceneType.Fight, sceneType: SceneType.City })
+        {
+            FightHud.ClearFightHudElement();
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_ENTER_CITY_FROM_FIGHT);
+        }
+        if (GetEntityRole() is { } role) TellPosition(role.position);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        base.OnUpdate(deltaTime);
+        if (!isActive || ScenesManager.Instance.IsLoading || (m_PosTick -= deltaTime) > 0) return;
+        m_PosTick = m_PosGap;
+        SyncRolePosition();
+    }
+
+    public override void OnDestory()
+    {
+        if (!isActive) return;
+        ForgetVisible();
+        CityModel.Instance.Clear();
+        base.OnDestory();
+    }
+
+    /// <summary>Only a way worth telling is told.</summary>
+    public void SyncRolePosition()
+    {
+        if (GetEntityRole() is not { position: var place }) return;
+        if (place.DistanceOnXZ(m_Pos_1) > m_PosGap)
+        {
+            NetAppLayer.Instance.SendTos(new m_map_move_tos { x = place.X, y = place.Y, z = place.Z, map_id = sceneId });
+            m_Pos_1 = place;
+        }
+        if (place.DistanceOnXZ(m_Pos_2) <= GapOfScripts) return;
+        m_Pos_2 = place;
+        TellPosition(place);
+    }
+
+    protected override void DoLoadFinishAction()
+    {
+        if (GetLoadingData() is { sceneType: SceneType.City, preSceneType: SceneType.City }) MoveManager.CheckCrossMove();
+    }
+
+    private static void TellPosition(Vector3 place)
+    {
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_ROLE_POS_CHANGE, place);
+        CoreDispatcher.Dispatch(CoreEvent.C2L_ROLE_POS_CHANGE, place);
+    }
 }

@@ -1,10 +1,8 @@
 namespace MORV.SceneExt;
 
-/// <summary>Between the entities and the messages of a fight.</summary>
+/// <summary>What a fight's entities do goes to the server from here, if there is a fight.</summary>
 public sealed partial class ScenesManager
 {
-    // Gap: what the server says of fighters.
-
     private static FightModel? Fight => Instance._currSceneType == SceneType.Fight ? FightModel.GetInstance() : null;
 
     [NotForScripts]
@@ -23,10 +21,4 @@ public sealed partial class ScenesManager
 
     [NotForScripts]
     public void TOSEntityHit(m_fight_combine_hit_tos hit) => Fight?.TosFightHit(hit);
-
-    [NotForScripts]
-    public void TOCEntityAttrMin(EntityBase entity, p_attr_min? attr_min) { }
-
-    [NotForScripts]
-    public void TOCFightChangePet(long oldGid, long newGid, p_attr_min? attr, bool needMove) { }
 }

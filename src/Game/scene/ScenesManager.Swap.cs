@@ -68,7 +68,7 @@ public sealed partial class ScenesManager
                 CoreDispatcher.DispatchToLua(CoreEvent.SCENE_START_CHANGE_SCENE);
                 CoreDispatcher.Dispatch(CoreEvent.SCENE_START_CHANGE_SCENE);
             }
-            // Gap: who leaves a city for another kind of scene tells the server where the role stood last.
+            if (data.sceneType != SceneType.City && currentScene is SceneCity left) left.SyncRolePosition();
             data.preSceneType = _currSceneType;
             data.preSceneName = Scenes.Current;
             data.isNeedLoadScene = IsNeedLoadScene(data.sceneName);
@@ -182,9 +182,9 @@ public sealed partial class ScenesManager
             EngineLog.Error($"The scene {row.ID} is of a kind that does not exist: type {row.Type}, subtype {row.SubType}.");
             return false;
         }
-        // One that no file has is an error here, while the player still stands somewhere.
-        var resources = ResourceManager.Instance;
-        resources.GetAssetPathWrap(AssetType.Scene, resources.GetAssetName(AssetType.Scene, row.SceneName));
-        return true;
+        // One that cannot be read is an error here, while the player still stands somewhere.
+        if (!IsNeedLoadScene(row.SceneName) || ResourceManager.Instance.CanLoadScene(row.SceneName)) return true;
+        Alert.ShowSingleBtn("场景资源已损坏，请重新启动游戏", null);
+        return false;
     }
 }

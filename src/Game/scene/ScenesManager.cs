@@ -108,7 +108,7 @@ public sealed partial class ScenesManager : ITimer
     }
 
     /// <summary>The row of the current fight, and of the one before it.</summary>
-    public CustomDataFightMake? fightMake { get; private set; }
+    public CustomDataFightMake? fightMake { get; internal set; }
 
     public CustomDataFightMake? preFightMake { get; private set; }
 

@@ -1,18 +1,20 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whom or what place a cast is meant for.</summary>
+/// <summary>Whom or what place a cast is meant for. Who has left the scene is gone, whoever uses his object now.</summary>
 public sealed class AttackTarget(EntityBase attacker)
 {
-    // Gap: targets are chosen, and points and directions found by them.
+    private static readonly List<EntityTargetData> Nobody = [];
 
-    private static AttackTarget? sTempAttackTarget;
+    private readonly List<EntityTargetData> own = [];
+    private EntityBase? _TEntity;
 
     public bool HasTarget => TEntity is { IsDead: false };
 
-    public EntityBase? TEntity { get; private set; }
+    public EntityBase? TEntity => _TEntity is { IsRegistered: true } target && target.gid == TGId ? target : null;
 
     public Vector3? TPoint { get; private set; }
 
+    /// <summary>0 for nobody.</summary>
     public long TGId { get; private set; }
 
     public long SGId => attacker.gid;
@@ -24,22 +26,96 @@ public sealed class AttackTarget(EntityBase attacker)
 
     public Vector3 CurDir => TEntity?.forward ?? attacker.forward;
 
-    public List<EntityTargetData>? TargetList { get; private set; }
+    /// <summary>All whom the cast could mean.</summary>
+    public List<EntityTargetData> TargetList { get; private set; } = Nobody;
 
-    /// <summary>One for all who need it for a moment.</summary>
-    public static AttackTarget GetTemp(EntityBase attacker) => sTempAttackTarget = new AttackTarget(attacker);
+    /// <summary>An empty list to fill for the next cast.</summary>
+    public List<EntityTargetData> TakeList()
+    {
+        own.Clear();
+        return own;
+    }
 
-    public void SetTarget(long targetId, Vector3 targetPos, long[]? targetGIds) { }
+    /// <summary>The one who is named, or else the nearest of the list.</summary>
+    public void SetTarget(long targetId, Vector3? targetPos, List<EntityTargetData>? targetList)
+    {
+        TargetList = targetList ?? Nobody;
+        if (TargetList.Count > 1) TargetList.Sort();
+        var target = targetId != 0 || TargetList.Count == 0 ? EntityManager.Instance.GetUpdateEntity(targetId) : TargetList[0].entity;
+        TPoint = targetPos;
+        if (target is not null) InitialPoint = target.position;
+        _TEntity = target is { IsDead: false } ? target : null;
+        TGId = _TEntity?.gid ?? 0;
+    }
 
-    public void SetTarget(long targetId, Vector3? targetPos, List<EntityTargetData>? targetList) { }
+    public void SetTarget(EntityBase target) => SetTarget(target.gid, null, null);
 
-    public void Clear() { }
+    public void Clear()
+    {
+        (TPoint, TGId, _TEntity, InitialPoint) = (null, 0, null, Vector3.Zero);
+        TargetList = Nobody;
+    }
 
-    public Vector3? GetPoint(SKILL_POS_TYPE type) => null;
+    public Vector3? GetPoint(SKILL_POS_TYPE type) => type switch
+    {
+        SKILL_POS_TYPE.Caster => attacker.position,
+        SKILL_POS_TYPE.Target when TGId != 0 => CurPoint,
+        SKILL_POS_TYPE.TargetInitialPos when TGId != 0 => InitialPoint,
+        SKILL_POS_TYPE.TargetPoint => TPoint,
+        _ => null,
+    };
 
     /// <summary>Where the caster turns when the cast begins.</summary>
-    public Vector3 GetDir(SKILL_DIR_TYPE type, int faceType) => attacker.forward;
+    public Vector3 GetDir(SKILL_DIR_TYPE type, int faceType)
+    {
+        var forward = attacker.forward;
+        switch (type)
+        {
+            case SKILL_DIR_TYPE.CasterToTargetPoint when TPoint is { } point:
+                return attacker.position.DirOnXZ(point, forward);
+            case SKILL_DIR_TYPE.CasterToTarget when faceType != 0 && TargetList.Count > 0:
+                var ahead = forward.NormalizeOnXZ();
+                return faceType switch { 1 => CalcFaceFront(ahead), 2 => CalcFaceMore(ahead), _ => forward };
+            case SKILL_DIR_TYPE.CasterToTarget when TGId != 0:
+                return attacker.position.DirOnXZ(CurPoint, forward);
+            default:
+                return forward;
+        }
+    }
 
     /// <summary>Where an event of the cast points.</summary>
-    public Vector3? GetDir(SKILL_DIR_TYPE2 type) => null;
+    public Vector3? GetDir(SKILL_DIR_TYPE2 type) => type switch
+    {
+        SKILL_DIR_TYPE2.CasterForward => attacker.forward,
+        SKILL_DIR_TYPE2.CasterToTargetPoint => TPoint is { } point ? attacker.position.DirOnXZ(point) : null,
+        _ when TGId == 0 => null,
+        SKILL_DIR_TYPE2.TargetInitialPosToCaster => InitialPoint.DirOnXZ(attacker.position),
+        SKILL_DIR_TYPE2.TargetToCaster => CurPoint.DirOnXZ(attacker.position),
+        SKILL_DIR_TYPE2.TargetForward => CurDir,
+        SKILL_DIR_TYPE2.CasterToTargetInitialPos => attacker.position.DirOnXZ(InitialPoint),
+        SKILL_DIR_TYPE2.CasterToTarget => attacker.position.DirOnXZ(CurPoint),
+        _ => null,
+    };
+
+    /// <summary>The way to whoever is nearest to this direction.</summary>
+    public Vector3 CalcFaceFront(Vector3 forward)
+    {
+        var best = float.MaxValue;
+        var found = forward;
+        foreach (var target in TargetList)
+        {
+            var angle = Space.Angle(forward, target.horDir);
+            if (angle >= best) continue;
+            (best, found) = (angle, target.horDir);
+        }
+        return found;
+    }
+
+    /// <summary>The way to whoever is most in the middle of all.</summary>
+    public Vector3 CalcFaceMore(Vector3 defaultForward)
+    {
+        var sum = Vector3.Zero;
+        foreach (var target in TargetList) sum += target.horDir;
+        return CalcFaceFront((sum == Vector3.Zero ? defaultForward : sum).NormalizeOnXZ());
+    }
 }

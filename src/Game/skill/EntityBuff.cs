@@ -1,7 +1,25 @@
+using System.Globalization;
+
 namespace MORV.EntityExt;
 
-/// <summary>A buff to pick up.</summary>
+/// <summary>A buff that lies on the ground for the first player who comes.</summary>
 public sealed class EntityBuff : EntityBase
 {
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
+    private int _bufferId;
+
+    public override void OnBoxEnter(Collider other)
+    {
+        if (other.Object.Tag is not (GameTag.Role or GameTag.Player) || _bufferId <= 0) return;
+        if (!long.TryParse(other.Object.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id)) return;
+        if (EntityManager.Instance.GetUpdateEntity(id) is not { isServerCtrl: false, isNeedSync: false } finder) return;
+        BufferProcesser.AddBuffer(this, null, finder, _bufferId, 0);
+        _bufferId = 0;
+        Kill();
+    }
+
+    protected override void InitDataByType(EntityData data)
+    {
+        BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, null, isTrigger: true, isScriptEnabled: true);
+        _bufferId = data.thing is [var id, ..] && int.TryParse(id, CultureInfo.InvariantCulture, out var level) ? level : 0;
+    }
 }

@@ -2,114 +2,95 @@ namespace MORV.EntityExt;
 
 /// <summary>One skill of one entity: its cooldown and charges, and its cast while it runs. Times are seconds.</summary>
 [ForScripts]
-public sealed class Skill(EntityBase caster, SkillCtrl ctrl, ConfSkillLevel levelConf, ConfSkillBase baseConf)
+public sealed partial class Skill
 {
-    // Gap: its casts, cooldowns and costs.
+    private readonly List<SkillProgress> _ProgressList = [];
 
-    private readonly SkillCtrl _Ctrl = ctrl;
-    private readonly EntityBase _Caster = caster;
+    internal Skill(EntityBase owner, SkillCtrl ownerCtrl, ConfSkillLevel levelConf, ConfSkillBase baseConf, SkillInfo info)
+    {
+        (caster, ctrl, skillCfg, baseConfig, skillInfo) = (owner, ownerCtrl, levelConf, baseConf, info);
+        UseNum = levelConf.UseNum;
+        UseNumCdTime = UseNumCD;
+        cooldown = levelConf.CDTime / Constants.UnitOfTime;
+        foreach (var combo in info.skillEvents)
+            _ProgressList.Add(SkillProgressPool.Instance.GetSkillProgress().InitSkillEvent(this, combo, 0, owner.GetTimeSpace()));
+        ReloadCD();
+    }
 
-    public int skillId => levelConf.ID;
-
-    public int skillLv => levelConf.Level;
-
-    [NotForScripts]
-    public ConfSkillLevel skillCfg => levelConf;
-
-    [NotForScripts]
-    public ConfSkillBase baseConfig => baseConf;
-
-    [NotForScripts]
-    public SkillInfo? skillInfo => null;
+    public EntityBase caster { get; }
 
     [NotForScripts]
-    public SkillCtrl ctrl => _Ctrl;
+    public SkillCtrl ctrl { get; }
 
-    public EntityBase caster => _Caster;
+    [NotForScripts]
+    public ConfSkillLevel skillCfg { get; }
 
-    public bool isCDing => false;
+    [NotForScripts]
+    public ConfSkillBase baseConfig { get; }
 
-    /// <summary>What is left of the cooldown, and how long it is.</summary>
-    public float CD => 0;
+    [NotForScripts]
+    public SkillInfo skillInfo { get; }
 
-    public float CDTime => 0;
+    public int skillId => skillCfg.ID;
 
-    /// <summary>Skills with charges.</summary>
-    public bool HasUseNum => false;
+    public int skillLv => skillCfg.Level;
 
-    public int UseMaxNum => 0;
+    public bool IsAttack0 => baseConfig.IsAttack0();
 
-    public int UseNum => 0;
+    /// <summary>One that stays open until it is used again.</summary>
+    public bool IsSwitch => baseConfig.HasSkillSign(SkillSign.Switch);
 
-    public float UseNumCD => 0;
+    public bool IsNonSustain => baseConfig.HasSkillSign(SkillSign.NonSustain);
 
-    public float UseNumCdTime => 0;
+    public bool UseClearing => baseConfig.HasSkillSign(SkillSign.Clearing);
 
-    public int CostHP => 0;
+    public bool NeedCheckRange => !baseConfig.HasSkillSign(SkillSign.AnyRange);
 
-    public int CostArmor => 0;
+    public int MaxClearValue => skillCfg.GetMaxClearValue();
 
-    public int CostMP => 0;
+    public int GetMaxClearFixed => skillCfg.GetMaxClearFixed();
 
-    public int CostTired => 0;
-
-    public int MaxTiredValue => 0;
-
-    public bool UseClearing => false;
-
-    public int MaxClearValue => 0;
-
-    public int GetMaxClearFixed => 0;
-
-    public bool NeedCheckRange => false;
-
-    public bool HasTargetInRange { get; set; } = true;
-
-    public bool HasEnoughCost { get; set; } = true;
-
-    /// <summary>Its timeline rests.</summary>
-    public bool isFinish => true;
-
-    /// <summary>It drives its caster.</summary>
-    public bool isExecuting => false;
-
-    public bool waitComboLink => false;
-
-    public int comboIndex => -1;
-
-    public bool ForceAutoCombo => false;
-
-    public bool isSkillButtonCD => false;
-
-    public bool hasNextCombo => false;
-
-    public int nextComboIndex => 0;
-
-    /// <summary>One that is open until it is used again.</summary>
-    public bool IsSwitch => false;
-
-    public bool IsOpen => false;
-
-    public bool IsClose => !IsOpen;
-
-    public bool IsTiredOver => false;
-
-    public bool IsAttack0 => baseConf.IsAttack0();
-
-    public bool IsNonSustain => false;
-
+    /// <summary>Buffs that the timeline gave and will take back.</summary>
     [NotForScripts]
     public List<BuffData> MarkBuffers { get; } = [];
 
-    public void ChangeCD(int ratioValue, int fixedValue) { }
+    public void OnUpdate(float deltaTime)
+    {
+        if (HasUseNum && UseNum < UseMaxNum) UpdateCharges(deltaTime);
+        LookAround();
+        CDTick -= deltaTime;
+        if (!isCDing) isTiredCD = false;
+        if (IsTiredOver && (tiredOverLeft -= deltaTime) <= 0) EndTiredOver();
+        if (!isFinish) Advance(deltaTime);
+    }
 
-    public void ChangeCD(float reduce) { }
+    /// <summary>The last of it: its owner leaves, and takes his states with him.</summary>
+    internal void Release()
+    {
+        BreakWhatCanBreak();
+        EndTiredOver();
+        castNumber++;
+        foreach (var combo in _ProgressList) combo.Dispose(release: true);
+        _ProgressList.Clear();
+        (isExecuting, isFinish, IsOpen) = (false, true, false);
+    }
 
-    public void ChangeCDTick(float tick) { }
+    internal void OnDie()
+    {
+        if (!isFinish) Break();
+        if (IsOpen) CloseSkill(tired: false, runNode: false);
+    }
 
-    public void ChangeUseCDTick(int num, float tick) { }
+    /// <summary>Only the own hero's buttons show skills.</summary>
+    private void Tell(string what)
+    {
+        if (caster is EntityRole) CoreDispatcher.Dispatch(what, skillId);
+    }
 
-    public void ReloadCD() { }
+    private void OnStateChanged() => Tell(CoreEvent.FIGHT_CHANGE_SKILL_STATE_BY_ROLE);
 
-    public void MakeTiredOver(int time) { }
+    private void OnUseNumChanged()
+    {
+        if (caster is EntityRole) CoreDispatcher.Dispatch(CoreEvent.FIGHT_SKILL_USE_NUM_BY_ROLE, skillId, UseNum);
+    }
 }

@@ -1,9 +1,24 @@
 namespace MORV.EntityExt;
 
-/// <summary>An entity's skills: which it has, which runs, and what the running one forbids.</summary>
+/// <summary>
+/// An entity's skills. One of them may drive the entity at a time; skills that stay open until they are used again run beside it.
+/// </summary>
 public sealed partial class SkillCtrl : EntityCtrlBase
 {
-    // Gap: skills run, cool down and hit.
+    private readonly Dictionary<int, Skill> _SkillDict = [];
+
+    /// <summary>The same in the order of their first use, so that a walk survives whatever a skill does.</summary>
+    private readonly List<Skill> _Skills = [];
+    private Skill? _ExecutingSkill;
+    private SkillMove _SkillMove = null!;
+    private SkillCamera _SkillCamera = null!;
+    private AttackTarget _AttackTarget = null!;
+
+    /// <summary>Until then hits count as one row; negative while none do.</summary>
+    private float _ComboTimer;
+
+    /// <summary>How often the cast may be played again, and how often it was.</summary>
+    private int _againCounterMax;
 
     /// <summary>Hits in a row, as the fight panel counts them.</summary>
     public int comboCounter
@@ -13,84 +28,138 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     }
 
     /// <summary>How many the last blow hit.</summary>
-    public int lastHitNum => 0;
+    public int lastHitNum { get; private set; }
 
-    /// <summary>How often the running cast was played again.</summary>
-    public int AgainCounter => 0;
+    public int AgainCounter { get; private set; }
 
     /// <summary>Whom the running cast is meant for.</summary>
-    public AttackTarget? Target => null;
-
-    public override void OnReset() { }
-
-    public override void OnUpdate(float deltaTime) { }
-
-    public SkillResult CanUseSkill(int skillId, bool checkRange) => SkillResult.Null;
-
-    /// <summary>Doesn't check again what <see cref="CanUseSkill"/> has checked.</summary>
     [NotForScripts]
-    public SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, bool lockTarget) => SkillResult.Null;
+    public AttackTarget Target => _AttackTarget;
 
-    /// <summary>A cast that the server tells of.</summary>
-    [NotForScripts]
-    public void SyncUseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, int comboIndex) { }
+    /// <summary>Neither the server nor another client pays for its casts.</summary>
+    internal bool IsLocal => !Entity.isNeedSync && !Entity.isServerCtrl;
 
-    public void SyncUseSkillFailure(int skillId, int skillLv, SkillResult reason) { }
+    private bool IsOwnHero => Entity.entityType == EntityType.Role;
 
-    [NotForScripts]
-    public void ImmediateUseSkill(Skill skill, bool forceAuto, int comboIndex) { }
-
-    /// <summary>Ends the running cast if it resists less than this; true when it did.</summary>
-    public bool Break(int breakValue, bool force) => false;
-
-    public void OnDie() { }
-
-    public void InitPassiveSkills() { }
-
-    /// <summary>The skill that stands for this one now; null for none.</summary>
-    public Skill? GetSkill(int skillId) => GetPrimitiveSkill(GetMapSkillId(skillId), 0);
-
-    public Skill? GetPrimitiveSkill(int skillId, int skillLv) => null;
-
-    public Skill? GetCurrentSkill() => null;
-
-    public List<EntitySkillData> GetEntitySkillList() => [];
-
-    public bool GetSkillCD(int skillId, out float cd)
+    public override void OnInitialize(EntityBase entity)
     {
-        cd = 0;
-        return false;
+        base.OnInitialize(entity);
+        _SkillMove = new SkillMove(this);
+        _SkillCamera = new SkillCamera();
+        _AttackTarget = new AttackTarget(entity);
     }
 
-    public void MapSkill(int sourceId, int destId, int destLv) { }
+    public override void OnReset()
+    {
+        (_ComboTimer, comboCounter, lastHitNum) = (0, 0, 0);
+        _SendedUseSkill = false;
+        ForgetStates();
+    }
 
-    public void RemoveMap(int sourceId) { }
+    public override void OnUpdate(float deltaTime)
+    {
+        if (CTimerManager.Instance.isPause) return;
+        if (_SendedUseSkill && (_SendedTick -= deltaTime) <= 0) _SendedUseSkill = false;
+        if (_ComboTimer >= 0 && (_ComboTimer -= deltaTime) < 0) comboCounter = 0;
+        _SkillMove.Update(deltaTime);
+        UpdateSkill(deltaTime);
+        UpdateBullet();
+    }
 
-    /// <summary>What stands for a skill now, and what a skill stands for.</summary>
-    public int GetMapSkillId(int id) => id;
+    public override void OnDispose()
+    {
+        _SkillMove.Stop();
+        _ExecutingSkill = null;
+        foreach (var skill in _Skills) skill.Release();
+        _Skills.Clear();
+        _SkillDict.Clear();
+        EndLimited();
+        _AttackTarget.Clear();
+        _Substitute = null;
+    }
 
-    public int GetOriginalSkillId(int skillId) => skillId;
+    /// <summary>A corpse casts nothing.</summary>
+    public void OnDie()
+    {
+        _ExecutingSkill = null;
+        for (var i = 0; i < _Skills.Count; i++) _Skills[i].OnDie();
+        StopMove();
+        ClearCastStates();
+    }
 
-    public bool IsExecuting() => false;
+    /// <summary>Ends the running cast if it resists less than this; true when it did.</summary>
+    public bool Break(int breakValue, bool force)
+    {
+        if (_ExecutingSkill is not { isFinish: false } running || (!force && running.skillCfg.UnBreak >= breakValue)) return false;
+        running.Break();
+        _ExecutingSkill = null;
+        return true;
+    }
 
-    public bool CanMove() => true;
-
-    public bool CanRotate() => true;
-
-    /// <summary>Takes the lengths of cooldowns from the attributes again.</summary>
-    public void ReloadCD() { }
-
-    public void ReloadCD(int skillId) { }
-
-    public void ChangeCD(int skillId, int ratioValue, int fixedValue) { }
+    public void InitPassiveSkills()
+    {
+        if (!IsLocal) return;
+        foreach (var (skillId, level) in Entity.entityData.passiveSkill ?? [])
+            BufferProcesser.InitializePassiveSkillBuff(Entity, skillId, level);
+    }
 
     [NotForScripts]
-    public void OnHitAfter(ComputeContext context) { }
+    public void OnHitAfter(ComputeContext context)
+    {
+        if (context.DamageResults.Count > 0) CountHits(context.DamageResults.Count);
+    }
 
     [NotForScripts]
-    public void OnHitAfter(List<EntityBase> entities) { }
+    public void OnHitAfter(List<EntityBase> entities) => CountHits(entities.Count);
 
-    /// <summary>Runs the events of one kind at once.</summary>
-    [NotForScripts]
-    public void DoSkillEventType(int skillId, int comboIndex, SKILL_LOGIC_STATE_TYPE stateType, SKILL_EVENT_TYPE eventType) { }
+    public bool IsExecuting() => _ExecutingSkill is { isExecuting: true };
+
+    public Skill? GetCurrentSkill() => _ExecutingSkill;
+
+    private void CountHits(int count)
+    {
+        _ComboTimer = CommonConfigs.ComboHitTime;
+        comboCounter++;
+        lastHitNum = count;
+    }
+
+    private void UpdateSkill(float deltaTime)
+    {
+        for (var i = 0; i < _Skills.Count; i++) _Skills[i].OnUpdate(deltaTime);
+        if (!Entity.IsDead) OverflowTired();
+        if (_ExecutingSkill is not { } running) return;
+        if (!running.isExecuting)
+        {
+            _ExecutingSkill = null;
+        }
+        else if (running.waitComboLink && _againCounterMax >= 1)
+        {
+            if (AgainCounter < _againCounterMax) PlayAgain(running);
+            else (AgainCounter, _againCounterMax) = (0, 0);
+        }
+    }
+
+    private void PlayAgain(Skill running)
+    {
+        AgainCounter++;
+        running.UseSkill(running.ForceAutoCombo, running.comboIndex, again: true);
+        VisionProcesser.PopUseSkillAgain(Entity);
+    }
+
+    /// <summary>Too much fatigue ends the first skill that it is too much for.</summary>
+    private void OverflowTired()
+    {
+        if (_ExecutingSkill is { waitComboLink: false }) return;
+        var tired = Entity.TiredValue;
+        for (var i = 0; i < _Skills.Count; i++)
+        {
+            var skill = _Skills[i];
+            if (skill.MaxTiredValue < 1 || skill.MaxTiredValue > tired) continue;
+            skill.MakeTiredOver(-1);
+            if (!skill.VerifyComboIndex(1)) continue;
+            if (!Entity.isNeedSync) ImmediateUseSkill(skill, forceAuto: false, comboIndex: 1);
+            else if (!_SendedUseSkill) SendUseSkill(skill.skillId, skill.skillLv, 0, null, false, 1, Entity.forward);
+            return;
+        }
+    }
 }

@@ -6,17 +6,47 @@ namespace MORV.EntityExt;
 /// </summary>
 public static class SkillProcesser
 {
-    // Gap: hits are judged.
+    private static readonly List<EntityBase> _Defenders = [];
+    private static ComputeContext? _Context;
 
+    /// <param name="passConfigs">The first one is the section of the skill that counts. Without any the batch hits nobody.</param>
+    /// <param name="extArg">The damage of a bomb of poison.</param>
     public static void OnBeginHit(long atkId, int skillId, int skillLv, Vector3 atkPos, Vector3 atkDir, int[]? passConfigs,
         in AOEHitEffectData hitEffectData, EntityBase? trigger, DamageSourceType sourceType, int extArg)
     {
+        _Context = null;
+        var tables = SkillCfgMgr.Instance;
+        if (passConfigs is not [var section, ..] || EntityManager.Instance.GetUpdateEntity(atkId) is not { } attacker
+            || tables.GetSkillBaseCfg(skillId) is not { } skill || skillLv < 1 || skillLv > skill.Levels.Length) return;
+        _Context = ComputeProcesser.CreateContext(attacker, trigger, skill.Levels[skillLv - 1], skill, section, atkPos, atkDir, sourceType);
+        _Context.HitEffect = hitEffectData;
+        if (sourceType == DamageSourceType.DuBao) _Context.ExtFinal = extArg;
     }
 
     /// <summary>True when the entity joined the batch.</summary>
-    public static bool OnHit(EntityTargetData target) => false;
+    public static bool OnHit(EntityTargetData target)
+    {
+        var entity = target.entity;
+        if (!entity.canBeAttack || (entity.IsDead && !entity.canBeDieAttack)) return false;
+        _Defenders.Add(entity);
+        return true;
+    }
 
-    public static void OnHit(List<EntityTargetData> targetList) { }
+    public static void OnHit(List<EntityTargetData> targetList)
+    {
+        foreach (var target in targetList) OnHit(target);
+    }
 
-    public static void OnEndHit() { }
+    public static void OnEndHit()
+    {
+        try
+        {
+            if (_Context is { } context) ComputeProcesser.Process(context, _Defenders);
+        }
+        finally
+        {
+            _Context = null;
+            _Defenders.Clear();
+        }
+    }
 }

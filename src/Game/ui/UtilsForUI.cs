@@ -66,6 +66,7 @@ public static partial class UtilsForUI
 
     public static SceneObject? GetElementSceneObject(ElementList list, int index) => list.elementList![index] as SceneObject;
 
+    [NotForScripts]
     public static T? GetElementComponent<T>(ElementList list, int index) where T : class =>
         GetElementSceneObject(list, index)?.Get<T>();
 

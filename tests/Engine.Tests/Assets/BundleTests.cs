@@ -141,7 +141,7 @@ public sealed class BundleTests : WorldTest
         var opening = Bundle.OpenInBackground(file);
         StepUntil(() => opening.IsDone);
         Assert.Null(opening.Bundle);
-        Assert.NotNull(opening.Error);
+        Assert.NotNull(opening.Failure);
 
         var bytes = Pack("a", new BytesAsset("one", [1, 2, 3]), new BytesAsset("two", [4]));
         bytes[^2] ^= 1;

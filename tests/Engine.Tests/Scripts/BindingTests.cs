@@ -43,6 +43,19 @@ public sealed class BindingTests : ScriptTest
         { "Vector3(1, 2, 3) == Vector3(1, 2, 3)", true },
         { "Vector3(1, 2, 3) == nil", false },
         { "Vector2(3, 4):Length()", 5 },
+        { "Satchel.Mood", null },
+        { "(function() Satchel.Mood = Mood.Merry local had = Satchel.Mood Satchel.Mood = nil return had end)()", 5 },
+        { "(function() Satchel.Place = Vector3(1, 2, 3) Satchel.Weight = 2 return Satchel.Place.y + Satchel.Weight end)()", 4 },
+        { "Satchel.Sizes {{1, 2}, {}, {3}}", "3|0|3" },
+        { "Satchel.Sizes({{1}}, {{'a', 'b'}, {'c'}})", "121" },
+        { "Satchel.Doubled({1, 2})[2]", 4 },
+        { "Satchel.Heaviest(Counter(1), Counter(4)).Value", 4 },
+        { "Satchel.Heaviest()", null },
+        { "Satchel.Pick(2) .. Satchel.Pick 'two'", "number 2text two" },
+        { "Satchel.Pick({Counter(), Counter()})", "2 Merry" },
+        { "Satchel.Pick({Counter()}, Mood.Calm)", "1 Calm" },
+        { "table.concat({select(2, Satchel.Raise(4, 3))}, ' ')", "7 now 7" },
+        { "(function() local t = {1, 5, 2, 9} Satchel.Shorten(t) return table.concat(t, ' ') end)()", "1 2" },
         { "Quaternion(0, 1, 0, 0) * Quaternion(1, 0, 0, 0) == Quaternion(0, 0, -1, 0)", true },
     };
 
@@ -148,6 +161,22 @@ public sealed class BindingTests : ScriptTest
         counter.Weigh = static (name, id) => name.Length * (int)id;
         Assert.Equal(12, Value("(function() c.Ended() return c.Weigh('four', 3) end)()"));
         Assert.Equal(1, calls);
+    }
+
+    [Fact]
+    public void CallbacksTakeAndGiveLists()
+    {
+        Run("""
+            function Satchel.Sort(numbers, mood) return {mood or 0, 3} end
+            function Satchel.Judge(numbers) return #numbers > 1 and 0.5 or nil end
+            function Satchel.Asked(answer) answer(6) end
+            """);
+        Assert.Equal([5, 3], Satchel.Sort!([1], Mood.Merry));
+        Assert.Equal([0, 3], Satchel.Sort([], null));
+        Assert.Equal((0.5f, null), (Satchel.Judge!([1, 2]), Satchel.Judge([1])));
+        var answer = 0;
+        Satchel.Asked!(number => answer = number);
+        Assert.Equal(6, answer);
     }
 
     [Fact]

@@ -124,7 +124,7 @@ public sealed class ScriptLoadTests : ScriptTest
     public void ErrorsAreRaisedByScriptsWhereTheProcessorHasNoCodeForIt()
     {
         State.Dispose();
-        LuaState.RaisesInScript = true;
+        ScriptEntrance.RaisesInScript = true;
         try
         {
             using var state = new LuaState(static _ => null);
@@ -139,7 +139,7 @@ public sealed class ScriptLoadTests : ScriptTest
         }
         finally
         {
-            LuaState.RaisesInScript = false;
+            ScriptEntrance.RaisesInScript = false;
         }
     }
 

@@ -1,3 +1,5 @@
+using SDL;
+
 namespace Engine.Tests.Sound;
 
 /// <summary>Clips here hold one constant level, so the recorded mix shows who played when and how loud.</summary>
@@ -9,6 +11,26 @@ public sealed class SoundTests : WorldTest
     {
         source = new SceneObject("source").Add<SoundSource>();
         SoundMixer.StartRecording();
+    }
+
+    [Fact]
+    public void ADevicePlaysTheMixAtItsOwnPace()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        SoundMixer.Open();
+        try
+        {
+            Assert.True(SoundMixer.HasDevice);
+            source.Clip = Level(0.5f, 0.1f);
+            source.Play();
+            // Without a frame: only the device moves it on.
+            Assert.True(SpinWait.SpinUntil(() => !source.IsPlaying, 10_000));
+        }
+        finally
+        {
+            SoundMixer.Close();
+        }
+        Assert.Equal(SoundMixer.Rate / 10 * 2, SoundMixer.StopRecording().Count(static sample => sample == 0.5f));
     }
 
     [Fact]

@@ -41,9 +41,11 @@ public sealed class UrlRequestTests : WorldTest
     }
 
     [Theory]
-    [InlineData(5, null, "patch")]
-    [InlineData(500, typeof(HttpIOException), "")]
-    public async Task AnAnswerShorterThanAnnouncedIsAFailure(int announced, Type? failure, string text)
+    [InlineData("Content-Length: 5", 5, null, "patch")]
+    [InlineData("Content-Length: 500", 500, typeof(HttpIOException), "")]
+    [InlineData("Content-Length: 5", 4, typeof(InvalidDataException), "")]
+    [InlineData("Connection: close", 4, typeof(InvalidDataException), "")]
+    public async Task AnAnswerOfAnotherLengthThanAnnouncedIsAFailure(string header, int limit, Type? failure, string text)
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -52,9 +54,9 @@ public sealed class UrlRequestTests : WorldTest
             using var client = server.AcceptTcpClient();
             using var reader = new StreamReader(client.GetStream());
             while (reader.ReadLine() is { Length: > 0 }) { }
-            client.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {announced}\r\n\r\npatch"));
+            client.GetStream().Write(Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\n{header}\r\n\r\npatch"));
         });
-        using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/");
+        using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/", sizeLimit: limit);
         StepUntilDone(request);
         Assert.Equal((failure, text), (request.Failure?.GetType(), request.Text));
         await serving;

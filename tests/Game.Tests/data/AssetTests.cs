@@ -146,6 +146,19 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
+    public void WithoutItsFirstObjectABundleHasNoMainAsset()
+    {
+        package.Add("prefab/ui/bag.bdlpack", new BytesAsset("bag", [1]), new BytesAsset("more", [2]));
+        var path = package.PathOf("prefab/ui/bag.bdlpack");
+        var file = File.ReadAllBytes(path);
+        file[^(BundleFile.Read(file).Entries.Sum(static entry => entry.Packed.Length) - 5)] ^= 0xff;
+        File.WriteAllBytes(path, file);
+        Resources.LoadAsset<BytesAsset>(AssetType.UIPrefab, "Prefab/UI/Bag", asset => answers.Add(asset?.Name ?? "none"));
+        Resources.LoadAssets<BytesAsset>(AssetType.UIPrefab, "Prefab/UI/Bag", assets => answers.Add(assets!.Single().Name));
+        Assert.Equal(["none", "more"], answers);
+    }
+
+    [Fact]
     public void CountsHoldAndWhoeverStillWaitsIsAnsweredInWhateverOrderThingsHappen()
     {
         (AssetType Type, string Name, string[] Needs)[] bundles =

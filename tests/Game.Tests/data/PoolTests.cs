@@ -52,6 +52,14 @@ public sealed class PoolTests : GameTest
         pool.Recycle(force: true);
         Assert.Equal(4, factory.Destroyed.Count);
         Assert.NotSame(red, pool.New("red"));
+
+        // A pool of anything hands out what it got, as it is.
+        var plain = new PlainPool(factory);
+        var ball = plain.New("red", "colour");
+        plain.Delete(ball);
+        ((Ball)ball!).Init(["painted"]);
+        Assert.Same(ball, plain.New("red", "colour"));
+        Assert.Equal("painted", ((Ball)ball).Colour);
     }
 
     [Fact]
@@ -132,6 +140,11 @@ public sealed class PoolTests : GameTest
         }
 
         public override void Destroy(Ball? obj) => Destroyed.Add(obj!);
+    }
+
+    private sealed class PlainPool(IObjectFactory factory) : ObjectDictionaryPool(factory)
+    {
+        protected override object? CalcKey(object obj) => "red";
     }
 
     private sealed class BallPool(IObjectFactory<Ball> factory) : ObjectDictionaryPool<Ball, string>(factory)

@@ -22,6 +22,8 @@ public abstract class FieldTest : Scenes.SceneTest
     protected FieldTest()
     {
         Global.Instance.roleId = HeroId;
+        // Fights light up the screen's edges.
+        Package.AddShaders();
         EnterLogin();
         FightManager.EndInitialize();
         Enter(QuietFight, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);

@@ -42,6 +42,20 @@ public sealed class MessageTextTests : GameTest
             Lines(Util.DescribeProto(numbers, 0, true, true)));
     }
 
+    [Theory]
+    [InlineData(3000, 1)]
+    [InlineData(20, 3000)]
+    public void EndsHoweverDeepOrLongAMessageIs(int depth, int width)
+    {
+        var message = new p_transfer();
+        for (var i = 0; i < depth; i++) message = new p_transfer { childs = [.. Enumerable.Repeat(message, width)] };
+        foreach (var text in (string[])[Util.PrintProto(message, ""), Util.DescribeProto(message, 0, true, true)])
+        {
+            Assert.InRange(text.Length, 100, 300_000);
+            Assert.Contains("...", text);
+        }
+    }
+
     [Fact]
     public void HidesWhatLogsSomebodyIn()
     {

@@ -1,3 +1,4 @@
+using com.game.uiBase;
 using Engine;
 using GameEvent;
 using GameLoad;
@@ -52,6 +53,24 @@ public sealed class SceneSwapTests : SceneTest
         static void Fail() => throw new InvalidOperationException();
 
         static void SwapToUnpacked() => Scenes.SwapSceneByData(RequestFor(Unpacked, "SceneUnpacked"));
+    }
+
+    [Fact]
+    public void ADamagedSceneIsNotEnteredAndThePlayerIsTold()
+    {
+        Package.Add("prefab/ui/other/alertbox.bdlpack", MakeAlertBox());
+        EnterLogin();
+        Enter(Court);
+        Package.Damage("scenes/scenetown.bdlpack");
+        File.Delete(Package.PathOf("scenes/scenetower.bdlpack"));
+        var stays = Scenes.currentScene!;
+        Scenes.SwapScene(Town);
+        Scenes.SwapScene(Tower);
+        Assert.Equal((false, 0, true), (Scenes.IsLoading, Scenes.EnterTaskCount, stays.isActive));
+        Assert.Equal((2, 2), (LoggedErrors.Count(), ViewTree.AlertUICanvas!.ChildCount));
+        Assert.NotNull(World.Find("/SceneCourt"));
+        Enter(SceneId.Login);
+        Assert.Equal("SceneLogin", Engine.Scenes.Current);
     }
 
     [Fact]

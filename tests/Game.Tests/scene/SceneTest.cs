@@ -49,6 +49,7 @@ public abstract class SceneTest : InterfaceTest
         foreach (var text in new[] { "AreaConfs_Court", "FindingConfs_Court" }) ConfigManager.Instance.AddConfigText(text, "{\"scale\":1,\"square\":1}");
         SetTable<ConfigSerDataLoadingPic>(LoadingPicTests.Pictures);
         SetTable<ConfigSerDataLoadingTips>(LoadingPicTests.Tips);
+        AddTables();
         var stick = SceneObject.CreateStored("Joystick");
         stick.Add<UiRect>();
         Package.Add("prefab/ui/joystick/joystick.bdlpack", new Template(stick) { Name = "Joystick" });
@@ -66,6 +67,9 @@ public abstract class SceneTest : InterfaceTest
     }
 
     protected static ScenesManager Scenes => ScenesManager.Instance;
+
+    /// <summary>Sets tables that are read once, before anybody reads them.</summary>
+    protected virtual void AddTables() { }
 
     public override void Dispose()
     {

@@ -1,4 +1,6 @@
 using Engine;
+using Engine.Generated;
+using GameData;
 using GameEvent;
 using MORV.SceneExt;
 
@@ -30,6 +32,24 @@ public sealed class ScenesManagerTests : SceneTest
         Enter(Town);
         Assert.NotSame(tower, Scenes.currentScene);
         Assert.Equal([Tower], SceneId.ShiLianSafe);
+    }
+
+    [Fact]
+    public void ScriptsReadTheRowsThatTheManagerGives()
+    {
+        SetTable(new ConfigSerDataCopy { key = "7", ID = 7, Name = "石狮" });
+        SetTable(new ConfigSerDataChar { key = "8", ID = 8, Name = "小狐" });
+        ScenesManager.ParseSceneEntityConfig();
+        using var scripts = new LuaState(static _ => null);
+        scripts.Use(EngineScripts.All);
+        scripts.Use(GameScripts.All);
+
+        Assert.Equal(["SceneCourt", Court, "石狮", "小狐", null, "SceneTown"], scripts.Run("""
+            local scenes, request = ScenesManager.Instance, LoadingData()
+            request.sceneConfData = scenes:GetConfigScene(1001)
+            return scenes:GetConfigScene(2001).SceneName, scenes:GetFightMake(100001).SceneID, scenes:GetConfigCopy(7).Name,
+              ScenesManager.GetConfigChar(8).Name, scenes:GetFightMake(1), request.sceneConfData.SceneName
+            """u8, "test"));
     }
 
     [Theory]
@@ -67,14 +87,14 @@ public sealed class ScenesManagerTests : SceneTest
     public void AScenesTimeStandsStillInAPauseAndTheScriptsHearWhenItIsComplete()
     {
         EnterLogin();
-        Enter(Town);
+        Enter(TownGate);
         Scenes.isScenePause = true;
         StepFrames(3, 0.5f);
         Assert.Equal(0, Scenes.currentScene!.tick);
         Scenes.isScenePause = false;
         StepFrames(3, 0.5f);
         Assert.Equal(1.5f, Scenes.currentScene.tick);
-        Assert.Single(ScriptEvents, $"{CoreEvent.SCENE_ENTITY_INIT_FINISH} {Town}");
+        Assert.Single(ScriptEvents, $"{CoreEvent.SCENE_ENTITY_INIT_FINISH} {TownGate}");
         Assert.Equal(0, GarbageOf(static () => StepFrames(1)));
     }
 

@@ -53,6 +53,23 @@ public sealed class SoloFightTests : IDisposable
     }
 
     [Fact]
+    public void AWeaponFromTheFightChangesLookAndBlows()
+    {
+        const int sword = 103, blows = 1011, attackButton = 4;
+        using var client = ByteClient.InTown(server);
+        client.Send(new m_equip_load_on_tos { equip_id = sword });
+        Assert.False(client.Await<m_equip_load_on_toc>().succ);
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
+        client.Send(new m_fight_result_tos { victory_camp = 1, drop_id_list = [2] });
+        Assert.Contains(client.Await<m_common_award_notify_toc>().awards!, static award => award!.key == sword);
+        client.Send(new m_fight_exit_tos());
+        client.Send(new m_equip_load_on_tos { equip_id = sword });
+        Assert.Equal(sword, client.Await<m_map_update_role_toc>(static update => update.role_id == 10001).role!.fashion!.weapon_id);
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
+        Assert.Equal(blows, client.Await<m_fight_start_toc>().roles![0]!.skill_in_use![attackButton]);
+    }
+
+    [Fact]
     public void OthersMissThePlayerWhileHeFights()
     {
         using var watcher = ByteClient.InTown(server, "看客");

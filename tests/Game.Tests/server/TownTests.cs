@@ -28,6 +28,10 @@ public sealed class TownTests : IDisposable
         Assert.False(newcomer.Await<m_client_login_toc>().has_role);
         newcomer.Send(new m_client_select_tos());
         Assert.False(newcomer.Await<m_client_select_toc>().succ);
+        newcomer.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+        Assert.False(newcomer.Await<m_fight_enter_toc>().succ);
+        newcomer.Send(new m_fight_enter_tos { type = -1, copy_id = 2003, param = 10002 });
+        Assert.Equal((10002L, 10002), newcomer.Await<m_fight_start_toc>().roles!.Select(static role => (role!.role_id, role.hero_type)).Single());
         newcomer.Send(new m_client_create_role_tos { job = 7 });
         Assert.False(newcomer.Await<m_client_create_role_toc>().succ);
         newcomer.Send(new m_client_create_role_tos { job = 10002, rolename = "小乙" });

@@ -41,6 +41,7 @@ public sealed class DriverTests : GameTest
     public void Without_a_channel_the_update_begins_once_there_is_a_network(string flags, bool hasLog, bool isRecorded)
     {
         Device.NetworkSource = static () => NetworkKind.None;
+        (GameWindow.FrameRate, GameWindow.KeepsScreenAwake) = (30, false);
         Start(flags);
         StepFrames(10);
         Assert.Empty(Logged);
@@ -49,6 +50,7 @@ public sealed class DriverTests : GameTest
         Assert.Equal("1.2.0.5f", VersionManager.localVersion.ToString(true));
         Assert.Equal((hasLog, isRecorded), (EngineLog.Enabled, platform.Host.Get<RecordLog>() is { Enabled: true }));
         Assert.Empty(channel.Asked);
+        Assert.Equal((60, true), (GameWindow.FrameRate, GameWindow.KeepsScreenAwake));
         Assert.NotNull(World.Find("UpdateWorkPanel2/Splash"));
         Assert.Equal(Color.Black, World.Find("/Camera")!.Get<Camera>()!.ClearColor);
         Driver.DestroyCamera();

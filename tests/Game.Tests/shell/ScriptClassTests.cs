@@ -22,6 +22,7 @@ public sealed class ScriptClassTests : ScriptHostTest
         { "table.concat(Util.ArrayResize({1, 2}, 0, 'c'))", "12c" },
         { "Util.ReadInt32(MemoryStream('\\0\\0\\1\\2'))", 258 },
         { "UDebug.SafeFormat('{0}{1:f1}', 'a', 1.25)", "a1.3" },
+        { "(function() local shares = {1, 2} UtilsExtends.AccumulateValue(shares, 1, 0.5) return shares[2] end)()", 2.5 },
         { "FileTools.GetFileExtension('Icon.PNG')", "png" },
         { "written('小狐', Encoding.Unicode)", "小狐" },
         { "cookie('volume', 7)", 7 },
@@ -110,7 +111,6 @@ public sealed class ScriptClassTests : ScriptHostTest
     [InlineData("Util.IsGeneralType(nil)")]
     [InlineData("ServerListManager.Instance:InitServerlistLoader(nil)")]
     [InlineData("ConfigSerDataChar().Kind")]
-    [InlineData("UtilsExtends.AccumulateValue({1, 2}, 0, 1)")]
     public void TheRestStaysClosed(string expression)
     {
         Start("");

@@ -1,6 +1,7 @@
 using System.Text;
 using Engine;
 using GameEvent;
+using Pack.Bundles;
 
 namespace Game.Tests;
 
@@ -23,6 +24,15 @@ public abstract class ScriptHostTest : GameTest
     {
         Package.Add("luas64.bdlpack", [.. others.Prepend(("GameApp.lua", main)).Select(static s => new BytesAsset(s.Item1, Encoding.UTF8.GetBytes(s.Item2)))]);
         Host.Init();
+    }
+
+    /// <summary>A script of the sample game, by its place in "scripts".</summary>
+    protected static (string Name, string Code) SampleScript(string path)
+    {
+        if (path == "Messages") return ("Messages.lua", Encoding.UTF8.GetString(ContentFiles.Messages().Bytes));
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "scripts"))) at = at.Parent;
+        return (Path.GetFileName(path) + ".lua", File.ReadAllText(Path.Combine(at.FullName, "content/scripts", path + ".lua")));
     }
 
     protected static object? Value(string expression) =>

@@ -74,4 +74,17 @@ public sealed class ScriptTimerTests : ScriptHostTest
         StepFrames(4, 1);
         Assert.InRange((int)Value("ticks")!, 3, 4);
     }
+
+    /// <summary>Half-second frames: the second start, after one second, asks for three seconds of delay.</summary>
+    [Theory]
+    [InlineData("timer")]
+    [InlineData("unscaled")]
+    public void ADelayGivenInsideTheOwnTickHolds(string timer)
+    {
+        Value($"(function() {timer}:BeginTimer(0, 1, function() {timer}:BeginTimer(3, 1, tick) end) end)()");
+        StepFrames(7, 0.5f);
+        Assert.Equal(0, Value("ticks"));
+        StepFrames(1, 0.5f);
+        Assert.Equal(1, Value("ticks"));
+    }
 }

@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using Engine;
 using Engine.Generated;
+using GameBase.UtilsExt;
 using GameLoad;
 using GameUpdate;
 using SampleServer;
@@ -41,6 +42,7 @@ public sealed class UpdateTests : GameTest
     {
         base.Dispose();
         web.Dispose();
+        UpgradeFolder.Release();
         GameDefine.Read(new TxtConfig());
         Device.FileOpener = null;
         (VersionManager.localVersion, VersionManager.remoteVersion, VersionManager.curVersion) = (new(), null, new());
@@ -146,6 +148,72 @@ public sealed class UpdateTests : GameTest
     }
 
     [Fact]
+    public void A_second_client_waits_for_the_first_ones_update_and_deletes_nothing_that_it_uses()
+    {
+        Update();
+        var used = Upgraded("a");
+        PackedVersion.Write(Served, "1.0.0.3", ("a", "newest"), ("b", "same"));
+        using (ProcessClaim.TryTake(AppFolders.Persistent + "/use.claim", alone: false))
+        {
+            using (ProcessClaim.TryTake(AppFolders.Persistent + "/update.claim", alone: true))
+            {
+                Start();
+                StepUntil(() => tips[^1].StartsWith("另一个客户端"));
+                StepFrames(60);
+                Assert.StartsWith("另一个客户端", tips[^1]);
+            }
+            StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
+            control.StartDownLoadRes();
+            StepUntil(() => HasHandedOver);
+            Assert.Equal(("newest", true), (Read("a"), File.Exists(used)));
+
+            GameDefine.VersionHash = "next";
+            used = Upgraded("a");
+            Start();
+            StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
+            Assert.Equal(("1.0.0.1", true), (VersionManager.curVersion.ToString(), File.Exists(used)));
+        }
+
+        // What one client has noted, another knows, though its preferences were read before.
+        CookieUtil.DelCookie("_version_hash");
+        control.StartDownLoadRes();
+        StepUntil(() => HasHandedOver);
+        Start();
+        StepUntil(() => HasHandedOver);
+        Assert.Equal("newest", Read("a"));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-1)]
+    public void A_downloaded_bundle_that_turns_out_damaged_is_fetched_again(int place)
+    {
+        Update();
+        var content = File.ReadAllBytes(Upgraded("a"));
+        content[place < 0 ? ^1 : 0] ^= 0xff;
+        File.WriteAllBytes(Upgraded("a"), content);
+        Start();
+        StepUntil(() => HasHandedOver);
+        var name = ResURL.GetMd5Path("a.bdlpack");
+        var path = new AssetPathWrap { assetType = AssetType.Config, assetNameWithExtension = name, assetLoadPath = Upgraded("a") };
+        new SceneObject("assets").Add<AssetManager>().LoadAsset(path, null);
+        Update();
+        Assert.Equal("new", Read("a"));
+    }
+
+    [Fact]
+    public void An_answer_longer_than_the_list_says_is_cut_off()
+    {
+        var bundle = Path.Combine(Served, "assetbundles", NameOf("a", File.ReadAllText(ServedList)));
+        File.WriteAllBytes(bundle, new byte[20_000_000]);
+        Start();
+        StepUntil(() => state.Item1 == UpdateWorkState.UpdateResReady);
+        control.StartDownLoadRes();
+        StepUntil(() => state == (UpdateWorkState.Exception, UpdateWorkExceptionState.DownLoadRes));
+        Assert.Contains(LoggedErrors, static line => line.Contains("The server sends more than"));
+    }
+
+    [Fact]
     public void A_second_client_may_write_the_same_files()
     {
         Start();
@@ -240,12 +308,14 @@ public sealed class UpdateTests : GameTest
     /// <summary>Where a bundle of the served version comes to lie.</summary>
     private string Upgraded(string key) => ResURL.upgradeBundleUrl + NameOf(key, File.ReadAllText(ServedList));
 
-    private string[] Files() => [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order()];
+    private string[] Files() =>
+        [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".claim")).Order()];
 
     /// <summary>As a new process does it.</summary>
     private void Start()
     {
         World.Reset();
+        UpgradeFolder.Release();
         ResURL.upgradeMd5Dic.Clear();
         VersionManager.localVersion = VersionManager.curVersion = GameVersion.Create(File.ReadAllText(ResURL.localVersionFileUrl));
         control = new SceneObject("UpdateControl").Add<UpdateControl>();

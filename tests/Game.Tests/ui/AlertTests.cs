@@ -9,21 +9,7 @@ public sealed class AlertTests : InterfaceTest
     private readonly PackageFolder package = new();
     private readonly List<string> answers = [];
 
-    public AlertTests()
-    {
-        var box = new SceneObject("AlertBox");
-        box.Add<UiRect>().Fill();
-        AddImage(box, "mask").Rect.Fill();
-        new SceneObject("Msg", box).Add<UiText>();
-        var buttons = new SceneObject("BtnGrid", box);
-        foreach (var name in (string[])["Btn_Ok", "Btn_Cancle"])
-        {
-            var button = AddImage(buttons, name).Object.Add<UiButton>();
-            new SceneObject("Text", button.Object).Add<UiText>();
-        }
-        package.Add("prefab/ui/other/alertbox.bdlpack", new Template(box) { Name = "AlertBox" });
-        box.DestroyNow();
-    }
+    public AlertTests() => package.Add("prefab/ui/other/alertbox.bdlpack", MakeAlertBox());
 
     private static int Held => ResourceManager.Instance.GetAssetReferencedCount(AssetType.UIPrefab, "Prefab/UI/Other/AlertBox");
 

@@ -16,7 +16,6 @@ public sealed class ClickSoundTests : PanelTest
         SetTable(Sounds.Select(static (name, i) => new ConfigSerDataAudio { key = $"{i + 1}", ID = i + 1, Path = name, Volume = 1 }));
         foreach (var name in Sounds) package.Add($"music/{name}.bdlpack", new SoundClip(name, new short[22050], 22050, 1));
         Preferences.Open(null);
-        AudioManager.Instance = new AudioManager();
         // What is loaded plays within the call.
         var loaded = 0;
         for (var id = 1; id <= Sounds.Length; id++) AudioManager.Instance.GetAudioClipById(id, _ => loaded++);

@@ -123,8 +123,7 @@ public sealed class EventReceiverTests : PanelTest
         Run("""
             UIEventHandler.AddSingleListener(target, UIEventType.ON_DRAG, writer('drag'))
             """);
-        Tell("receiver", target.Get<UIEventHandlerBase>()!);
-        Run("receiver.onDrop = writer('drop')");
+        Run("UIEventHandler.GetReceiver(target).onDrop = writer('drop')");
         target.Get<UIEventHandlerBase>()!.OnDrop(Pointer);
         Assert.Equal("drop SceneObject PointerEvent", Heard());
         Assert.Throws<LuaException>(() => Run("""

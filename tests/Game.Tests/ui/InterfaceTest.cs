@@ -32,6 +32,23 @@ public abstract class InterfaceTest : GameTest
 
     protected static UiImage AddImage(SceneObject parent, string name) => new SceneObject(name, parent).Add<UiImage>();
 
+    protected static Template MakeAlertBox()
+    {
+        var box = new SceneObject("AlertBox");
+        box.Add<UiRect>().Fill();
+        AddImage(box, "mask").Rect.Fill();
+        new SceneObject("Msg", box).Add<UiText>();
+        var buttons = new SceneObject("BtnGrid", box);
+        foreach (var name in (string[])["Btn_Ok", "Btn_Cancle"])
+        {
+            var button = AddImage(buttons, name).Object.Add<UiButton>();
+            new SceneObject("Text", button.Object).Add<UiText>();
+        }
+        var template = new Template(box) { Name = "AlertBox" };
+        box.DestroyNow();
+        return template;
+    }
+
     /// <summary>What a finger meets in the middle of the screen.</summary>
     protected static string? TouchedName()
     {

@@ -30,7 +30,7 @@ public sealed class SamplePanelTests : ScriptHostTest
               self:hear('BAG_EMPTY', function() self:find 'BtnClose' end)
             end
             Panels.register(1, Bag)
-            """, Script("Panel"), Script("Panels"), Script("Events"));
+            """, SampleScript("base/Panel"), SampleScript("base/Panels"), SampleScript("base/Events"), SampleScript("Messages"));
         Package.Add(Key, template).Damage(Key);
         AssertFails("no template BagPanel");
         Package.Add(Key, template);
@@ -61,7 +61,7 @@ public sealed class SamplePanelTests : ScriptHostTest
         Package.Add("prefab/ui/modulepanel/toastpanel.bdlpack", new Template(stored) { Name = "ToastPanel" });
         stored.DestroyNow();
         ViewTree.QuickTipsCanvas = new SceneObject("QuickTipsCanvas").Add<Canvas>().Object;
-        Start("Toasts = require 'common.Toasts'", Script("Toasts", "common"), Script("Events"));
+        Start("Toasts = require 'common.Toasts'", SampleScript("common/Toasts"), SampleScript("base/Events"), SampleScript("Messages"));
         foreach (var text in (string[])["一", "一", "二"]) Value($"Toasts.show('{text}')");
         StepFrames(50);
         Assert.Equal(["一"], Shown().Select(TextOf));
@@ -88,12 +88,5 @@ public sealed class SamplePanelTests : ScriptHostTest
     {
         StepFrames(1);
         Assert.Equal((null, true, null), (World.Find("BagPanel"), HeldTemplates <= 0, Value("Panels.find(1)")));
-    }
-
-    private static (string, string) Script(string name, string folder = "base")
-    {
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "scripts"))) at = at.Parent;
-        return (name + ".lua", File.ReadAllText(Path.Combine(at.FullName, "content/scripts", folder, name + ".lua")));
     }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tours.Scenes;
 
 namespace Tours.Desktop;
 
@@ -34,7 +35,14 @@ internal sealed class WatchedProgram : IDisposable
     /// <summary>Asks until an element shows a text.</summary>
     public void AwaitText(string path, string text) => Await("text " + path, answer => answer == text);
 
-    public void Save(string picture) => Await("save " + picture, static answer => answer.Length > 0);
+    /// <summary>Keeps a picture of the next frame.</summary>
+    public void Save(string picture)
+    {
+        var file = Path.Combine(SceneHost.PictureFolder, picture + ".png");
+        File.Delete(file);
+        Await("save " + file, static answer => answer.Length > 0);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file), 20_000));
+    }
 
     /// <summary>How it ended, within some seconds.</summary>
     public int? AwaitEnd(int seconds = 10) => process.WaitForExit(seconds * 1000) ? process.ExitCode : null;

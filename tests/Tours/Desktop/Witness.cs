@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Tours.Scenes;
 
 namespace Tours.Desktop;
 
@@ -20,7 +19,7 @@ internal sealed class Witness : Component
         var (kind, name) = (question[..question.IndexOf(' ')], question[(question.IndexOf(' ') + 1)..]);
         if (kind == "save")
         {
-            Screenshot.Save(Path.Combine(SceneHost.PictureFolder, name + ".png"));
+            Screenshot.Save(name);
             return "saved";
         }
         var found = kind == "label" ? World.FindAll<UiText>().Find(text => text.Text == name)?.Object : World.Find(name);

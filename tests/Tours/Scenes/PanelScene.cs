@@ -22,12 +22,54 @@ internal static class PanelScene
             toast.Active = true;
             Write(toast, "Context", "青石镇的灯笼整夜不熄");
         },
-        ["ModulePanel/RolePanel"] = static panel =>
+        ["ModulePanel/MainPanel"] = static panel =>
         {
             Write(panel, "Card/TxtName", "云游客沈青锋");
             Write(panel, "Card/TxtLevel", "等级 12");
             Write(panel, "Card/TxtServer", "青石一区");
         },
+        ["ModulePanel/TalkPanel"] = static panel =>
+        {
+            Write(panel, "Box/TxtName", "镇长");
+            Write(panel, "Box/TxtWords", "年轻人，来得正好！镇外的竹院夜里总有响动，竹墩子都成了精，连门口的石狮子也不在原处了。你可敢去瞧瞧？");
+            Repeat(panel, "Answers/BtnAnswer", "Text", "我去竹院看看", "我再想想");
+        },
+        ["ModulePanel/ResultPanel"] = static panel =>
+        {
+            Write(panel, "Box/TxtOutcome", "得胜");
+            Write(panel, "Box/TxtWords", "收获");
+            Repeat(panel, "Box/Awards/Award", "Text", "铜钱 ×62", "金疮药 ×1", "断水剑 ×1");
+        },
+        ["ModulePanel/PlacesPanel"] = static panel => Repeat(panel, "Window/Places/Content/BtnPlace", "TxtName", "青石镇", "渡口", "竹院", "切磋", "守擂"),
+        ["ModulePanel/HeroPanel"] = static panel =>
+        {
+            Write(panel, "Heroes/TogHero1/TxtName", "青锋");
+            Write(panel, "Heroes/TogHero1/TxtWords", "近身快剑，善破护甲");
+            Write(panel, "Heroes/TogHero2/TxtName", "流火");
+            Write(panel, "Heroes/TogHero2/TxtWords", "火术远攻，善困群敌");
+        },
+        ["ModulePanel/BagPanel"] = static panel =>
+        {
+            Repeat(panel, "Window/Things/TogThing", "TxtCount", "62", "", "3", "", "");
+            Write(panel, "Window/Card/TxtName", "断水剑");
+            Write(panel, "Window/Card/TxtWords", "剑光如水，出鞘带风。");
+            panel.Find("Window/Card/BtnWear")!.Active = true;
+        },
+        ["ModulePanel/TeamPanel"] = static panel =>
+        {
+            panel.Find("Window/TxtEmpty")!.Active = false;
+            Repeat(panel, "Window/Members/Member", "TxtName", "云游客1", "钓鱼郎");
+        },
+        ["ModulePanel/ChatPanel"] = static panel => Write(panel, "Window/TxtLog",
+            "<color=#D9B66A>牧云生</color>　渡口今晚放灯，谁去？\n<color=#3FA384>云游客1</color>　算我一个！"),
+        ["ModulePanel/OtherPanel"] = static panel => Write(panel, "Box/TxtName", "牧云生  24级"),
+        ["ModulePanel/PausePanel"] = static _ => { },
+        ["ModulePanel/NewcomerPanel"] = static panel =>
+        {
+            Write(panel, "Box/TxtTitle", "往事");
+            Write(panel, "Box/TxtWords", "那年灯会，青锋与流火为一盏荷花灯动了手。\n点击技能出招，按住左下角的圆盘移动。");
+        },
+        ["ModulePanel/InfoPanel"] = static panel => Write(panel, "TxtFacts", "21:48  83%  33 毫秒"),
         ["ModulePanel/GalleryPanel"] = static panel =>
         {
             Write(panel, "Window/Stage/TxtLog", "点击了 BtnMain\n音量 60");
@@ -158,6 +200,18 @@ internal static class PanelScene
         SceneObject? copy = null;
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/" + panel, template => copy = template!.Copy());
         return copy!;
+    }
+
+    /// <summary>Copies a hidden row for each text, as the scripts do.</summary>
+    private static void Repeat(SceneObject panel, string row, string label, params string[] texts)
+    {
+        foreach (var text in texts)
+        {
+            var pattern = panel.Find(row)!;
+            var copy = pattern.Copy(pattern.Parent);
+            copy.Active = true;
+            Write(copy, label, text);
+        }
     }
 
     private static void Write(SceneObject panel, string path, string text) => panel.Find(path)!.Get<UiText>()!.Text = text;

@@ -1,6 +1,8 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Unicode;
+using Client;
 using Engine;
 using Pack.Templates;
 
@@ -9,6 +11,8 @@ namespace Pack.Bundles;
 /// <summary>The bundles that are made straight from files in the content folder.</summary>
 internal static class ContentFiles
 {
+    private const string Strictness = "}, { __index = function(_, name) error('there is no message ' .. tostring(name), 2) end })\n";
+
     private static readonly string[] TextGroups = ["AIConfs", "AreaConfs", "SkillInfoConfig", "ChapterConfs"];
 
     /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
@@ -21,12 +25,24 @@ internal static class ContentFiles
         }
     }
 
-    /// <summary>All scripts in one bundle, by their file names with extension.</summary>
+    /// <summary>All scripts in one bundle, by their file names with extension. One is written here: what the messages are made of.</summary>
     public static IEnumerable<BundleRecipe> Scripts(string content)
     {
         var files = FilesIn(Path.Combine(content, "scripts"));
         yield return new BundleRecipe("luas64", files, _ =>
-            files.Select(static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f))));
+            files.Select(static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f))).Append(Messages()));
+    }
+
+    /// <summary>Every message and record class with its fields in the order of the wire; records have no id.</summary>
+    public static BytesAsset Messages()
+    {
+        var text = new StringBuilder("return setmetatable({\n");
+        foreach (var type in MessageCatalogue.AllClasses())
+        {
+            var fields = type.Fields.Select(static f => $"{f.Name}:{f.Record?.Name ?? f.Form.ToString().ToLowerInvariant()}{(f.IsArray ? "[]" : "")}");
+            text.Append($"  {type.Name} = {{ id = {type.Id}, fields = '{string.Join(' ', fields)}' }},\n");
+        }
+        return new BytesAsset("Messages.lua", Encoding.UTF8.GetBytes(text.Append(Strictness).ToString()));
     }
 
     /// <summary>One bundle a template; its place in "templates" is its name.</summary>

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using Client;
 using Engine;
 using GameLoad;
 using Pack.Tables;
@@ -16,7 +17,7 @@ internal sealed class Packer(string contentFolder, string packageFolder)
     private readonly string memoryFile = Path.Combine(packageFolder, "packed.json");
     private readonly string codeFingerprint = FingerprintOf(
         File.ReadAllBytes(typeof(Packer).Assembly.Location), File.ReadAllBytes(typeof(ResURL).Assembly.Location),
-        File.ReadAllBytes(typeof(Bundle).Assembly.Location));
+        File.ReadAllBytes(typeof(Bundle).Assembly.Location), File.ReadAllBytes(typeof(MessageCatalogue).Assembly.Location));
     private readonly string mediaFingerprint = FingerprintOf(File.ReadAllBytes(typeof(Packer).Assembly.Location), MediaFormat());
 
     /// <summary>

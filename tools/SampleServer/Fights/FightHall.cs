@@ -38,13 +38,13 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
 
     private void Enter(Player player, m_fight_enter_tos wish)
     {
-        if (player.Role is null) return;
-        var (fight, problem) = player.Fight is null ? (Arrange(player, wish), UnknownFight) : (null, AlreadyFights);
+        if (player.Account.Length == 0) return;
+        var (fight, problem) = player.Fight is null or TrialFight ? (Arrange(player, wish), UnknownFight) : (null, AlreadyFights);
         player.Send(fight is null
             ? new m_fight_enter_toc { succ = false, reason = new p_msg { id = problem } }
             : new m_fight_enter_toc());
         if (fight is null) return;
-        maps.Vanish(player);
+        if (player.Role is not null) maps.Vanish(player);
         player.Fight = fight;
         fights.Add(fight);
         fight.Begin();
@@ -53,6 +53,9 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     private Fight? Arrange(Player player, m_fight_enter_tos wish) =>
         FightGround.Find(tables, wish.copy_id) is not { } ground ? null : wish.type switch
         {
+            TrialFight.Kind when player.Role is null && tables.Find("Hero", wish.param) is not null =>
+                new TrialFight(ground, tables, player, wish.param),
+            _ when player.Role is null => null,
             1 => new SoloFight(ground, tables, player, wish.type),
             2 or 8 => new ServerFight(ground, tables, Console, player, wish.type),
             _ => null,
@@ -62,7 +65,7 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     {
         if (player.Fight is not { } fight) return;
         fight.Exit();
-        maps.Return(player);
+        if (player.Role is not null) maps.Return(player);
         player.Fight = null;
     }
 

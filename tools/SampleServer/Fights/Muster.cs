@@ -14,6 +14,9 @@ internal sealed class Muster(DesignTables tables)
     private const int NormalAttack = 2, Roll = 3, Passive = 1;
     private const int Slots = 6, NormalAttackSlot = 4, RollSlot = 5;
 
+    /// <summary>Weapons that bring blows of their own: the normal attack that takes the place of the hero's.</summary>
+    private static readonly Dictionary<int, int> BlowsOfWeapons = new() { [103] = 1011 };
+
     /// <summary>What the table of strengths does not say, by its names.</summary>
     private static readonly Dictionary<string, int> Further = new() { ["Magic"] = 400, ["MovingSpeedSafe"] = 350 };
 
@@ -25,8 +28,8 @@ internal sealed class Muster(DesignTables tables)
         camp = camp,
         hero_type = character.Hero,
         props_1 = Strength(HeroClass + character.Level),
-        skills = [.. SkillsOf(character.Hero).Select(static skill => new p_skill { id = skill.Key, level = 1 })],
-        skill_in_use = Buttons(character.Hero),
+        skills = [.. SkillsOf(character).Select(static skill => new p_skill { id = skill.Key, level = 1 })],
+        skill_in_use = Buttons(character),
         pos = At(place),
         dir = new p_pos { ty = face },
         fashion = character.Clothes,
@@ -77,7 +80,10 @@ internal sealed class Muster(DesignTables tables)
             camp = camp,
             attr = new p_attr_min
             {
-                hp = health, max_hp = health, armor = traits[(int)Trait.Armor], move_speed = traits[(int)Trait.FightSpeed],
+                hp = health,
+                max_hp = health,
+                armor = traits[(int)Trait.Armor],
+                move_speed = traits[(int)Trait.FightSpeed],
             },
             // The list names each skill with its level.
             skills = [.. row.Ints("SkillList").Chunk(2).Select(static skill => new p_skill { id = skill[0], level = skill[1] })],
@@ -86,13 +92,19 @@ internal sealed class Muster(DesignTables tables)
         };
     }
 
-    private IEnumerable<DesignRow> SkillsOf(int hero) => tables["SkillBase"].Where(row => row.Ints("SchoolType").Contains(hero));
+    private IEnumerable<DesignRow> SkillsOf(Character character)
+    {
+        var own = tables["SkillBase"].Where(row => row.Ints("SchoolType").Contains(character.Hero));
+        return BlowsOfWeapons.TryGetValue(character.Weapon, out var blows)
+            ? own.Where(static skill => skill.Int("SkillType") != NormalAttack).Append(tables.Find("SkillBase", blows)!)
+            : own;
+    }
 
-    private int[] Buttons(int hero)
+    private int[] Buttons(Character character)
     {
         var buttons = new int[Slots];
         var free = 0;
-        foreach (var skill in SkillsOf(hero))
+        foreach (var skill in SkillsOf(character))
         {
             switch (skill.Int("SkillType"))
             {

@@ -101,8 +101,15 @@ internal sealed partial class ServerFight
             var place = fight.Ground.CellOf(fight.Hero.Place);
             fight.Player.Send(new m_fight_add_scene_buff_toc
             {
-                gid = fight.NextThing(), owner_id = fight.Rival.Id, born_pos = new p_kvi { key = place.tx, value = place.tz },
-                range = 3, effect_id = firePit, duration = 5000, seg = 1, skill_id = skill, skill_lv = 1,
+                gid = fight.NextThing(),
+                owner_id = fight.Rival.Id,
+                born_pos = new p_kvi { key = place.tx, value = place.tz },
+                range = 3,
+                effect_id = firePit,
+                duration = 5000,
+                seg = 1,
+                skill_id = skill,
+                skill_lv = 1,
             });
         },
         ["enter_dragon_copy"] = static fight => fight.Player.Send(new m_fight_enter_dragon_copy_toc
@@ -126,7 +133,10 @@ internal sealed partial class ServerFight
         },
         ["drop"] = static fight => fight.Player.Send(new m_fight_drop_toc
         {
-            gid = fight.Rival.Id, drop_display = 1, drop_monster_id = 2, awards = [new p_kvi { key = 1, value = 60 }, new p_kvi { key = 2, value = 1 }],
+            gid = fight.Rival.Id,
+            drop_display = 1,
+            drop_monster_id = 2,
+            awards = [new p_kvi { key = 1, value = 60 }, new p_kvi { key = 2, value = 1 }],
         }),
         ["notify_block_open"] = static fight => fight.Player.Send(new m_fight_notify_block_open_toc { ids = [1] }),
         ["change_pet"] = static fight =>

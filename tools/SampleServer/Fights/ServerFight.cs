@@ -89,7 +89,11 @@ internal sealed partial class ServerFight : Fight
     {
         Player.Send(new m_fight_navmesh_path_toc
         {
-            gid = fighter.Id, x = fighter.Place.X, z = fighter.Place.Y, targetx = goal.X, targetz = goal.Y,
+            gid = fighter.Id,
+            x = fighter.Place.X,
+            z = fighter.Place.Y,
+            targetx = goal.X,
+            targetz = goal.Y,
         });
         fighter.GoTo(goal);
     }
@@ -129,7 +133,10 @@ internal sealed partial class ServerFight : Fight
                 damage = DamageOf(attacker, skill, section, target) * (isCritical ? 3 : isFromBehind ? 4 : 2) / 2;
                 damages.Add(new p_damage
                 {
-                    atk_gid = attacker.Id, gid = target.Id, buff_base_id = -skill.Id, hp = damage,
+                    atk_gid = attacker.Id,
+                    gid = target.Id,
+                    buff_base_id = -skill.Id,
+                    hp = damage,
                     type = [isCritical ? critical : isFromBehind ? fromBehind : normal],
                 });
                 Wear(attacker, target);

@@ -35,6 +35,18 @@ internal sealed class Character
     /// <summary>What the character owns: counts by the numbers of the goods.</summary>
     public Dictionary<int, int> Bag { get; } = [];
 
+    /// <summary>What the client wants to be remembered.</summary>
+    public Dictionary<string, string> Notes { get; } = [];
+
+    /// <param name="hero">A row of the table of heroes; its first clothes come with it.</param>
+    public static Character Make(long id, string name, int hero) => new()
+    {
+        Id = id,
+        Name = name.Length > 0 ? name : "云游客" + (id - FirstHero + 1),
+        Hero = hero,
+        Clothes = hero == FirstHero ? Wardrobe.Swordsman : Wardrobe.Sorceress,
+    };
+
     public p_account_role Account => new()
     {
         role_id = Id,

@@ -41,7 +41,7 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
         {
             has_role = character is not null,
             roles = character is null ? [] : [character.Account],
-            last_role = character?.Id ?? 0,
+            last_role = player.ReservedId = character?.Id ?? NextId(),
             time = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
         });
     }
@@ -69,20 +69,17 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
             hero = new p_hero { hero_type = character.Hero, level = character.Level, fashion_style = character.Clothes },
         });
         maps.Enter(player, character);
+        player.Send(new m_common_data_toc
+        {
+            datas = [.. character.Notes.Select(static note => new p_kv_str { key = note.Key, value = note.Value })],
+        });
     }
 
     private Character? CharacterOf(Player player) =>
         characters.GetValueOrDefault(player.Account) ?? (GivesHeroes ? Create(player, Character.FirstHero, "") : null);
 
-    private Character Create(Player player, int hero, string name)
-    {
-        var number = characters.Count;
-        return characters[player.Account] = new Character
-        {
-            Id = FirstRoleId + number,
-            Name = name.Length > 0 ? name : "云游客" + (number + 1),
-            Hero = hero,
-            Clothes = hero == Character.FirstHero ? Wardrobe.Swordsman : Wardrobe.Sorceress,
-        };
-    }
+    private Character Create(Player player, int hero, string name) =>
+        characters[player.Account] = Character.Make(NextId(), name, hero);
+
+    private long NextId() => FirstRoleId + characters.Count;
 }

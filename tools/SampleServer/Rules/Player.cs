@@ -20,6 +20,9 @@ internal sealed class Player(Session session)
 
     public string Account { get; set; } = "";
 
+    /// <summary>The number under which a player without a role tries out heroes.</summary>
+    public long ReservedId { get; set; }
+
     /// <summary>Puts goods into the character's bag and tells the player.</summary>
     public void Give(IEnumerable<(int Goods, int Count)> things)
     {

@@ -21,7 +21,9 @@ internal sealed class Belongings(DesignTables tables, Maps maps)
         book.On<m_equip_load_on_tos>((player, wish) => Wear(player, wish.equip_id));
         book.On<m_horse_query_data_tos>((player, _) => player.Send(new m_horse_query_data_toc
         {
-            horses = [new p_horse_info { horse_id = Ox }], level = 1, selected_horse = player.Role!.horse_id,
+            horses = [new p_horse_info { horse_id = Ox }],
+            level = 1,
+            selected_horse = player.Role!.horse_id,
         }));
         book.On<m_horse_select_horse_tos>((player, wish) =>
         {
@@ -44,6 +46,10 @@ internal sealed class Belongings(DesignTables tables, Maps maps)
             player.Role!.pet = wish.type_id == 0 ? null : new p_map_pet { type_id = wish.type_id, level = character.Level };
             player.Send(new m_pet_set_follow_toc { type_id = wish.type_id });
             maps.Show(player.Role);
+        });
+        book.On<m_common_data_tos>((player, note) =>
+        {
+            if (note.data is { } entry) player.Character!.Notes[entry.key] = entry.value;
         });
         book.On<m_play_collect_thing_tos>((player, wish) => Gather(player, wish.thing_id));
     }

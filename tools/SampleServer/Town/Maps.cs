@@ -25,6 +25,7 @@ internal sealed class Maps(DesignTables tables)
     public void AddRules(RuleBook book)
     {
         book.On<m_map_move_tos>(Move);
+        book.On<m_map_fly2_tos>(Fly);
         book.On<m_map_change_map_tos>((player, wish) =>
         {
             if (player.Role is null || player.Fight is not null) return;
@@ -164,5 +165,25 @@ internal sealed class Maps(DesignTables tables)
         if (player.Role?.pos is not { } place || step.map_id != player.Map) return;
         (place.tx, place.ty, place.tz) = (step.x, step.y, step.z);
         Tell(player.Map, new m_map_move_toc { role_id = player.Role.role_id, x = step.x, y = step.y, z = step.z }, player);
+    }
+
+    private void Fly(Player player, m_map_fly2_tos flight)
+    {
+        if (player.Role is null || player.Fight is not null || ArrivalAt(flight.map_id) is null) return;
+        if (flight.map_id != player.Map)
+        {
+            GoTo(player, flight.map_id, 0, new Vector3(flight.x, flight.y, flight.z));
+            return;
+        }
+        player.Role.pos = new p_pos { tx = flight.x, ty = flight.y, tz = flight.z };
+        Tell(player.Map, new m_map_fly2_toc
+        {
+            map_id = player.Map,
+            role_id = player.Role.role_id,
+            x = flight.x,
+            y = flight.y,
+            z = flight.z,
+            fly_at_once = flight.fly_at_once,
+        });
     }
 }

@@ -94,7 +94,9 @@ internal sealed class Teams(Maps maps)
     {
         maps.FindPlayer(answer.inviter_id)?.Send(new m_team_invite_result_toc
         {
-            player_id = player.Role!.role_id, player_name = player.Role.role_name, is_agree = answer.is_agree,
+            player_id = player.Role!.role_id,
+            player_name = player.Role.role_name,
+            is_agree = answer.is_agree,
         });
         var team = answer.is_agree ? teams.Find(team => team.team_id == answer.team_id) : null;
         player.Send(new m_team_handle_invite_toc { succ = team is not null || !answer.is_agree });

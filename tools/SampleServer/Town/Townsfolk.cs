@@ -6,6 +6,7 @@ namespace SampleServer;
 /// <summary>The people who stroll about so that nobody is alone.</summary>
 internal static class Townsfolk
 {
+    private const int Guild = 1003, TreasureZone = 1004, BattleRoyale = 1006;
     private const float StrollRadius = 2;
     private const int Corners = 5;
 
@@ -14,6 +15,9 @@ internal static class Townsfolk
         Stroller(Maps.Home, 1, "卖伞的阿婆", new Vector2(4, 3), Wardrobe.Granny, 3),
         Stroller(Maps.Home, 2, "钓鱼郎", new Vector2(-4, -3), Wardrobe.Fisher, 4),
         Stroller(Maps.North, 3, "守夜人", new Vector2(3, 28), Wardrobe.Fisher, 5),
+        Stroller(Guild, 5, "帮众阿虎", new Vector2(0, 29), Wardrobe.Swordsman, 4),
+        Stroller(TreasureZone, 6, "寻宝客", new Vector2(0, 27), Wardrobe.Fisher, 3),
+        Stroller(BattleRoyale, 7, "独行客", new Vector2(0, 28), Wardrobe.Swordsman, 3),
         Traveller(),
     ];
 

@@ -77,9 +77,11 @@ internal sealed unsafe class NativeWindow : IDisposable
     private static void Start()
     {
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return;
-        // The system's own ways to end a program stay as they are, and whether the screen sleeps is the game's to say.
+        // The system's own ways to end a program stay as they are, the game says whether the screen sleeps, and input
+        // fields show the drafts of input methods themselves.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         if (!HasDisplay) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("There is no screen to open a window on");
         // Otherwise the driver would go with the first window.

@@ -1,5 +1,3 @@
-using Raylib_cs;
-
 namespace Engine;
 
 public enum FontStyle
@@ -68,21 +66,12 @@ public sealed partial class Font : Asset
         Pictures.Count > 0 ? size : (int)MathF.Ceiling((File.Ascent + File.Descent) * size / (float)File.UnitsPerEm - 0.25f);
 
     /// <summary>A letter at a size; null for blanks and for what the font lacks.</summary>
-    public unsafe LetterPicture? DrawLetter(int character, int pixels)
+    public LetterPicture? DrawLetter(int character, int pixels)
     {
         if (!Has(character)) return null;
-        // The rasteriser's size is that of the whole line, not of the letter's square.
-        var lineHeight = Math.Max((int)MathF.Round(pixels * (File.Ascent + File.Descent) / (float)File.UnitsPerEm), 1);
-        GlyphInfo* drawn;
-        fixed (byte* file = File.Bytes) drawn =
-            Raylib.LoadFontData(file, File.Bytes.Length, lineHeight, &character, 1, FontType.Default);
-        if (drawn is null) return null;
-        var image = drawn->Image;
-        var isEmpty = image.Data is null || image.Width <= 0 || image.Height <= 0;
-        var cover = isEmpty ? [] : new ReadOnlySpan<byte>(image.Data, image.Width * image.Height).ToArray();
-        var letter = new LetterPicture(image.Width, image.Height, drawn->OffsetX, drawn->OffsetY, cover);
-        Raylib.UnloadFontData(drawn, 1);
-        return isEmpty ? null : letter;
+        // The file's size is that of the whole line, not of the letter's square.
+        var lineHeight = (int)MathF.Round(pixels * (File.Ascent + File.Descent) / (float)File.UnitsPerEm);
+        return File.Draw(character, Math.Max(lineHeight, 1));
     }
 
     /// <summary>From the top of the highest letters to the base line.</summary>

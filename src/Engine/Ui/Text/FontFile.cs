@@ -1,9 +1,10 @@
 using System.Buffers.Binary;
+using static StbTrueTypeSharp.StbTrueType;
 
 namespace Engine;
 
 /// <summary>
-/// Reads what the layout needs of a TrueType or OpenType file: which characters it has, their advances and the line's height.
+/// A TrueType or OpenType file: which characters it has, their advances, the line's height, and how letters look.
 /// </summary>
 internal sealed class FontFile
 {
@@ -36,9 +37,6 @@ internal sealed class FontFile
         if (UnitsPerEm == 0 || metricCount == 0) throw new InvalidDataException("The font has no measures.");
     }
 
-    /// <summary>The file with one face only, as the rasteriser takes it.</summary>
-    public byte[] Bytes => bytes;
-
     public int UnitsPerEm { get; }
 
     public int Ascent { get; }
@@ -57,6 +55,24 @@ internal sealed class FontFile
         catch (ArgumentException)
         {
             return -1;
+        }
+    }
+
+    /// <summary>A letter in lines of so many pixels; null for blanks.</summary>
+    public unsafe LetterPicture? Draw(int character, int lineHeight)
+    {
+        fixed (byte* file = bytes)
+        {
+            // It points into the file, which stays in its place only now.
+            var outlines = new stbtt_fontinfo();
+            if (stbtt_InitFont(outlines, file, 0) == 0) return null;
+            var scale = stbtt_ScaleForPixelHeight(outlines, lineHeight);
+            int width, height, x, y;
+            var drawn = stbtt_GetCodepointBitmap(outlines, scale, scale, character, &width, &height, &x, &y);
+            if (drawn is null) return null;
+            var cover = new Span<byte>(drawn, width * height).ToArray();
+            stbtt_FreeBitmap(drawn, null);
+            return new LetterPicture(width, height, x, y + (int)(Ascent * scale), cover);
         }
     }
 

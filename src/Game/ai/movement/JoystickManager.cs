@@ -1,10 +1,97 @@
 namespace MORV.InputExt;
 
-/// <summary>The stick at the lower left, and the keys that stand for it.</summary>
-public sealed class JoystickManager : SingletonComponent<JoystickManager>
+/// <summary>
+/// The stick at the lower left, and the keys that stand for it. It leads the hero in one of sixteen directions, as the camera sees
+/// them, for as long as it is held.
+/// </summary>
+public sealed partial class JoystickManager : SingletonComponent<JoystickManager>
 {
-    // Gap: it moves the hero.
+    private const string JoyStickName = "Joystick";
+    private const float DegreesOfStep = 22.5f;
 
-    /// <summary>It neither moves nor shows a touch.</summary>
+    private readonly GameSettings settings = GameSettings.Instance;
+    private UiRect? _JoystickTransform;
+    private UiImage? _JoystickImage;
+    private UiRect? _JoystickThumbTransform;
+    private UiImage? _JoystickThumbImage;
+    private Vector2 _JoystickHalfSize;
+
+    private TouchExtMode _TouchType;
+    private int _TouchFingerId;
+
+    /// <summary>Of length 1, or zero while the stick is held at its middle.</summary>
+    private Vector2 _JoystickDirection;
+    private Vector2 _JoystickPosition;
+    private Vector2 _JoystickThumbPosition;
+
+    /// <summary>It neither listens nor gives orders.</summary>
     public bool Pause { get; set; }
+
+    protected override void OnStart()
+    {
+        if (World.Find(JoyStickName) is not { } stick) return;
+        (_JoystickTransform, _JoystickImage) = (stick.Rect, stick.Get<UiImage>());
+        if (stick.Find("Thumb") is { } thumb) (_JoystickThumbTransform, _JoystickThumbImage) = (thumb.Rect, thumb.Get<UiImage>());
+        _JoystickHalfSize = (stick.Rect?.Size ?? Vector2.Zero) * 0.5f;
+    }
+
+    protected override void OnStep()
+    {
+        if (Pause)
+        {
+            // Who lets go meanwhile has let go.
+            if (_TouchType == TouchExtMode.Mouse && !IsMouseDown(out _)) _TouchType = TouchExtMode.None;
+            return;
+        }
+        ReadInput();
+        Show();
+        if (EntityManager.Instance.EntityRole is { } hero) Lead(hero);
+    }
+
+    private void Show()
+    {
+        var isHeld = _TouchType != TouchExtMode.None;
+        if (isHeld)
+        {
+            FightMainUI.Instance.StopHang();
+            FightMainUI.Instance.SetNextSkillId(-1);
+        }
+        Place(_JoystickTransform, _JoystickImage, isHeld ? _JoystickPosition : settings.joystickPostion,
+            isHeld ? settings.joystickTouchAlpha : settings.joystickUnTouchAlpha);
+        Place(_JoystickThumbTransform, _JoystickThumbImage, isHeld ? _JoystickThumbPosition : Vector2.Zero,
+            isHeld ? settings.joystickThumbTouchAlpha : settings.joystickThumbUnTouchAlpha);
+    }
+
+    private static void Place(UiRect? rect, UiImage? image, Vector2 position, float alpha)
+    {
+        if (rect.Exists() && rect.AnchoredPosition != position) rect.AnchoredPosition = position;
+        if (image.Exists() && image.Color.A != alpha) image.Color = image.Color with { A = alpha };
+    }
+
+    private void Lead(EntityRole hero)
+    {
+        if (_TouchType == TouchExtMode.None || _JoystickDirection == Vector2.Zero || CTimerManager.GetInstance() is { isPause: true })
+        {
+            if (hero.IsFlying) hero.StopFly();
+            else hero.StopMove();
+            return;
+        }
+        var (sin, cos) = MathF.SinCos(NearestAngle(_JoystickDirection) * Space.DegreesToRadians);
+        // The stick's up leads a flying hero up, and everybody else away from the camera.
+        var direction = hero.IsFlying ? new Vector3(cos, sin, 0) : new Vector3(cos, 0, sin);
+        direction = Vector3.Transform(direction, Space.FromAngles(0, CameraYaw, 0)).Normalized();
+        if (hero.IsFlying) hero.FlyTo(direction);
+        else MoveManager.RoleMoveToDir(direction);
+    }
+
+    // Gap: the camera that follows the hero, on the ground or in the air, knows its angle also while another one shows the picture.
+    private static float CameraYaw => ScenesManager._MainCamera.IfExists()?.Object.Angles.Y ?? 0;
+
+    /// <summary>Degrees from the screen's right towards its top, in sixteen steps.</summary>
+    private static float NearestAngle(Vector2 direction)
+    {
+        var angle = MathF.Acos(Math.Clamp(direction.X, -1, 1)) * Space.RadiansToDegrees;
+        var nearest = MathF.Round(angle / DegreesOfStep) * DegreesOfStep;
+        return direction.Y < 0 ? 360 - nearest : nearest;
+    }
 }

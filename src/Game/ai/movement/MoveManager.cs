@@ -1,37 +1,85 @@
-/// <summary>Sends the hero somewhere, in this map or through others.</summary>
+/// <summary>
+/// Sends the hero somewhere: in a direction, to a place, to somebody, in this map or through others. Every order passes the same
+/// gates, and each ends the one before it.
+/// </summary>
 [ForScripts]
-public sealed class MoveManager : Singleton<MoveManager>
+public sealed partial class MoveManager : Singleton<MoveManager>
 {
-    // Gap: orders are carried out.
-
     /// <summary>Stands for no position.</summary>
     public static Vector3 defalseVector3 = new(999999);
+
+    /// <summary>True while the scripts hear that an order to somebody has been carried out; a click by hand leaves it false.</summary>
     public static bool _isAutoPath;
-    public static bool isShortAutoMove;
 
-    /// <summary>Nobody may send the hero anywhere.</summary>
-    public static bool LockMove { get; set; }
+    private static readonly bool resets = GameReset.Join(static () =>
+    {
+        (_isAutoPath, _LockMove) = (false, false);
+        ForgetWay();
+    });
 
-    public void Init() { }
+    private static bool _LockMove;
 
-    public static void RoleMoveToPos(int sceneId, Vector3 pos, Action? cb) { }
+    /// <summary>While it is set nobody sends the hero anywhere.</summary>
+    public static bool LockMove
+    {
+        get => _LockMove;
+        set
+        {
+            _LockMove = value;
+            if (!value || Role is not { } role) return;
+            ClearCrossMove();
+            role.StopPath();
+            role.StopMove();
+        }
+    }
 
-    /// <summary>Walks to a person of the map and clicks it.</summary>
-    public static void RoleMoveToNPCAndClickAction(int npcId, bool isJump) { }
+    private static EntityRole? Role => EntityManager.Exists ? EntityManager.Instance.EntityRole : null;
 
-    /// <summary>As the joystick says.</summary>
-    public static void RoleMoveToDir(Vector3 direction) { }
+    private static ScenesManager Scenes => ScenesManager.Instance;
 
-    [NotForScripts]
-    public static void MoveToEntityByClick(EntityBase entity) { }
+    /// <summary>Called once, when the first scene is entered.</summary>
+    public void Init()
+    {
+        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_ROLE_START_MOVE, DisturbAutoMove);
+        CoreDispatcher.AddEventListener(CoreEvent.MAP_FLY_TO, DisturbAutoMove);
+        CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, ClearCrossMove);
+        CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, StayInFight);
+    }
 
-    /// <summary>The nearest place where one can stand.</summary>
-    public static Vector3 GetNearWalkablePoint(Vector3 pos) => pos;
+    /// <summary>As the joystick says; a held one says it in every frame.</summary>
+    public static void RoleMoveToDir(Vector3 direction)
+    {
+        if (_LockMove || Role is not { } role) return;
+        _isAutoPath = false;
+        role.MoveTo(direction);
+    }
 
-    public static void StopPath() { }
+    public static void StopPath()
+    {
+        if (Role is { isPathing: true } role) role.PathTo(role.position, null, false);
+    }
 
-    /// <summary>Goes on with a way through several maps.</summary>
-    public static void CheckCrossMove() { }
+    public static bool IsHeroHasPath() => Role is { isPathing: true };
 
-    public static void ClearCrossMove() { }
+    public static bool IsHeroMoving() => Role is { isMoving: true } or { isPathing: true };
+
+    public static Vector3 GetHeroCurrentPosition() => Role?.position ?? defalseVector3;
+
+    public static SceneObject? GetHeroTransform() => Role?.transform;
+
+    /// <summary>The corners of the hero's way to a place; null for no hero.</summary>
+    public static List<Vector3>? GetNavMeshPathCorners(Vector3 endPos) => Role?.GetPathCorner(endPos) is { } corners ? [.. corners] : null;
+
+    /// <summary>Somebody whom the tables placed in this scene.</summary>
+    public static void MoveToPosByConfigId(int npcId, Vector3 pos, int speed, Action? cb) =>
+        MoveTo(Scenes.currentScene?.GetLocalEntityByConfigId(npcId), pos, speed, cb);
+
+    public static void MoveToPosByGid(string gid, Vector3 pos, int speed, Action? cb) => MoveTo(Scenes.GetEntityWithLua(gid), pos, speed, cb);
+
+    private static void MoveTo(EntityBase? entity, Vector3 pos, int speed, Action? cb)
+    {
+        if (entity is null) return;
+        entity.MoveSpeed = speed;
+        entity.PathTo(pos, cb, false);
+    }
 }

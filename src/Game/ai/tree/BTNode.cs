@@ -1,6 +1,3 @@
-using GameBase.UtilsExt;
-using MORV.EntityExt;
-
 namespace BT;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using GameBase.UtilsExt;
-
 namespace BT;
 
 public sealed class BTNodeBuilder : TreeBuilder<BTNode>;

@@ -1,6 +1,3 @@
-using GameBase.UtilsExt;
-using GameData;
-
 namespace BT;
 
 /// <summary>Reads each tree once a fight and hands out copies of it. Trees that are given back are used again.</summary>
@@ -12,6 +9,8 @@ public sealed class BTNodeStore : IDisposable
     public static readonly string COMFIG_PATH_FORMAT = ConfigImporter.ConfigDirPath + "/AIConfs/" + CONFIG_NAME_FORMAT + ".json";
 
     private const int RoomForReturned = 16;
+
+    private static readonly bool resets = GameReset.Join(static () => Current = null);
 
     private readonly Dictionary<int, BTNode?> IdToNode = [];
     private readonly Dictionary<int, Queue<BTNode>> CacheIdToNodes = [];

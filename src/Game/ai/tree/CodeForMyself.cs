@@ -1,5 +1,3 @@
-using MORV.EntityExt;
-
 namespace BT;
 
 /// <summary>Stands for an action that is still to be written.</summary>

@@ -1,6 +1,3 @@
-using GameBase.UtilsExt;
-using MORV.EntityExt;
-
 namespace BT;
 
 /// <summary>A node that runs others.</summary>

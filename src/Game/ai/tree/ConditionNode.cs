@@ -1,5 +1,3 @@
-using MORV.EntityExt;
-
 namespace BT;
 
 /// <summary>Judges something about its owner, its target, the fight or the scene.</summary>

@@ -1,5 +1,3 @@
-using MORV.EntityExt;
-
 namespace BT;
 
 /// <summary>An action with a budget of AI steps, counted anew whenever it begins.</summary>

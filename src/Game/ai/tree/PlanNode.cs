@@ -1,5 +1,3 @@
-using MORV.EntityExt;
-
 namespace BT;
 
 /// <summary>A sequence that succeeds only so many times in its owner's life.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using MORV.EntityExt;
-
 namespace BT;
 
 /// <summary>Tries its children in random order until one does not fail. The last child's turn comes only when it is left alone.</summary>

@@ -1,5 +1,3 @@
-using MORV.EntityExt;
-
 namespace BT;
 
 /// <summary>Runs its children in their order for as long as they answer as expected; the first other answer is its own.</summary>

@@ -1,5 +1,3 @@
-using MORV.EntityExt;
-
 namespace BT;
 
 /// <summary>Runs its children until one does not succeed.</summary>

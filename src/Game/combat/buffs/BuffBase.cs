@@ -39,5 +39,8 @@ public abstract class BuffBase
 
     public float SurplusLifeTime => 0;
 
+    /// <summary>It ends at its next step.</summary>
+    public void SetInterrupt() { }
+
     public void Initialize(BuffCtrl ctrl, BuffData data) => (_ctrl, _buffData) = (ctrl, data);
 }

@@ -7,16 +7,16 @@ public static partial class ComputeProcesser
 
     public static ComputeContext CreateContext(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf, ConfSkillBase baseConf,
         int impactSection, Vector3 position, Vector3 forward, DamageSourceType type) => new()
-    {
-        Attacker = attacker,
-        Indirect = indirect,
-        Skill = levelConf,
-        SkillBase = baseConf,
-        ImpactSection = impactSection,
-        Position = position,
-        forward = forward,
-        SourceType = type,
-    };
+        {
+            Attacker = attacker,
+            Indirect = indirect,
+            Skill = levelConf,
+            SkillBase = baseConf,
+            ImpactSection = impactSection,
+            Position = position,
+            forward = forward,
+            SourceType = type,
+        };
 
     public static void Process(ComputeContext context, List<EntityBase> defs) { }
 

@@ -12,11 +12,8 @@ public abstract class AssetHolder<T> where T : AssetHolder<T>, new()
     private static T? instance;
     private AssetManager? loader;
 
-    public static T Instance
-    {
-        get => instance is not null && instance.loader is not { IsDestroyed: true } ? instance : instance = new T();
-        internal set => instance = value;
-    }
+    public static T Instance =>
+        instance is not null && instance.loader is not { IsDestroyed: true } ? instance : instance = new T();
 
     protected ResourceManager Assets
     {

@@ -1,4 +1,5 @@
 using Engine;
+using GameUpdate;
 
 namespace GameLoad;
 
@@ -12,6 +13,7 @@ public sealed class AssetManager : Component
 
     private readonly Dictionary<string, AssetWrap> _AssetList = [];
     private readonly Queue<string> _AsyncLoadQueue = [];
+    private readonly HashSet<string> _SoundScenes = [];
 
     /// <summary>Whether a bundle is loading in the background right now.</summary>
     public bool IsQueueLoading { get; private set; }
@@ -28,6 +30,22 @@ public sealed class AssetManager : Component
         var handle = Take<SceneAssetWrap>(assetPathWrap);
         if (handle is SceneAssetWrap scene) scene.SceneName = sceneName;
         Load(handle, onLoaded);
+    }
+
+    /// <summary>Whether a scene's bundle is whole. It is read for that, the first time in a run.</summary>
+    public bool IsSceneSound(AssetPathWrap assetPathWrap)
+    {
+        if (_SoundScenes.Contains(assetPathWrap.assetLoadPath)) return true;
+        try
+        {
+            Bundle.Check(assetPathWrap.assetLoadPath);
+            return _SoundScenes.Add(assetPathWrap.assetLoadPath);
+        }
+        catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            ReportDamage(assetPathWrap.assetNameWithExtension, assetPathWrap.assetLoadPath, exception);
+            return false;
+        }
     }
 
     public void UnloadAsset(AssetPathWrap assetPathWrap, int num)
@@ -109,7 +127,7 @@ public sealed class AssetManager : Component
         }
         catch (Exception exception) when (exception is IOException or InvalidDataException or UnauthorizedAccessException)
         {
-            ReportDamage(handle, exception.Message);
+            ReportDamage(handle.AssetPathWithExtension, handle.AssetLoadPath, exception);
             handle.LoadState = LoadState.Loading;
         }
         FinishLoading(handle);
@@ -142,7 +160,7 @@ public sealed class AssetManager : Component
             handle.AssetBundle = bundle;
             if (bundle is null)
             {
-                ReportDamage(handle, opening.Error);
+                ReportDamage(handle.AssetPathWithExtension, handle.AssetLoadPath, opening.Failure);
             }
             else
             {
@@ -155,11 +173,15 @@ public sealed class AssetManager : Component
     }
 
     /// <summary>A bundle that could not be read answers all the same, without content: whoever waits must not wait for ever.</summary>
-    private static void ReportDamage(AssetWrap handle, string? reason) =>
-        GameLogManager.Instance.LogError(Channel, $"The bundle {handle.AssetPathWithExtension} cannot be read: {reason}");
+    private static void ReportDamage(string name, string path, Exception? reason)
+    {
+        GameLogManager.Instance.LogError(Channel, $"The bundle {name} cannot be read: {reason?.Message}");
+        if (reason is InvalidDataException or EndOfStreamException) UpgradeFolder.DropDamaged(path);
+    }
 
     private static void FinishLoading(AssetWrap handle)
     {
+        if (handle.AssetBundle is { IsDamaged: true }) UpgradeFolder.DropDamaged(handle.AssetLoadPath);
         if (handle.LoadState != LoadState.Loading)
         {
             Unload(handle);

@@ -8,6 +8,7 @@ public sealed class GeneralAssetWrap : AssetWrap
     private readonly Dictionary<string, int> _IndexDict = [];
     private BundleLoading? _Request;
     private Asset[]? _Assets;
+    private Asset? _MainAsset;
 
     public override float LoadingProgress => _Request?.Progress ?? 1;
 
@@ -27,18 +28,20 @@ public sealed class GeneralAssetWrap : AssetWrap
     {
         _Request = null;
         _Assets = null;
+        _MainAsset = null;
         _IndexDict.Clear();
     }
 
     public override Asset? GetAsset(string name) => _IndexDict.TryGetValue(name, out var at) ? _Assets![at].IfExists() : null;
 
-    public override Asset? GetMainAsset() => _Assets is [var main, ..] ? main.IfExists() : null;
+    public override Asset? GetMainAsset() => _MainAsset.IfExists();
 
     public override Asset[]? GetAllAsset() => _Assets;
 
     private void Store(Asset[] assets)
     {
         _Assets = assets;
+        _MainAsset = AssetBundle!.MainAsset;
         for (var i = 0; i < assets.Length; i++) _IndexDict[assets[i].Name] = i;
     }
 }

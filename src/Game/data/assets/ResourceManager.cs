@@ -53,6 +53,10 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         GetAssetManager().LoadAsset(GetAssetPathWrap(AssetType.UISprite, assetName),
             onLoaded is null ? null : h => onLoaded(h.GetAsset(spriteName) as T));
 
+    /// <summary>Whether a scene could be loaded, to be asked before the current one is given up.</summary>
+    public bool CanLoadScene(string rawName) =>
+        GetAssetManager().IsSceneSound(GetAssetPathWrap(AssetType.Scene, GetAssetName(AssetType.Scene, rawName)));
+
     /// <summary>Replaces the current scene; the answer comes when the new one stands.</summary>
     public void LoadScene(string assetName, string sceneName, Action? onLoaded) =>
         GetAssetManager().LoadScene(GetAssetPathWrap(AssetType.Scene, assetName), sceneName, onLoaded is null ? null : _ => onLoaded());

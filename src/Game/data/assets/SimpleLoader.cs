@@ -13,6 +13,8 @@ public sealed class SimpleLoader : Component
     private Action<float>? _completeProgress;
     private Action<long>? _downedByteProgress;
     private object? _errorParam;
+    private long? _announcedBytes;
+    private string? _intoFile;
     private UrlRequest? _currentWWW;
     private int _tryTimes;
 
@@ -25,8 +27,11 @@ public sealed class SimpleLoader : Component
 
     /// <summary>Takes the next address; the next frame fetches it. One still under way is given up.</summary>
     /// <param name="complateCall">Must read what it needs inside the call, as must the error's.</param>
+    /// <param name="announcedBytes">A longer answer is a failure as soon as it is longer.</param>
+    /// <param name="intoFile">For what may be too large for the memory.</param>
     public void Load(string path, Action<UrlRequest>? complateCall, Action<UrlRequest, object?>? errorCall = null, object? errorParam = null,
-        Action<float>? completeProgress = null, Action<long>? downedByteProgress = null)
+        Action<float>? completeProgress = null, Action<long>? downedByteProgress = null,
+        long? announcedBytes = null, string? intoFile = null)
     {
         if (isLoading)
         {
@@ -37,6 +42,7 @@ public sealed class SimpleLoader : Component
         (_path, _tryTimes) = (path, 0);
         (_loadComplete, _loadError, _errorParam) = (complateCall, errorCall, errorParam);
         (_completeProgress, _downedByteProgress) = (completeProgress, downedByteProgress);
+        (_announcedBytes, _intoFile) = (announcedBytes, intoFile);
     }
 
     public void Destory()
@@ -66,7 +72,8 @@ public sealed class SimpleLoader : Component
         isLoading = true;
         _tryTimes++;
         Destory();
-        var request = _currentWWW = new UrlRequest(path);
+        var request = _currentWWW = _intoFile is not null ? new UrlRequest(path, _intoFile)
+            : _announcedBytes is { } size ? new UrlRequest(path, sizeLimit: size) : new UrlRequest(path);
         yield return Wait.Until(request);
         isLoading = false;
         if (request.Error is { } error)

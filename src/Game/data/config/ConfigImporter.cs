@@ -1,5 +1,6 @@
 using System.Text;
 using Engine;
+using GameUpdate;
 using GameBase.LogExt;
 using GameBase.SingletonExt;
 using GameBase.UtilsExt;
@@ -89,6 +90,7 @@ public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
                         if (++_handledCount % TextsInFrame == 0) yield return Wait.NextFrame;
                     }
                     bundle.Close(destroyAssets: false);
+                    if (bundle.IsDamaged) DropDamaged();
                 }
                 _www!.Dispose();
                 _www = null;
@@ -141,9 +143,12 @@ public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
             Log.Error($"{_www.Url}: {exception.Message}");
+            DropDamaged();
             return null;
         }
     }
+
+    private void DropDamaged() => UpgradeFolder.DropDamaged(UrlRequest.ToPath(_www!.Url) ?? "");
 
     private void Complete()
     {

@@ -1,8 +1,10 @@
 using System.Numerics;
+using Engine;
 
 namespace GameData;
 
 /// <summary>A character's looks and placement, converted from the units of the table.</summary>
+[ForScripts]
 public sealed class CustomDataChar
 {
     private static readonly Dictionary<int, CustomDataChar> _dic = [];

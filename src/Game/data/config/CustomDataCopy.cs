@@ -1,8 +1,10 @@
 using System.Globalization;
+using Engine;
 
 namespace GameData;
 
 /// <summary>A monster as it is placed in an instanced fight.</summary>
+[ForScripts]
 public sealed class CustomDataCopy
 {
     private static readonly Dictionary<int, CustomDataCopy> _dic = [];

@@ -1,8 +1,10 @@
 using System.Globalization;
+using Engine;
 
 namespace GameData;
 
 /// <summary>A fight's set-up with its parameter lists.</summary>
+[ForScripts]
 public sealed class CustomDataFightMake
 {
     private static readonly Dictionary<int, CustomDataFightMake> _dic = [];

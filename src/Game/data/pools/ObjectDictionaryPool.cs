@@ -1,10 +1,14 @@
 namespace GameCore.PoolExt;
 
-/// <summary>A keyed pool over objects of any kind. The first argument of a request is its key.</summary>
+/// <summary>
+/// A keyed pool over objects of any kind. The first argument of a request is its key. Reused objects are handed out as they came back.
+/// </summary>
 public abstract class ObjectDictionaryPool(IObjectFactory factory)
     : ObjectDictionaryPool<object, object>(new ObjectFactoryGenericWarp<object>(factory))
 {
     protected override object? CalcKey(object?[]? args) => args is [var key, ..] ? key : null;
+
+    protected override void Reuse(object obj, object?[]? args) { }
 }
 
 /// <summary>Objects that serve by kind: each key has a stack of its own.</summary>
@@ -20,7 +24,7 @@ public abstract class ObjectDictionaryPool<T, K>(IObjectFactory<T> _Factory) : O
         var key = ValueTuple.Create(CalcKey(args));
         if (!_CacheSet.TryGetValue(key, out var free)) _CacheSet[key] = free = [];
         var obj = TakeFree(free);
-        if (obj is not null) (obj as IReusable)?.Init(args);
+        if (obj is not null) Reuse(obj, args);
         else if ((obj = _Factory.Create(args)) is not null) _ToStack[obj] = free;
         if (obj is not null) _WorkingList.Add(obj);
         return obj;
@@ -49,6 +53,9 @@ public abstract class ObjectDictionaryPool<T, K>(IObjectFactory<T> _Factory) : O
         _WorkingList.Clear();
         _ToStack.Clear();
     }
+
+    /// <summary>Prepares an object that was used before.</summary>
+    protected virtual void Reuse(T obj, object?[]? args) => (obj as IReusable)?.Init(args);
 
     /// <summary>The key of a request.</summary>
     protected abstract K? CalcKey(object?[]? args);

@@ -153,5 +153,5 @@ public sealed class EntityBornOrDieSound : EntityBornOrDieBase
         OnReset(beginTime, 0);
     }
 
-    protected override void OnBegin() => FightSoundManager.GetInstance()?.BornDie(Entity, _SoundId);
+    protected override void OnBegin() => FightSoundManager.Instance.BornDie(Entity, _SoundId);
 }

@@ -1,15 +1,153 @@
-/// <summary>Lets things fall to the ground.</summary>
+using Engine;
+using MORV.SceneExt;
+
+/// <summary>Lets things fall to the ground around the fallen, at once or one after another; some are only told by a number.</summary>
 public sealed class DropDisplay
 {
-    // Gap: they fall.
+    private const int Constant_DelayType_Defer = 1;
 
-    public void Initialize(DropLogic logic) { }
+    /// <summary>What the player gets of one kind within this time is one number.</summary>
+    private const float Constant_Pop_DelayTime = 0.5f;
 
-    public void Dispose() { }
+    private const float NearestDrop = 0.3f;
 
-    public void OnUpdate(float dt) { }
+    /// <summary>Things on the ground show their names and nothing else.</summary>
+    private static readonly int[] sDropEntityDisplay = [1, 0, 0, 0, 0, 0];
 
-    public void Drop(EntityBase entity) { }
+    private readonly List<DropEntrySet> _DeferEntries = [];
+    private readonly List<DropPopEntry> _DeferPopEntries = [];
+    private DropLogic? _Logic;
+    private bool _IsDispose = true;
 
-    public void Drop(m_fight_drop_toc drop) { }
+    private static EntityRole? Role => EntityManager.Instance.EntityRole;
+
+    private static float CurrentTime => CTimerManager.Instance.timeSinceLevelLoad;
+
+    public void Initialize(DropLogic logic) => (_Logic, _IsDispose) = (logic, false);
+
+    public void Dispose()
+    {
+        _IsDispose = true;
+        _DeferEntries.Clear();
+        _DeferPopEntries.Clear();
+    }
+
+    public void OnUpdate(float dt)
+    {
+        for (var i = _DeferEntries.Count - 1; i >= 0; i--)
+            if (_DeferEntries[i].Update(dt)) _DeferEntries.RemoveAt(i);
+        for (var i = _DeferPopEntries.Count - 1; i >= 0; i--)
+        {
+            var pop = _DeferPopEntries[i];
+            if (pop.Expire > CurrentTime) continue;
+            if (Role is { } role) VisionProcesser.PopDropHud(role, pop.Count, HUD_UPDATE_CONFIG_CONTENT.DROP_EXP_TEXT);
+            _DeferPopEntries.RemoveAt(i);
+        }
+    }
+
+    /// <summary>Rolls for somebody who dies in a fight that this client runs itself.</summary>
+    public void Drop(EntityBase? entity)
+    {
+        if (_IsDispose || Role is not { entityData.isNeedSync: false } || entity?.entityData is not { treasureId: > 0 } data) return;
+        var player = Global.Instance;
+        var items = _Logic!.GetDrop(data.treasureId, player.heroType, player.level, player.vip, player.fp);
+        if (items.Count > 0 && ConfigHelper<ConfigSerDataDropDisplay>.Default[data.dropDisplayId] is { } display) Emit(entity, display, items);
+    }
+
+    /// <summary>What the server says that falls.</summary>
+    public void Drop(m_fight_drop_toc drop)
+    {
+        if (_IsDispose || Role is not { } role) return;
+        if ((drop.gid == 0 ? role : EntityManager.Instance.GetUpdateEntity(drop.gid)) is not { } entity) return;
+        var display = ConfigHelper<ConfigSerDataDropDisplay>.Default[drop.drop_display]
+            ?? throw new ArgumentException($"displayId: {drop.drop_display}");
+        var items = new Dictionary<ConfigSerDataDropMonster, int>();
+        foreach (var award in drop.awards ?? [])
+            if (DropLogic.GetDropMonster(drop.drop_monster_id, award.key) is { } row) items[row] = items.GetValueOrDefault(row) + award.value;
+        Emit(entity, display, items);
+    }
+
+    private void Emit(EntityBase entity, ConfigSerDataDropDisplay display, Dictionary<ConfigSerDataDropMonster, int> items)
+    {
+        DropEntrySet? deferred = null;
+        foreach (var (row, count) in items)
+        {
+            var id = row.AwardTypeID;
+            var goods = ConfigHelper<ConfigSerDataGoods>.Default[id];
+            if (goods is not null && CommonConfigs.DropPopHudGoods.Contains(goods.ItemId))
+            {
+                PopHud(goods, count);
+                continue;
+            }
+            var equip = goods is null ? ConfigHelper<ConfigSerDataEquip>.Default[id] : null;
+            var gem = goods is null && equip is null ? ConfigHelper<ConfigSerDataGem>.Default[id] : null;
+            if (goods is null && equip is null && gem is null) continue;
+            var entry = new DropEntry(entity.position, PlaceAround(entity.position, display.Radius), row, goods, equip, gem, count);
+            if (display.DelayType != Constant_DelayType_Defer)
+            {
+                AddEntityDrop(entry, display);
+                continue;
+            }
+            if (deferred is null) _DeferEntries.Add(deferred = new DropEntrySet(display));
+            deferred.Entries.Enqueue(entry);
+        }
+    }
+
+    private static Vector3 PlaceAround(Vector3 middle, float radius)
+    {
+        var away = RandomSource.InsideUnitCircle * RandomSource.Range(NearestDrop, radius);
+        var place = middle + new Vector3(away.X, 0, away.Y);
+        return NavGround.Current is { } ground && ground.FindNearest(place, radius, out var nearest) ? nearest : place;
+    }
+
+    private void PopHud(ConfigSerDataGoods goods, int count)
+    {
+        var pop = _DeferPopEntries.Find(waiting => waiting.Goods == goods);
+        if (pop is null) _DeferPopEntries.Add(pop = new DropPopEntry(goods, CurrentTime + Constant_Pop_DelayTime));
+        pop.Count += count;
+    }
+
+    private static void AddEntityDrop(DropEntry entry, ConfigSerDataDropDisplay display)
+    {
+        if (Role is not { } role) return;
+        ScenesManager.Instance.currentScene?.AddEntity(new EntityData
+        {
+            entityType = EntityType.Drop,
+            name = $"{entry.Name}x{entry.Count}",
+            camp = 0,
+            display = sDropEntityDisplay,
+            configId = display.ID,
+            bornPos = entry.StartPoint,
+            modelId = entry.ModelId,
+            bodySize = Vector3.One,
+            boxSize = Vector3.One,
+            targetGId = role.gid,
+            dropParams = entry,
+        });
+        AudioManager.Instance.PlayFightSound(display.Sound, role.sceneObject);
+    }
+
+    private sealed class DropPopEntry(ConfigSerDataGoods goods, float expire)
+    {
+        public readonly ConfigSerDataGoods Goods = goods;
+        public readonly float Expire = expire;
+        public int Count;
+    }
+
+    /// <summary>Things that fall one after another.</summary>
+    private sealed class DropEntrySet(ConfigSerDataDropDisplay config)
+    {
+        public readonly Queue<DropEntry> Entries = new();
+        private float Tick;
+
+        /// <summary>Whether all have fallen.</summary>
+        public bool Update(float dt)
+        {
+            Tick -= dt;
+            if (Tick > 0 || !Entries.TryDequeue(out var entry)) return Entries.Count == 0;
+            Tick = config.DelayArgs / Constants.UnitOfTime;
+            AddEntityDrop(entry, config);
+            return Entries.Count == 0;
+        }
+    }
 }

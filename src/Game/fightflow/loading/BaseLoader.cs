@@ -77,7 +77,14 @@ public abstract class BaseLoader : Component
         if (request.preSceneName.Length > 0) resources.UnloadAsset(AssetType.Scene, SceneAsset(request.preSceneName));
         resources.LoadScene(SceneAsset(request.sceneName), request.sceneName, () =>
         {
-            if (_loadingData == request) StartPreload();
+            if (_loadingData != request) return;
+            if (Scenes.Current != request.sceneName)
+            {
+                // Neither this scene nor the one before can be entered any more.
+                UpdateWorkPanel2.OpenForDamage();
+                return;
+            }
+            StartPreload();
         });
     }
 

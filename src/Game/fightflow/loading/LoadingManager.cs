@@ -40,6 +40,17 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         Control.StartLoad(loadingData);
     }
 
+    /// <summary>Shows on a player's card that he has loaded.</summary>
+    public void FinishPVPLoadingPanel(long roleId)
+    {
+        // Gap: the cards.
+    }
+
+    public void HidePVPLoadingPanel(bool atOnce)
+    {
+        // Gap: the panel of the cards leaves a moment after the fight has begun.
+    }
+
     /// <summary>Gives up the load under way.</summary>
     public void StopLoad()
     {

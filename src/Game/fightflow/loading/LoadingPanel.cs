@@ -10,6 +10,9 @@ public sealed class LoadingPanel : Component
 {
     private const string MaskTip = "正在为你检查版本更新，此过程不消耗流量。";
 
+    /// <summary>Seconds that the picture waits for somebody whose figure does not come.</summary>
+    private const float LongestFilling = 15;
+
     private UiText txtTip = null!;
     private UiImage progressBar = null!;
     private UiRect progressLight = null!;
@@ -17,6 +20,9 @@ public sealed class LoadingPanel : Component
 
     /// <summary>Loads under way that this panel covers.</summary>
     private int taskCount;
+
+    /// <summary>Whether somebody in the entered scene has no figure yet: so long the picture stays.</summary>
+    public static Func<bool>? IsSceneFilling { get; set; }
 
     private float ViewportRatio => Object.Rect!.Width / Object.Rect.Height;
 
@@ -94,13 +100,30 @@ public sealed class LoadingPanel : Component
 
     private void DoSetRatio(float imgRatio)
     {
-        var width = ViewTree.UIRootCanvas!.Rect!.Width;
+        var screen = ViewTree.UIRootCanvas!.Rect!;
+        // Covers a screen that is higher than the picture too.
+        var width = Math.Max(screen.Width, screen.Height * imgRatio);
         backgroundCom.Rect.Size = new Vector2(width, width / imgRatio);
     }
 
     private void Close()
     {
         if (--taskCount != 0) return;
+        if (IsSceneFilling is null) Hide();
+        else StartRoutine(HideOverFullScene());
+    }
+
+    private IEnumerator<Wait> HideOverFullScene()
+    {
+        var latest = Clock.RealTime + LongestFilling;
+        do yield return Wait.NextFrame;
+        while (IsSceneFilling?.Invoke() == true && Clock.RealTime < latest);
+        // Another load may have begun meanwhile.
+        if (taskCount == 0) Hide();
+    }
+
+    private void Hide()
+    {
         Object.Active = false;
         SpriteManager.Instance.Clear();
         TextureManager.Instance.Clear();

@@ -41,6 +41,7 @@ public static partial class Util
     public static string[] GetSubFilePath(string folder) => Directory.GetFiles(Path.GetFullPath(folder));
 
     /// <summary>A new object with the public fields and properties that the type has; what they refer to is shared.</summary>
+    [NotForScripts]
     public static T Copy<T>(T origin, Type type) where T : class, new()
     {
         var copy = new T();

@@ -14,10 +14,9 @@ public static partial class UtilsExtends
     public static void AccumulateValue(this Dictionary<int, float> map, int key, float amount) =>
         map[key] = map.GetValueOrDefault(key) + amount;
 
-    /// <summary>Not for scripts: their arrays come here as copies.</summary>
-    [NotForScripts]
-    public static void AccumulateValue(this float[] array, int index, float amount) => array[index] += amount;
+    public static void AccumulateValue([ChangedForScripts] this float[] array, int index, float amount) => array[index] += amount;
 
+    [NotForScripts]
     public static TValue? GetValue<TKey, TValue>(this Dictionary<TKey, TValue> map, TKey key)
         where TKey : notnull
         where TValue : class => map.GetValueOrDefault(key);

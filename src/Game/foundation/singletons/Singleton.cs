@@ -18,11 +18,7 @@ public abstract class Singleton<T> where T : Singleton<T>, new()
     /// <summary>Whether it was made already; asking makes none.</summary>
     public static bool Exists => instance is not null;
 
-    public static T Instance
-    {
-        get => instance ?? Create();
-        internal set => instance = value;
-    }
+    public static T Instance => instance ?? Create();
 
     private static T Create()
     {

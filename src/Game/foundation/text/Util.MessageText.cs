@@ -11,6 +11,11 @@ public static partial class Util
     private const string Masked = "***";
     private const int LongestElementLine = 39;
 
+    // Whatever a server sends, its text stays readable: what lies deeper or comes later shows as dots.
+    private const int DeepestText = 40;
+    private const int LongestText = 200_000;
+    private const string More = "...";
+
     /// <summary>The values that are written as they are; of the others only records, arrays and maps show.</summary>
     [NotForScripts]
     public static bool IsGeneralType(Type type) =>
@@ -22,31 +27,35 @@ public static partial class Util
     {
         if (!EnableProto) return "";
         var text = new StringBuilder();
-        Print(text, obj, space);
+        Print(text, obj, space, 0);
         return text.ToString();
     }
 
     /// <summary>In lines that end with a carriage return, indented by tabs.</summary>
-    public static string DescribeProto(object? obj, int level, bool firstTab, bool lastNewline)
+    public static string DescribeProto(object? obj, int level, bool firstTab, bool lastNewline) =>
+        EnableProto ? Describe(obj, level, firstTab, lastNewline, 0) : "";
+
+    private static string Describe(object? obj, int level, bool firstTab, bool lastNewline, int depth)
     {
-        if (!EnableProto) return "";
         var indent = new string('\t', level);
         if (obj is null || IsGeneralType(obj.GetType()))
         {
             var value = obj is string ? $"\"{obj}\"" : PlainText(obj);
             return (firstTab ? indent : "") + value + (lastNewline ? "\r" : "");
         }
+        if (depth > DeepestText) return More;
         var text = new StringBuilder();
         var prefix = firstTab ? indent : "";
         foreach (var (name, type, value) in FieldsOf(obj))
         {
+            if (text.Length > LongestText) break;
             if (IsGeneralType(type))
             {
-                text.Append($"{prefix}{name} = {DescribeProto(value, 0, false, true)}");
+                text.Append($"{prefix}{name} = {Describe(value, 0, false, true, depth)}");
             }
             else if (type.IsArray)
             {
-                DescribeArray(text, name, type, (Array?)value, level);
+                DescribeArray(text, name, type, (Array?)value, level, depth);
             }
             else if (type == typeof(Dictionary<string, object>))
             {
@@ -57,7 +66,7 @@ public static partial class Util
             {
                 text.Append(value is null
                     ? $"{prefix}{name} = null\r"
-                    : $"{prefix}{name} = \r{DescribeProto(value, level + 1, true, true)}");
+                    : $"{prefix}{name} = \r{Describe(value, level + 1, true, true, depth + 1)}");
             }
             else
             {
@@ -65,15 +74,21 @@ public static partial class Util
             }
             prefix = indent;
         }
+        if (text.Length > LongestText) text.Remove(LongestText, text.Length - LongestText).Append(More);
         if (!lastNewline && text.Length > 0 && text[^1] == '\r') text.Length--;
         return text.ToString();
     }
 
-    private static void Print(StringBuilder text, object? obj, string? space)
+    private static void Print(StringBuilder text, object? obj, string? space, int depth)
     {
         if (obj is null || IsGeneralType(obj.GetType()))
         {
             text.Append(PlainText(obj));
+            return;
+        }
+        if (depth > DeepestText || text.Length > LongestText)
+        {
+            text.Append(More);
             return;
         }
         var indent = space switch
@@ -86,22 +101,23 @@ public static partial class Util
         text.Append("{ ");
         foreach (var (name, type, value) in FieldsOf(obj))
         {
+            if (IsFull(text)) break;
             if (IsGeneralType(type))
             {
                 text.Append($"{name}={PlainText(value)}, ");
             }
             else if (type.IsArray)
             {
-                PrintArray(text, $"{indent}{name}({ElementName(type)}", type, (Array?)value, indent, itemIndent);
+                PrintArray(text, $"{indent}{name}({ElementName(type)}", type, (Array?)value, indent, itemIndent, depth);
             }
             else if (type == typeof(Dictionary<string, object>))
             {
-                PrintMap(text, indent + name, (Dictionary<string, object?>?)value, itemIndent);
+                PrintMap(text, indent + name, (Dictionary<string, object?>?)value, itemIndent, depth);
             }
             else if (IsRecord(type))
             {
                 text.Append($"{indent}{name}=");
-                Print(text, value, indent);
+                Print(text, value, indent, depth + 1);
                 text.Append(", ");
             }
         }
@@ -109,7 +125,7 @@ public static partial class Util
     }
 
     private static void PrintArray(
-        StringBuilder text, string head, Type type, Array? array, string indent, string itemIndent)
+        StringBuilder text, string head, Type type, Array? array, string indent, string itemIndent, int depth)
     {
         if (array is null)
         {
@@ -118,16 +134,16 @@ public static partial class Util
         }
         text.Append($"{head},Length={array.Length})=[");
         var isPlain = IsGeneralType(type.GetElementType()!);
-        for (var i = 0; i < array.Length; i++)
+        for (var i = 0; i < array.Length && !IsFull(text); i++)
         {
             text.Append($"{(isPlain ? "" : itemIndent)}[{i}]=");
-            Print(text, array.GetValue(i), indent);
+            Print(text, array.GetValue(i), indent, depth + 1);
             text.Append(", ");
         }
         Close(text, "], ");
     }
 
-    private static void PrintMap(StringBuilder text, string head, Dictionary<string, object?>? map, string itemIndent)
+    private static void PrintMap(StringBuilder text, string head, Dictionary<string, object?>? map, string itemIndent, int depth)
     {
         if (map is null)
         {
@@ -137,17 +153,26 @@ public static partial class Util
         text.Append($"{head}(Dictionary,Count={map.Count})=[");
         foreach (var (key, value) in map)
         {
+            if (IsFull(text)) break;
             text.Append($"{itemIndent}\t{key}=");
-            Print(text, Shown(key, value), null);
+            Print(text, Shown(key, value), null, depth + 1);
             text.Append(", ");
         }
         Close(text, "], ");
     }
 
+    /// <summary>Says so where the text ends early.</summary>
+    private static bool IsFull(StringBuilder text)
+    {
+        if (text.Length <= LongestText) return false;
+        text.Append(More).Append(", ");
+        return true;
+    }
+
     /// <summary>Takes the last comma away. Without one it takes what stands there, which readers of old logs know.</summary>
     private static void Close(StringBuilder text, string end) => text.Remove(text.Length - 2, 1).Append(end);
 
-    private static void DescribeArray(StringBuilder text, string name, Type type, Array? array, int level)
+    private static void DescribeArray(StringBuilder text, string name, Type type, Array? array, int level, int depth)
     {
         var indent = new string('\t', level);
         text.Append($"{indent}{name} [{ElementName(type)}] ");
@@ -159,14 +184,14 @@ public static partial class Util
         text.Append($"Length : {array.Length}\r{indent}[\r");
         var isPlain = IsGeneralType(type.GetElementType()!);
         var line = "";
-        for (var i = 0; i < array.Length; i++)
+        for (var i = 0; i < array.Length && text.Length <= LongestText; i++)
         {
             if (!isPlain)
             {
-                text.Append($"{indent}\t{i}\t{DescribeProto(array.GetValue(i), level + 2, false, false)};\r");
+                text.Append($"{indent}\t{i}\t{Describe(array.GetValue(i), level + 2, false, false, depth + 1)};\r");
                 continue;
             }
-            line += DescribeProto(array.GetValue(i), 0, false, false) + ";";
+            line += Describe(array.GetValue(i), 0, false, false, depth) + ";";
             if (line.Length <= LongestElementLine) continue;
             text.Append($"{indent}\t{line}\r");
             line = "";

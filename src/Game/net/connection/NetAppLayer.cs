@@ -20,6 +20,7 @@ public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
     public static readonly int[] notSyncPackets = [MapMove, 507, 508, 509, 511, 529, 532];
 
     private readonly Dictionary<Type, TocHandle> handleDic = [];
+    private readonly FaultLog faults = new();
 
     public ProtoLayer proto { get; private set; } = null!;
 
@@ -97,7 +98,7 @@ public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
             }
             catch (Exception exception)
             {
-                Log.Exception(exception);
+                faults.Write(exception, message.GetType(), $"The handler of {message.GetType().Name} failed");
             }
         }
         return messages;

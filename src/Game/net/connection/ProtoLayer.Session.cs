@@ -53,6 +53,7 @@ public sealed partial class ProtoLayer
         greeting?.Stop();
         client.Close();
         recvStart = recvLen = 0;
+        isBehind = false;
         if (resetConnect) ResetConnectType();
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Client;
 using Engine;
 using GameBase.LogExt;
@@ -18,6 +19,7 @@ public sealed partial class ProtoLayer : Component
 
     /// <summary>A server that sends without a pause must not hold up the frame; the rest is read in the next one.</summary>
     private const int MostBytesInFrame = 16 * BUFFER_SIZE;
+    private const double MostMillisecondsInFrame = 4;
 
     private readonly SocketLayer client = new();
     private readonly CProto proto = new();
@@ -25,8 +27,12 @@ public sealed partial class ProtoLayer : Component
     private readonly ByteStream payload = new();
     private readonly List<BaseToSC> received = [];
     private readonly Queue<byte[]> m_sendPackQueue = new(MAX_QUEUE_LEN + 1);
+    private readonly FaultLog faults = new();
     private int recvStart;
     private int recvLen;
+
+    /// <summary>Whether received frames wait for the next call.</summary>
+    private bool isBehind;
 
     /// <summary>Which of the counted frames were written to the present connection.</summary>
     private int writtenPackID;
@@ -49,7 +55,8 @@ public sealed partial class ProtoLayer : Component
     /// <summary>Frames leave only while this connection and the main one stand.</summary>
     private bool CanSend => isEstablished && LoginManager.Instance.isConnectSuccess;
 
-    public bool IsConnected() => client.Connected;
+    /// <summary>What has arrived still counts when the server has closed.</summary>
+    public bool IsConnected() => isBehind || client.Connected;
 
     public bool IsSocketConnected() => client.IsSocketConnected();
 
@@ -88,11 +95,12 @@ public sealed partial class ProtoLayer : Component
     public List<BaseToSC>? RecvAll()
     {
         received.Clear();
+        var start = Stopwatch.GetTimestamp();
         for (var budget = MostBytesInFrame; budget > 0;)
         {
             var count = Read();
-            CutFrames();
-            if (count == 0) break;
+            isBehind = !CutFrames(start);
+            if (count == 0 || isBehind) break;
             budget -= count;
         }
         while (customReceiver?.Invoke() is { } played) Route(played, 0, played.Length);
@@ -133,15 +141,19 @@ public sealed partial class ProtoLayer : Component
         return count;
     }
 
-    /// <summary>Whatever a payload sets off may close the connection: then nothing is left to cut.</summary>
-    private void CutFrames()
+    /// <summary>
+    /// False when the time was up before the last frame. Whatever a payload sets off may close the connection: then nothing is left to cut.
+    /// </summary>
+    private bool CutFrames(long begin)
     {
         while (TakeFrame(m_packSeedID, m_recvPackID) is var (start, length) && length >= 0)
         {
             Count(start, length);
             if (packageCB is not null) ShowToHook(recvBuf.AsSpan(start, length).ToArray());
             Route(recvBuf, start, length);
+            if (recvLen > 0 && Stopwatch.GetElapsedTime(begin).TotalMilliseconds > MostMillisecondsInFrame) return false;
         }
+        return true;
     }
 
     /// <summary>A recorder that fails, on a full disk say, must not cost the message.</summary>
@@ -191,7 +203,8 @@ public sealed partial class ProtoLayer : Component
         }
         catch (Exception exception)
         {
-            GameLogManager.Instance.LogError(GameLogDefine.Default, $"A message of {length} bytes failed: {exception}");
+            var id = length > 2 ? CProto.DecodeInt16(buffer, start + 1) : 0;
+            faults.Write(exception, id, $"A message of {length} bytes with the id {id} failed");
         }
     }
 

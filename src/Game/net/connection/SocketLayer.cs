@@ -70,6 +70,13 @@ public sealed class SocketLayer
             finished.connectback = false;
             connectSocketDelegate?.Invoke(finished.connectbackResult);
         }
+        if (link is { sendFailure: { } failure })
+        {
+            link.sendFailure = null;
+            ReportFailure(failure);
+            // Part of the bytes may be on their way: nothing that follows could be read.
+            if (failure.SocketErrorCode == SocketError.TimedOut) Close();
+        }
         if (link is { sendException: true })
         {
             Log.Warn("Socket 发送异常");
@@ -77,29 +84,13 @@ public sealed class SocketLayer
         }
     }
 
-    /// <summary>Sends everything inside the call. A failure is only logged.</summary>
+    /// <summary>
+    /// Sends in the background too, but a failure is logged in full, and a server that takes nothing for too long loses the connection.
+    /// </summary>
     public void SendBytes(byte[] bytes)
     {
-        try
-        {
-            if (link is null) throw new SocketException((int)SocketError.NotConnected);
-            link.Socket.Send(bytes);
-        }
-        catch (SocketException exception)
-        {
-            var log = GameLogManager.Instance;
-            log.Log(GameLogDefine.Default, exception.ErrorCode);
-            log.Log(GameLogDefine.Default, exception.Message);
-            log.Log(GameLogDefine.Default, exception.SocketErrorCode);
-            log.Log(GameLogDefine.Default, exception.StackTrace);
-            Log.Exception(exception);
-            // Part of the bytes may be on their way: nothing that follows could be read.
-            if (exception.SocketErrorCode == SocketError.TimedOut) Close();
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-        }
+        if (link is { Socket.Connected: true }) _ = SendInTime(link, bytes);
+        else ReportFailure(new SocketException((int)SocketError.NotConnected));
     }
 
     /// <summary>Sends in the background, in the order of the calls. Without a connection nothing happens.</summary>
@@ -163,6 +154,16 @@ public sealed class SocketLayer
             // It was not connected any more, or not yet.
         }
         socket.Dispose();
+    }
+
+    private static void ReportFailure(SocketException failure)
+    {
+        var log = GameLogManager.Instance;
+        log.Log(GameLogDefine.Default, failure.ErrorCode);
+        log.Log(GameLogDefine.Default, failure.Message);
+        log.Log(GameLogDefine.Default, failure.SocketErrorCode);
+        log.Log(GameLogDefine.Default, failure.StackTrace);
+        Log.Exception(failure);
     }
 
     private void Open()
@@ -233,6 +234,27 @@ public sealed class SocketLayer
         }
     }
 
+    private static async Task SendInTime(Link link, byte[] bytes)
+    {
+        using var limit = new CancellationTokenSource(TimeOutMilliseconds);
+        try
+        {
+            await link.Socket.SendAsync(bytes, limit.Token).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException)
+        {
+            link.sendFailure = new SocketException((int)SocketError.TimedOut);
+        }
+        catch (SocketException exception)
+        {
+            link.sendFailure = exception;
+        }
+        catch (ObjectDisposedException)
+        {
+            // The connection was closed meanwhile: nobody waits for these bytes.
+        }
+    }
+
     /// <summary>A socket with what the pool threads report about it, so that a late report of an old one reaches nobody.</summary>
     private sealed class Link(Socket socket)
     {
@@ -242,5 +264,6 @@ public sealed class SocketLayer
         // Written after the result: whoever sees it sees the result too.
         public volatile bool connectback;
         public volatile bool sendException;
+        public volatile SocketException? sendFailure;
     }
 }

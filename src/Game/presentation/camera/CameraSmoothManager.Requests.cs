@@ -1,29 +1,135 @@
-/// <summary>What the game asks of the camera.</summary>
+using System.Numerics;
+using Engine;
+
+/// <summary>What the game asks of the camera. Who needs another way of moving gets it only where the present one lets go.</summary>
 public sealed partial class CameraSmoothManager
 {
-    // Gap: the camera moves.
+    /// <summary>0 before the first request.</summary>
+    public CameraMode cameraMode => cameraCtrl?.mode ?? 0;
 
-    public CameraMode cameraMode => default;
+    /// <summary>How the camera moves now; null before the first request.</summary>
+    public CameraCtrlBase? cameraCtrl { get; private set; }
 
-    /// <summary>Sixteen values; "Imme" puts the camera there at once.</summary>
-    public void SetCameraFollow(float[] arguments) { }
+    public CameraCtrlFollow cameraCtrlFollow { get; } = new();
 
-    public void SetCameraFollowImme(Vector3 targetPos, float[] arguments) { }
+    public CameraCtrlFollowInAir cameraCtrlFollowInAir { get; } = new();
 
-    public void SetCameraFollowInAir(float[] arguments) { }
+    private CameraCtrlFocusKill _CameraCtrlFocusKill { get; } = new();
 
-    public void SetCameraFollowInAirImme(Vector3 pos, float[] arguments) { }
+    /// <summary>Switches to another way of moving, if the present one allows it.</summary>
+    public bool GetCameraCtrl(CameraMode mode)
+    {
+        if (cameraCtrl is not null && !CanTranslate(mode, cameraCtrl.mode)) return false;
+        if (Find(mode) is not { } next) return false;
+        var prev = cameraCtrl;
+        prev?.OnStop();
+        cameraCtrl = next;
+        next.OnResume(prev);
+        return true;
+    }
 
-    /// <summary>Goes round somebody who falls, in slow time.</summary>
+    /// <summary>Switches without asking the present way; an unknown one lets the camera stand.</summary>
+    public void SetTestMode(CameraMode mode)
+    {
+        if (cameraMode == mode) return;
+        var prev = cameraCtrl;
+        cameraCtrl = Find(mode);
+        prev?.OnStop();
+        cameraCtrl?.OnResume(prev);
+    }
+
+    /// <summary>How a follow camera stands, to be set again later. Any other leaves the values as they are.</summary>
+    public void SaveFollow(out CameraMode mode, ref float[]? arguments)
+    {
+        mode = cameraMode;
+        if (cameraCtrl is not CameraCtrlFollow follow) return;
+        // A new list: how long it is tells how many anchors there are.
+        arguments = null;
+        follow.SaveTo(ref arguments);
+    }
+
+    /// <summary>The sixteen values of <see cref="CameraCtrlFollow.SaveTo"/>.</summary>
+    public void SetCameraFollow(float[] arguments)
+    {
+        if (GetCameraCtrl(CameraMode.Follow)) cameraCtrlFollow.Reload(arguments);
+    }
+
+    public void SetCameraFollow(bool openFollowPosition, bool openFollowRotation, bool openFollowFOV, bool openShake, bool openZoom,
+        float heightOffset, float widthOffset, float FOV, float distance, float verAngle, float horAngle, float FOVDamping,
+        float moveDamping, float distanceDamping, float rotateVerDamping, float rotateHorDamping)
+    {
+        SetCameraFollow([
+            Flag(openFollowPosition), Flag(openFollowRotation), Flag(openFollowFOV), Flag(openShake), Flag(openZoom), heightOffset,
+            widthOffset, FOV, distance, verAngle, horAngle, FOVDamping, moveDamping, distanceDamping, rotateVerDamping, rotateHorDamping]);
+
+        static float Flag(bool isOn) => isOn ? 1 : 0;
+    }
+
+    /// <summary>Without a glide. The values stay as they are when none are given.</summary>
+    public void SetCameraFollowImme(Vector3 targetPos, float[]? arguments = null)
+    {
+        if (!GetCameraCtrl(CameraMode.Follow)) return;
+        cameraCtrlFollow.Reload(arguments);
+        cameraCtrlFollow.SetCameraFollowImme(targetPos);
+    }
+
+    /// <summary>Nine more values for each anchor in the air.</summary>
+    public void SetCameraFollowInAir(float[] arguments)
+    {
+        if (GetCameraCtrl(CameraMode.FollowInAir)) cameraCtrlFollowInAir.Reload(arguments);
+    }
+
+    public void SetCameraFollowInAirImme(Vector3 pos, float[] arguments)
+    {
+        if (!GetCameraCtrl(CameraMode.FollowInAir)) return;
+        cameraCtrlFollowInAir.Reload(arguments);
+        cameraCtrlFollowInAir.SetCameraFollowImme(pos);
+    }
+
+    /// <summary>Goes round somebody in slow time; the callback tells when it has come to its end.</summary>
     public void SetCameraFocusKill(SceneObject? target, float time, float distance, float height, float heightOffset, float timeScale,
         float factor, int amount, Vector2 center, Action? callback)
     {
+        // One that cannot begin must not hold the camera.
+        if (time > 0 && target.Exists() && GetCameraCtrl(CameraMode.FocusKill))
+            _CameraCtrlFocusKill.SetCameraFocusKill(target, time, distance, height, heightOffset, timeScale, factor, amount, center, callback);
     }
 
-    /// <summary>The box that the camera stays in.</summary>
-    public void SetCameraFollowBorder(in Matrix4x4 localMatrix) { }
+    /// <summary>Ends the way round somebody with the scene in which he stood.</summary>
+    public void StopFocusKill() => _CameraCtrlFocusKill.OnStop();
 
-    public void SetCameraShake(Vector3 range, float time, float freq) { }
+    /// <summary>The box that the followed point stays in, seen from above; all zero for none.</summary>
+    public void SetCameraFollowBorder(in Matrix4x4 localMatrix)
+    {
+        if (GetCameraCtrl(CameraMode.Follow)) cameraCtrlFollow.SetCameraFollowBorder(localMatrix);
+    }
+
+    public void SetCameraShake(Vector3 range, float time, float freq) => (cameraCtrl as CameraCtrlFollow)?.Shake(range, time, freq);
+
+    public void SetCameraZoom(float zoomDis, float zoomFOV, float time) => (cameraCtrl as CameraCtrlFollow)?.Zoom(zoomDis, zoomFOV, time);
+
+    public void SetCameraGaussBlur(float time, int downsample, float blurSize, int blurIterations, float intensity) =>
+        cameraMonoBlur2.SetCameraBlur(time, downsample, blurSize, blurIterations, intensity);
+
+    public void StopCameraGaussBlur() => cameraMonoBlur2.Dispose();
 
     public void SetCameraFollowMainTarget(SceneObject? target) => cameraMonoFollow.mainTrans = target;
+
+    public void SetCameraFollowSubTarget(SceneObject? target) => cameraMonoFollow.subTrans = target;
+
+    private CameraCtrlBase? Find(CameraMode mode) => mode switch
+    {
+        CameraMode.Follow => cameraCtrlFollow,
+        CameraMode.FollowInAir => cameraCtrlFollowInAir,
+        CameraMode.FocusKill => _CameraCtrlFocusKill,
+        _ => null,
+    };
+
+    /// <summary>From the air there is no way to a fall, and from a fall to nothing else before it has ended.</summary>
+    private bool CanTranslate(CameraMode newMode, CameraMode oldMode) => newMode switch
+    {
+        CameraMode.Follow or CameraMode.FollowInAir => oldMode != CameraMode.FocusKill || !_CameraCtrlFocusKill.IsRunning,
+        CameraMode.FocusKill => oldMode != CameraMode.FollowInAir,
+        _ => false,
+    };
 }

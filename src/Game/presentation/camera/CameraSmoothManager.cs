@@ -29,7 +29,11 @@ public sealed partial class CameraSmoothManager : SingletonComponent<CameraSmoot
         cameraMonoBlur = AddEffect<CameraMonoBlur>(Object);
         cameraMonoBlur2 = AddEffect<CameraMonoBlur2>(Object);
         cameraMonoDanger = AddEffect<CameraMonoDanger>(ViewTree.UICamera.IfExists()?.Object ?? Object);
+        foreach (var way in (CameraCtrlBase[])[cameraCtrlFollow, cameraCtrlFollowInAir, _CameraCtrlFocusKill])
+            way.OnInitialize(Get<Camera>()!);
     }
+
+    protected override void OnLateStep() => cameraCtrl?.OnUpdate(Clock.FrameTime);
 
     private static T AddEffect<T>(SceneObject to) where T : Component, new()
     {

@@ -14,7 +14,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         set
         {
             field = value;
-            // Gap: the current scene looks anew at who shows.
+            ScenesManager.Instance.UpdateEntityVisibleInfo();
         }
     }
 
@@ -25,7 +25,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         set
         {
             field = value;
-            // Gap: effects show as much as this says.
+            EffectAssetManager.Instance.AssetLevel = value is >= 1 and <= 3 ? value : 0;
         }
     }
 
@@ -63,7 +63,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         {
             field = value;
             ShadowManager.Instance.ShadowEnable = value != 0;
-            // Gap: all entities choose anew between this shadow and the plain one.
+            EntityManager.Instance.SetActiveEntityShadowVisible();
         }
     }
 
@@ -96,7 +96,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         {
             if (field == value) return;
             field = value;
-            // Gap: those who are there mount or dismount.
+            foreach (var player in EntityManager.Instance.GetAllEntityPlayer()) ((EntityHero)player).EnableRiding(value > 0);
         }
     }
 
@@ -108,7 +108,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
         {
             if (field == value) return;
             field = value;
-            // Gap: those who are there show or drop them.
+            foreach (var player in EntityManager.Instance.GetAllEntityPlayer()) player.EnableFashionEffect(value > 0);
         }
     }
 

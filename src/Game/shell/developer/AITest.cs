@@ -1,4 +1,5 @@
-using Engine;
+using System.Globalization;
+using MORV.InputExt;
 
 /// <summary>Lets two fighters meet in an empty scene, to watch how they decide.</summary>
 public sealed class AITest : Component
@@ -8,6 +9,18 @@ public sealed class AITest : Component
         CameraManager.Instance.OnInitialize();
         Object.Add<GlobalTimer>();
         Object.Add<CTimerManager>();
-        // Gap: the joystick and the head-up display come, then a role of the first and a player of the second camp.
+        EntityManager.LoadEntityConfig();
+        Object.Add<JoystickManager>();
+        if (Camera.Main is { } camera) UIHudManager.Instance.InitHud(camera, active: true);
+        SkillCfgMgr.Initialize();
+        AddEntity(1, EntityType.Role, 1);
+        AddEntity(2, EntityType.Player, 2);
+    }
+
+    private static EntityBase? AddEntity(long gid, EntityType type, int camp)
+    {
+        var entity = EntityManager.Instance.CreateEntity(type, gid);
+        entity?.InitData(new EntityData { gid = gid, name = gid.ToString(CultureInfo.InvariantCulture), camp = camp, entityType = type });
+        return entity;
     }
 }

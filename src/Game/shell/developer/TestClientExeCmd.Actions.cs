@@ -66,8 +66,10 @@ public sealed partial class TestClientExeCmd
             if (line is [_, var mail] && IsNumber(mail, out int _)) RunScript(DeleteMail, string.Join(',', line));
         },
         ["pd"] = static (_, line) => RunScript(ShowRankReward, string.Join(',', line)),
-        // Gap: decides from which mount level on other players are seen riding.
-        ["HorseLevel"] = static (_, _) => { },
+        ["HorseLevel"] = static (_, line) =>
+        {
+            if (line is [_, var level, ..]) GameQualityManager.Instance.HorseLevel = Number(level);
+        },
     };
 
     /// <summary>Off, a running series of requests ends.</summary>

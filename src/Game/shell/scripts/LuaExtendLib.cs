@@ -34,7 +34,7 @@ public static class LuaExtendLib
     public static string StringFormat(string format, LuaTable? values) =>
         values is null ? format : string.Format(CultureInfo.InvariantCulture, format, values.ToArray());
 
-    // Gap: "GetEntity" joins with the registry of entities.
+    public static EntityBase? GetEntity(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 
     /// <summary>Leaves the game after asking the player, or as the channel wants it.</summary>
     public static void ExitApp()

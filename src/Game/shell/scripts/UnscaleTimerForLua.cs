@@ -65,16 +65,10 @@ public sealed class UnscaleTimerForLua
     {
         m_timeIndex += dt;
         if (m_timeIndex < m_interval || m_timeIndex < m_delayTime) return;
-        try
-        {
-            if (luaTick is { IsPresent: true }) luaTick.Call();
-            coreTick?.Invoke();
-        }
-        finally
-        {
-            // After a mistake too, or it would come again in every frame.
-            m_delayTime = 0;
-            m_timeIndex -= m_interval;
-        }
+        // Counted first: the call may start the timer anew.
+        m_timeIndex -= m_interval;
+        m_delayTime = 0;
+        if (luaTick is { IsPresent: true }) luaTick.Call();
+        coreTick?.Invoke();
     }
 }

@@ -60,6 +60,8 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
     {
         GameWindow.Closing += TellLuaOfEnd;
         EnableLog(GameDefine.IsOpenLog);
+        GameWindow.FrameRate = 60;
+        GameWindow.KeepsScreenAwake = true;
         UpdateWorkPanel2.Close();
         Driver.DestroyCamera();
         var answers = PluginToolCallBack.Instance.Object;

@@ -29,7 +29,9 @@ public sealed class Driver : Component
 
     private void InitSetting()
     {
+        GameWindow.FrameRate = 60;
         Object.SurvivesSceneChange = true;
+        GameWindow.KeepsScreenAwake = true;
         CrashReportInit.OnInit();
     }
 

@@ -74,7 +74,7 @@ public sealed partial class UpdateControl
         var url = ResURL.remoteBundleUrl + file.Name;
         EngineLog.Info(url);
         Fetch(url, UpdateWorkExceptionState.DownLoadRes, NoBundle, request => Take(file, request.Bytes),
-            progress => ShowDownloaded(downedBytes + (long)(file.Size * (double)progress)));
+            progress => ShowDownloaded(downedBytes + (long)(file.Size * (double)progress)), file.Size);
     }
 
     private void Take(PatchFile file, byte[] bytes)
@@ -87,8 +87,7 @@ public sealed partial class UpdateControl
         }
         downedBytes += file.Size;
         ShowDownloaded(downedBytes);
-        // A second client may have brought it meanwhile.
-        if (!UpgradeFolder.Holds(file) && !Save(UpgradeFolder.PathOf(file.Name), bytes)) return;
+        if (!Save(UpgradeFolder.PathOf(file.Name), bytes)) return;
         needDownFileList.Dequeue();
         DownloadNext();
     }

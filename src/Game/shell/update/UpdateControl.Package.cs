@@ -20,35 +20,39 @@ public sealed partial class UpdateControl
         CookieUtil.SetStringCookie(programKey, url);
         EngineLog.Info(url);
         SetTip?.Invoke($"正在升级程式从{localVersion}至{remoteVersion}");
-        Fetch(url, UpdateWorkExceptionState.DownloadApk, NoPackage, request =>
+        var path = UpgradeFolder.PathOf(downedApkName);
+        loader.Load(url, _ =>
         {
-            if (!IsArchive(request.Bytes))
+            if (!IsArchive(path))
             {
                 EngineLog.Error("The patch server sent no installation package.");
+                UrlRequest.Forget(path);
                 Fail(UpdateWorkExceptionState.DownloadApk, NoPackage);
                 return;
             }
-            var path = UpgradeFolder.PathOf(downedApkName);
-            if (!Save(path, request.Bytes)) return;
             CookieUtil.DelCookie(programKey);
             SetTip?.Invoke("正在运行升级程式...");
             SetProgress?.Invoke(1);
             CookieUtil.SetStringCookie(InstalledPackageKey, path);
             EngineLog.Info("Open:" + path);
             Device.OpenFile(path);
-        }, progress =>
+        }, (request, _) =>
+        {
+            if (SafeFile.IsFullDevice(request.Failure)) FailLocally(UpdateWorkExceptionState.SaveFile2, FullDevice);
+            else Fail(UpdateWorkExceptionState.DownloadApk, NoPackage);
+        }, completeProgress: progress =>
         {
             SetProgress?.Invoke(progress);
             SetTip?.Invoke($"更新apk:{(progress * 100).ToString("0.0", CultureInfo.InvariantCulture)}%");
-        });
+        }, intoFile: path);
     }
 
     /// <summary>A part of a package has no readable end, where the archive's table of contents stands.</summary>
-    private static bool IsArchive(byte[] bytes)
+    private static bool IsArchive(string path)
     {
         try
         {
-            using var archive = new ZipArchive(new MemoryStream(bytes, writable: false));
+            using var archive = ZipFile.OpenRead(path);
             return archive.Entries.Count > 0;
         }
         catch (InvalidDataException)
@@ -62,7 +66,7 @@ public sealed partial class UpdateControl
         if (!CookieUtil.HasCookie(InstalledPackageKey)) return;
         try
         {
-            FileTools.DeleteFile(CookieUtil.GetStringCookie(InstalledPackageKey));
+            UrlRequest.Forget(CookieUtil.GetStringCookie(InstalledPackageKey));
             CookieUtil.DelCookie(InstalledPackageKey);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

@@ -39,7 +39,7 @@ public sealed partial class UpdateControl : Component
     {
         EngineLog.Info("播放：" + OpeningMovie);
         MovieScreen.Play(Path.Combine(AppFolders.Package, OpeningMovie), Color.White,
-            GameDefine.IsUpdateOn ? CheckUpdate : StartByLoadDllFromAb);
+            GameDefine.IsUpdateOn ? () => StartRoutine(CheckWhenAlone()) : StartByLoadDllFromAb);
     }
 
     public void StartGame() => StartByLoadDllFromAb();
@@ -61,6 +61,21 @@ public sealed partial class UpdateControl : Component
         });
     }
 
+    protected override void OnDestroy() => UpgradeFolder.EndUpdate();
+
+    /// <summary>Another client may be updating the same folder: what it brings is there for this one too.</summary>
+    private IEnumerator<Wait> CheckWhenAlone()
+    {
+        if (!UpgradeFolder.TryBeginUpdate())
+        {
+            Show(UpdateWorkState.Check);
+            SetTip?.Invoke("另一个客户端正在更新，请稍候");
+            do yield return Wait.RealSeconds(0.5f);
+            while (!UpgradeFolder.TryBeginUpdate());
+        }
+        CheckUpdate();
+    }
+
     private void CheckUpdate()
     {
         Show(UpdateWorkState.Check);
@@ -77,13 +92,12 @@ public sealed partial class UpdateControl : Component
     /// <summary>What was downloaded for another installation package is no good for this one. False when it cannot be deleted.</summary>
     private bool ForgetOldPackage()
     {
-        if (GameDefine.VersionHash.Length == 0 || CookieUtil.GetStringCookie(PackageMarkKey) == GameDefine.VersionHash) return true;
-        if (!Guard(UpdateWorkExceptionState.SaveFile1, DamagedFiles, static () =>
-        {
-            if (Directory.Exists(ResURL.upgradeResUrl)) Directory.Delete(ResURL.upgradeResUrl, recursive: true);
-        })) return false;
+        var package = GameDefine.VersionHash;
+        // The folder knows best: preferences that were read before another client's update know nothing of it.
+        if (package.Length == 0 || (UpgradeFolder.ReadPackage() ?? CookieUtil.GetStringCookie(PackageMarkKey)) == package) return true;
+        if (!Guard(UpdateWorkExceptionState.SaveFile1, DamagedFiles, () => UpgradeFolder.BeginFor(package))) return false;
         localCacheVersion = null;
-        CookieUtil.SetStringCookie(PackageMarkKey, GameDefine.VersionHash);
+        CookieUtil.SetStringCookie(PackageMarkKey, package);
         EngineLog.Info("First startup after new apk install");
         return true;
     }
@@ -128,14 +142,19 @@ public sealed partial class UpdateControl : Component
         }
         else if (!isDoneUpdate || Guard(UpdateWorkExceptionState.SaveFile1, DamagedFiles, UpgradeFolder.RemoveStaleFiles))
         {
-            ProcessEncryptFile(StartByLoadDllFromAb);
+            ProcessEncryptFile(() =>
+            {
+                UpgradeFolder.EndUpdate(isUsed: true);
+                StartByLoadDllFromAb();
+            });
         }
     }
 
     private void StartByLoadDllFromAb() => Object.GetOrAdd<DllLoader>();
 
-    private void Fetch(string url, UpdateWorkExceptionState failure, string tip, Action<UrlRequest> take, Action<float>? progress = null) =>
-        loader.Load(url, take, (_, _) => Fail(failure, tip), completeProgress: progress);
+    private void Fetch(string url, UpdateWorkExceptionState failure, string tip, Action<UrlRequest> take, Action<float>? progress = null,
+        long? announcedBytes = null) =>
+        loader.Load(url, take, (_, _) => Fail(failure, tip), completeProgress: progress, announcedBytes: announcedBytes);
 
     private void Show(UpdateWorkState state) => SetUpdateWorkState?.Invoke(state, UpdateWorkExceptionState.None);
 

@@ -1,3 +1,4 @@
+using System.Text;
 using Engine;
 using GameLoad;
 
@@ -8,6 +9,65 @@ namespace GameUpdate;
 /// </summary>
 internal static class UpgradeFolder
 {
+    private static ProcessClaim? update;
+    private static ProcessClaim? use;
+
+    /// <summary>The installation package that the folder belongs to stands in here.</summary>
+    private static string PackageFile => ResURL.upgradeResUrl + "package.txt";
+
+    private static string UpdateClaim => AppFolders.Persistent + "/update.claim";
+
+    private static string UseClaim => AppFolders.Persistent + "/use.claim";
+
+    /// <summary>False while another client updates. Until its end this one has the folder to itself.</summary>
+    public static bool TryBeginUpdate() => (update ??= ProcessClaim.TryTake(UpdateClaim, alone: true)) is not null;
+
+    /// <param name="isUsed">From now on this client reads from here, and nobody may delete anything.</param>
+    public static void EndUpdate(bool isUsed = false)
+    {
+        if (isUsed) use ??= ProcessClaim.TryTake(UseClaim, alone: false);
+        update?.Dispose();
+        update = null;
+    }
+
+    /// <summary>Gives up every claim, as the end of the process does.</summary>
+    public static void Release()
+    {
+        EndUpdate();
+        use?.Dispose();
+        use = null;
+    }
+
+    public static string? ReadPackage() => ReadText(PackageFile);
+
+    /// <summary>Forgets what was downloaded for another package. Files that a running client still reads stay until a later update.</summary>
+    public static void BeginFor(string package)
+    {
+        using (var claim = ProcessClaim.TryTake(UseClaim, alone: true))
+        {
+            if (claim is null) File.Delete(ResURL.upgradeVersionFileUrl);
+            else if (Directory.Exists(ResURL.upgradeResUrl)) Directory.Delete(ResURL.upgradeResUrl, recursive: true);
+        }
+        Directory.CreateDirectory(ResURL.upgradeResUrl);
+        SafeFile.Write(PackageFile, Encoding.UTF8.GetBytes(package));
+    }
+
+    /// <summary>Deletes a downloaded file that turned out to be damaged, so that the next start fetches it again.</summary>
+    public static void DropDamaged(string path)
+    {
+        path = path.Replace('\\', '/');
+        if (!path.StartsWith(ResURL.upgradeBundleUrl.Replace('\\', '/'), StringComparison.Ordinal)) return;
+        try
+        {
+            File.Delete(path);
+            EngineLog.Warning($"{path} is damaged; the next start fetches it again.");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Exception(exception);
+        }
+    }
+
     /// <summary>Null when there is none, or a damaged one.</summary>
     public static GameVersion? ReadVersion() =>
         ReadText(ResURL.upgradeVersionFileUrl) is { } text && GameVersion.TryCreate(text, out var version) ? version : null;
@@ -36,7 +96,9 @@ internal static class UpgradeFolder
     /// <summary>Deletes bundles that the list does not name any more.</summary>
     public static void RemoveStaleFiles()
     {
-        if (!Directory.Exists(ResURL.upgradeBundleUrl)) return;
+        using var claim = ProcessClaim.TryTake(UseClaim, alone: true);
+        // Those of a client that still runs go with a later update.
+        if (claim is null || !Directory.Exists(ResURL.upgradeBundleUrl)) return;
         var named = ResURL.upgradeMd5Dic.Values.Select(static row => row[1]).ToHashSet();
         foreach (var path in Directory.GetFiles(ResURL.upgradeBundleUrl, "*", SearchOption.AllDirectories))
         {

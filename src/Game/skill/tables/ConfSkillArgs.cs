@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>What one section of a skill's impact does. A section stands for one of the blows that the timeline deals.</summary>
-public readonly record struct ConfSkillArg_Section<T>(int SectionId, T Arg);
+public readonly record struct ConfSkillArg_Section<T>(int SectionId, T? Arg) where T : class;
 
 public readonly record struct ConfSkillArgs_Section<T>(int SectionId, T[] Args);
 

@@ -1,23 +1,57 @@
 namespace MORV.EntityExt;
 
-/// <summary>The tables and timelines of all skills. They are read once, on a worker, before the first fight.</summary>
+/// <summary>
+/// The tables and timelines of all skills. They are read once, on a worker, before the first fight; until then there are none.
+/// </summary>
 public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
 {
-    // Gap: the tables are read.
+    private static readonly bool resets = GameReset.Join(static () => tables = null);
 
-    public static bool Initialized { get; private set; }
+    // Volatile: whoever sees the tables sees them whole.
+    private static volatile Tables? tables;
 
-    public static void Initialize() => Initialized = true;
+    public static bool Initialized => tables is not null;
 
-    public ConfSkillBase? GetSkillBaseCfg(int id) => null;
+    public static void Initialize()
+    {
+        if (Initialized) return;
+        using var skills = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true);
+        var levels = new ConfigSerCsv<ConfigSerDataSkill>("Skill", true);
+        var needs = new ConfigSerCsv<ConfigSerDataSkillInfo>("SkillInfo", true);
+        tables = new Tables(new SkillTableReader().Read(skills, levels), needs.ToDictionary(static row => row.ID), ReadTimelines());
+    }
+
+    public ConfSkillBase? GetSkillBaseCfg(int id) => tables?.Skills.GetValueOrDefault(id);
 
     /// <summary>Level 1 is the lowest.</summary>
-    public ConfSkillLevel? GetSkillCfg(int id, int level) => null;
+    public ConfSkillLevel? GetSkillCfg(int id, int level)
+    {
+        if (GetSkillBaseCfg(id) is not { } skill) return null;
+        return level >= 1 && level <= skill.Levels.Length ? skill.Levels[level - 1]
+            : throw new ArgumentOutOfRangeException(nameof(level), $"Id:{id}, Level:{level}");
+    }
 
     /// <summary>What a skill needs loaded before the fight.</summary>
-    public ConfigSerDataSkillInfo? GetConfSkillInfo(int skillId) => null;
+    public ConfigSerDataSkillInfo? GetConfSkillInfo(int skillId) => tables?.Needs.GetValueOrDefault(skillId);
 
-    public SkillInfo? GetSkillInfo(int skillId) => null;
+    public SkillInfo? GetSkillInfo(int skillId) => tables?.Timelines.GetValueOrDefault(skillId);
 
-    public SKILL_DIR_TYPE GetSkillDirType(int skillId) => default;
+    public SKILL_DIR_TYPE GetSkillDirType(int skillId) => tables is null ? throw new InvalidOperationException("技能配置未初始化: " + skillId)
+        : GetSkillInfo(skillId)?.dirType ?? default;
+
+    private static Dictionary<int, SkillInfo> ReadTimelines()
+    {
+        const string name = "SkillInfoConfig";
+        var timelines = new Dictionary<int, SkillInfo>();
+        foreach (var json in new JsonNode(Json.Deserialize(ConfigManager.Instance.GetConfigText(name))).toList())
+        {
+            var info = new SkillInfo();
+            info.FromJsonNode(json);
+            timelines.Add(info.skillId, info);
+        }
+        ConfigManager.Instance.RemoveConfigText(name);
+        return timelines;
+    }
+
+    private sealed record Tables(Dictionary<int, ConfSkillBase> Skills, Dictionary<int, ConfigSerDataSkillInfo> Needs, Dictionary<int, SkillInfo> Timelines);
 }

@@ -54,6 +54,9 @@ public partial class UIEventHandlerBase : Component
 
     public delegate void AxisEvtCallBackFunc(SceneObject target, MoveEvent? data);
 
+    /// <summary>The object's receiver, for those who set its slots themselves; it is added when it is missing.</summary>
+    public static UIEventHandlerBase? GetReceiver(SceneObject? target) => target.Exists() ? target.GetOrAdd<UIEventHandlerBase>() : null;
+
     /// <summary>Makes the callback the only one of its event.</summary>
     public static void AddSingleListener(SceneObject? target, UIEventType type, BaseEvtCallBackFunc func)
     {

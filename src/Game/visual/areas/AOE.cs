@@ -1,25 +1,134 @@
 namespace MORV.EntityExt;
 
-/// <summary>An area that hits whoever stands in it, once or several times.</summary>
-public sealed class AOE(long gid)
+/// <summary>An area that hits whoever is in it, once or several times. It lies where it was opened, or goes with its caster.</summary>
+public sealed class AOE : IRunning
 {
-    // Gap: it hits.
+    private const int Over = int.MaxValue / 2;
 
+    private readonly List<EntityTargetData> found = [];
     private AOEStartData _AOEStartData;
+    private AOELocation place;
+    private long _EffectGid;
 
-    public long gid { get; private set; } = gid;
+    /// <summary>Until the next hit, and how many there were.</summary>
+    private float _Tick;
+    private int _Count;
+
+    public long gid { get; private set; }
+
+    long IRunning.gid
+    {
+        get => gid;
+        set => gid = value;
+    }
+
+    public bool IsRunning { get; private set; }
 
     public int camp => _AOEStartData.casterCamp;
 
     public long casterGId => _AOEStartData.casterGid;
 
-    /// <summary>It stays where it was opened.</summary>
     public bool isFixedLocation => _AOEStartData.fixedLocation is not null;
 
-    /// <summary>Setting it ends a running area.</summary>
-    public bool isFinish { get; set; } = true;
+    /// <summary>Setting it ends a running area with one last hit.</summary>
+    public bool isFinish
+    {
+        get => !IsRunning;
+        set
+        {
+            if (value && IsRunning) (_Tick, _Count) = (0, Over);
+        }
+    }
 
-    public void OnStart(AOEStartData data) => _AOEStartData = data;
+    private SkillEventAOE Node => _AOEStartData.skillEventAOE;
+
+    public void OnStart(AOEStartData data)
+    {
+        (_AOEStartData, _Tick, _Count, IsRunning) = (data, 0, 0, true);
+        AOEManager.Instance.Add(this);
+        if (data.fixedLocation is { } location) place = Shifted(location);
+        else if (EntityManager.Instance.GetUpdateEntity(data.casterGid) is { } caster) place = PlaceAt(caster);
+        StartEffect();
+    }
+
+    void IRunning.OnUpdate(float deltaTime)
+    {
+        var caster = EntityManager.Instance.GetUpdateEntity(casterGId);
+        _Tick -= caster is not null && _AOEStartData.timeSpace is { } pace ? pace.DeltaTime : deltaTime;
+        if (_Tick > 0) return;
+        _Tick = Node.hitInteval;
+        _Count++;
+        // Where the caster has gone, the area stays.
+        if (!isFixedLocation && caster is not null) place = PlaceAt(caster);
+        if (caster is not null && !FightHelper.CheckNonFightEntity(caster) && Node.ConfigIds.Length > 0) Hit();
+        if (_Count >= Node.hitTimes) OnDispose();
+    }
+
+    public void OnDispose()
+    {
+        if (!IsRunning) return;
+        IsRunning = false;
+        EffectManager.Instance.GetUpdateEffect(_EffectGid)?.OnDispose();
+        (_EffectGid, _AOEStartData) = (0, default);
+    }
+
+    private void Hit()
+    {
+        ref readonly var data = ref _AOEStartData;
+        found.Clear();
+        EntityManager.Instance.GetEntityListInArea(found, Node.shape, casterGId, camp, place.position, place.forward, EntityCampMask.All, -1);
+        if (data.SingleTargetGID != 0)
+        {
+            var single = data.SingleTargetGID;
+            found.RemoveAll(target => target.entity.gid != single);
+            if (data.SingleTargetAndSelf && EntityManager.Instance.GetUpdateEntity(casterGId) is { } caster)
+                found.Add(new EntityTargetData(caster, caster.forward, 0));
+        }
+        else if (data.ignoreTrigger)
+        {
+            var trigger = data.trigger;
+            found.RemoveAll(target => target.entity == trigger);
+        }
+        if (found.Count == 0) return;
+        SkillProcesser.OnBeginHit(casterGId, data.skillId, data.skillLv, place.position, place.forward, Node.ConfigIds, Node.GetHitEffectData(),
+            data.trigger, data.sourceType, data.sourceType == DamageSourceType.DuBao ? data.ExtDuBaoDamage : 0);
+        SkillProcesser.OnHit(found);
+        SkillProcesser.OnEndHit();
+    }
+
+    private AOELocation PlaceAt(EntityBase caster)
+    {
+        var point = caster.GetEffectPoint(Node.effectPoint);
+        return Shifted(new AOELocation(point?.Position ?? caster.position, point?.Forward ?? caster.forward));
+    }
+
+    private AOELocation Shifted(AOELocation from)
+    {
+        var way = Node.relativeAngle % 360 == 0 ? from.forward : Vector3.Transform(from.forward, Space.FromAngles(0, Node.relativeAngle, 0));
+        return new AOELocation(from.position + Vector3.Transform(Node.relativePoint, Space.LookRotation(way)), way);
+    }
+
+    private void StartEffect()
+    {
+        var id = _AOEStartData.aoeEffectId > 0 ? _AOEStartData.aoeEffectId : Node.effectId;
+        if (id < 1) return;
+        var lifetime = _AOEStartData.aoeEffectPlayTime;
+        var effect = EffectManager.Instance.CreateEffect();
+        effect.OnStart(new EffectStartData
+        {
+            effectId = id,
+            casterGid = isFixedLocation ? 0 : casterGId,
+            playTime = lifetime > 0 ? lifetime : float.MaxValue,
+            effectPoint = Node.effectPoint,
+            isFollowEffectPoint = Node.isFollowEffectPoint,
+            relativeAngle = isFixedLocation ? 0 : Node.relativeAngle,
+            relativePoint = isFixedLocation ? Vector3.Zero : Node.relativePoint,
+            initPoint = isFixedLocation ? place.position : null,
+            initDir = isFixedLocation ? place.forward : null,
+        });
+        // One with a life of its own ends by itself.
+        if (lifetime <= 0) _EffectGid = effect.gid;
+    }
 }
 
 /// <summary>Whose area it is, what it does, and where it lies.</summary>

@@ -1,17 +1,22 @@
 namespace MORV.EntityExt;
 
-/// <summary>All areas that hit, and those that wait to be used again.</summary>
-public sealed class AOEManager : Singleton<AOEManager>
+/// <summary>All areas that hit.</summary>
+public sealed class AOEManager : Singleton<AOEManager>, ITimer
 {
-    // Gap: areas hit.
+    private readonly RunningSet<AOE> areas = new();
 
-    private static long _gid;
+    public AOEManager() => CTimerManager.GetInstance()?.AddUpdateAction(this, Update);
 
     /// <summary>The caller starts it.</summary>
-    public AOE CreateAOE() => new(++_gid);
+    public AOE CreateAOE() => areas.Create();
 
     /// <summary>Null once it has ended.</summary>
-    public AOE? GetUpdateAOE(long gid) => null;
+    public AOE? GetUpdateAOE(long gid) => areas.Find(gid);
 
-    public void DisposeAllAOE() { }
+    /// <summary>Nobody is hit any more.</summary>
+    public void DisposeAllAOE() => areas.EndAll();
+
+    internal void Add(AOE area) => areas.Add(area);
+
+    private void Update() => areas.Step(CTimerManager.Instance.deltaTime);
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Client;
 using SampleServer;
 
@@ -119,6 +120,47 @@ public sealed class ProtoLayerTests : ConnectionTest
         Server.SendToAll(PacketType.Core, 506, 1);
         Until(() => handled == 2);
         Assert.Empty(Server.Faults);
+    }
+
+    /// <summary>The time is generous: without limits they took seconds.</summary>
+    [Fact]
+    public void NoFloodOfBadMessagesHoldsAFrame()
+    {
+        ShakeHands();
+        var flood = new MemoryStream();
+        for (var i = 0; i < 20_000; i++) flood.Write(Session.Frame(Mask, [3, 0x7F, 0x7F, 1], Seed, i));
+        flood.Write(Session.Frame(Mask, [4, 1, 46, 1], Seed, 20_000));
+        var sending = Task.Run(() =>
+        {
+            peer.SayRaw(flood.ToArray());
+            peer.HangUp();
+        });
+        var longest = TimeSpan.Zero;
+        Until(() =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            Pass(0.001);
+            longest = TimeSpan.FromTicks(Math.Max(longest.Ticks, Stopwatch.GetElapsedTime(start).Ticks));
+            return ScriptMessages().Length > 0;
+        });
+        Assert.InRange(longest.TotalSeconds, 0, 0.5);
+        Assert.InRange(LoggedErrors.Count(), 1, 6);
+        Assert.Equal(20_001, Net.proto.m_recvPackID);
+        Assert.True(sending.IsCompletedSuccessfully);
+    }
+
+    [Fact]
+    public void AServerThatReadsNothingHoldsNoFrame()
+    {
+        ShakeHands();
+        var payload = new byte[60_000];
+        payload[0] = 4;
+        for (var i = 0; i < 300; i++) Net.Send(payload, null, ifSync: true);
+        var start = Stopwatch.GetTimestamp();
+        Net.proto.ResumeHeartBeat();
+        Pass(0.001);
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 1);
+        Until(() => !IsOnline);
     }
 
     [Fact]

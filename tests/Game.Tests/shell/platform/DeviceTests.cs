@@ -30,7 +30,7 @@ public sealed class DeviceTests : ScriptHostTest
 
     public override void Dispose()
     {
-        (Clock.RealTimeSource, Clock.UtcSource) = (null, null);
+        (Clock.RealTimeSource, Clock.UtcSource, Device.BatterySource) = (null, null, null);
         platform.Dispose();
         base.Dispose();
     }
@@ -60,7 +60,7 @@ public sealed class DeviceTests : ScriptHostTest
     [Fact]
     public void ClockAndBatteryAreFedInTime()
     {
-        UsePhone(("GetBatteryInfo", "57"));
+        Device.BatterySource = static () => 57;
         Start(Main);
         var phone = platform.Host.Add<PhoneInfo>();
         Pass(1);
@@ -73,6 +73,7 @@ public sealed class DeviceTests : ScriptHostTest
         Assert.Equal("C2L_PHONE_INFO nil", Value("Take 'PHONE'"));
         Assert.Equal(Clock.UtcNow.ToLocalTime().ToString("HH:mm"), phone.m_time);
 
+        Device.BatterySource = static () => null;
         UsePhone();
         Pass(300);
         Assert.Equal(-1, phone.m_battery);

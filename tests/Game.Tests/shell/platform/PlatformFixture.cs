@@ -30,7 +30,7 @@ internal sealed class PlatformFixture : IDisposable
     {
         CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
         (Platform.Activity, Platform.Channel, PluginTool.Instance.activity) = (null, null, null);
-        SDK.isLogin = SDK.isInit = SDK.isInitSucc = SDK.loginPlatform = ChannelPayLifecyclePrimer.s_Primed = false;
+        SDK.isLogin = SDK.isInit = SDK.isInitSucc = SDK.loginPlatform = false;
         var sdk = SDK.Instance;
         (sdk.uid, sdk.channel, sdk.channelUid, sdk.accessToken, sdk.productId, sdk.channelStr) = (null, null, null, null, null, "");
         GameDefine.IsSdk = GameDefine.IsOpenLog = GameLogManager.Instance.IsEnableLog = false;

@@ -5,7 +5,7 @@ namespace Pack.Art.Interface;
 /// <summary>The colours of panels, buttons and icons.</summary>
 internal static class Ink
 {
-    public static readonly Color Panel = Color.Parse("#1B2230E0");
+    public static readonly Color Panel = Color.Parse("#1B2230F0");
     public static readonly Color Deep = Color.Parse("#0E131D");
     public static readonly Color Text = Color.Parse("#F4EEDD");
     public static readonly Color Gold = Palette.Gold;

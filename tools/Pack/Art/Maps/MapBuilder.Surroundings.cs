@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using GameCore.LayerExt;
 using GameCore.TagExt;
 using Pack.Art.Effects;
 using Pack.Art.Shaders;
@@ -39,6 +40,30 @@ internal sealed partial class MapBuilder
         if (other is null) return;
         Surroundings._LightData1 = Bake(1, other, sky);
         Surroundings._LightmapTurnOpen = true;
+        PutNightSky();
+    }
+
+    /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
+    public ParticleEmitter PutInAir(string picture, string shader, Vector3 at)
+    {
+        var name = $"{shader} {picture}";
+        if (assets.Find(a => a.Name == name) is not Material material)
+        {
+            material = new Material(others.At<Shader>("shader#" + shader)) { Name = name, MainTexture = PictureOf(picture) };
+            assets.Add(material);
+        }
+        var emitter = new SceneObject(picture, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
+        emitter.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
+        (emitter.SharedMaterial, emitter.Shape, emitter.StartSpeed) = (material, EmitterShape.Point, 0);
+        return emitter;
+    }
+
+    private Texture PictureOf(string picture)
+    {
+        if (assets.Find(a => a is Texture && a.Name == picture) is Texture known) return known;
+        var made = Light.Make(picture);
+        assets.Add(made);
+        return made;
     }
 
     /// <summary>Water that mirrors its shores and bends what lies below it.</summary>
@@ -83,9 +108,24 @@ internal sealed partial class MapBuilder
         sparks.Stream(7, new Spread(1, 2), new Spread(0.08f, 0.16f)).Up(new Spread(1, 2.4f), 20, 0.4f);
     }
 
+    private void PutNightSky()
+    {
+        var sky = new MeshBuilder().Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("night sky");
+        var material = new Material(others.At<Shader>("shader#Scene/NightSky")) { Name = "night" };
+        assets.Add(material);
+        // Where the light does not change nobody needs it.
+        Into(SceneProxyObjectName.Environment_H);
+        Put(sky, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;
+        Into(null);
+    }
+
     private void AddShine(SceneObject o, Vector3 place)
     {
-        var light = new SceneObject("Shine", o) { LocalPosition = place }.Add<ParticleEmitter>();
+        var before = group;
+        Into(SceneProxyObjectName.FX_S);
+        var light = new SceneObject("Shine", group) { LocalPosition = o.PointToWorld(place) }.Add<ParticleEmitter>();
+        light.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
+        group = before;
         (light.SharedMaterial, light.StartColor) = (shine, new Color(1, 0.55f, 0.26f, 0.5f));
         (light.Loops, light.Shape, light.StartSpeed) = (false, EmitterShape.Point, 0);
         light.Lasting(2.2f);
@@ -126,6 +166,8 @@ internal sealed partial class MapBuilder
     private SceneProxy AddSurroundings()
     {
         Root.Tag = GameTag.Scene;
-        return Root.Add<SceneProxy>();
+        var wishes = Root.Add<SceneProxy>();
+        (wishes._BloomIntensity, wishes._BloomSize, wishes._BloomIteration) = (1.4f, 1, 3);
+        return wishes;
     }
 }

@@ -14,6 +14,7 @@ internal sealed partial class MapBuilder
 {
     private readonly Bounds area;
     private readonly Daytime day;
+    private readonly OtherBundles others;
     private readonly List<Asset> assets = [];
     private readonly Dictionary<string, Mesh> meshes = [];
     private readonly Dictionary<string, List<Vector3>> wicks = [];
@@ -23,7 +24,7 @@ internal sealed partial class MapBuilder
     {
         (Name, this.area, this.day) = (name, area, day);
         Root = new SceneObject(name, SceneObject.CreateStored(name));
-        others ??= new OtherBundles();
+        this.others = others ??= new OtherBundles();
         var solid = others.At<Shader>("shader#Scene/Surface");
         surface = new Material(solid) { Name = "surface" };
         plants = new Material(solid) { Name = "plants" };
@@ -31,10 +32,10 @@ internal sealed partial class MapBuilder
         paper = new Material(solid) { Name = "lantern paper" };
         paper.Set("_Glow", 0.72f);
         water = new Material(others.At<Shader>("shader#Scene/Water")) { Name = "water" };
-        shine = new Material(others.At<Shader>("shader#Glow")) { Name = "shine", MainTexture = Light.Make("glow") };
-        flame = new Material(shine) { Name = "flames", MainTexture = Light.Make("flame") };
-        leaf = new Material(others.At<Shader>("shader#Unlit")) { Name = "leaves", MainTexture = Light.Make("leaf") };
-        assets.AddRange([surface, plants, paper, water, shine, flame, leaf, shine.MainTexture, flame.MainTexture, leaf.MainTexture]);
+        shine = new Material(others.At<Shader>("shader#Glow")) { Name = "shine", MainTexture = PictureOf("glow") };
+        flame = new Material(shine) { Name = "flames", MainTexture = PictureOf("flame") };
+        leaf = new Material(others.At<Shader>("shader#Unlit")) { Name = "leaves", MainTexture = PictureOf("leaf") };
+        assets.AddRange([surface, plants, paper, water, shine, flame, leaf]);
         AddDaylight();
     }
 

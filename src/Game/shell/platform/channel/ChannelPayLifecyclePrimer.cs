@@ -3,9 +3,10 @@
 /// </summary>
 public static class ChannelPayLifecyclePrimer
 {
+    private static readonly bool resets = GameReset.Join(static () => s_Primed = false);
     private static readonly string[] Steps = ["onPause", "onStop", "onRestart", "onStart", "onResume"];
 
-    public static bool s_Primed { get; internal set; }
+    public static bool s_Primed { get; private set; }
 
     /// <summary>Tries again at the next payment when something was missing.</summary>
     public static void PrimeOnce(string from)

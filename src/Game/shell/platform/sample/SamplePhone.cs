@@ -9,6 +9,7 @@ using Engine;
 public sealed class SamplePhone : PlatformActivity
 {
     private const string Brightness = "getCurWindowBrightness";
+    private const string Battery = "GetBatteryInfo";
 
     private readonly PhoneSettings settings;
     private readonly Dictionary<string, object?> answers;
@@ -47,6 +48,8 @@ public sealed class SamplePhone : PlatformActivity
 
     public override object? Call(string operation, params ReadOnlySpan<object?> arguments)
     {
+        // The settings answer for machines without a battery.
+        if (operation == Battery && Device.BatteryPercent is { } percent) return percent;
         if (answers.TryGetValue(operation, out var answer)) return answer;
         if (!commands.TryGetValue(operation, out var command)) throw new MissingMethodException($"The phone has no operation {operation}.");
         command(arguments is [{ } first, ..] ? Convert.ToString(first, CultureInfo.InvariantCulture)! : "");

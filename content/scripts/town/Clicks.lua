@@ -1,0 +1,34 @@
+-- What happens when the hero has walked to whom or what was clicked.
+local Events = require 'base.Events'
+local Network = require 'network.Network'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
+
+-- What was gathered is gone for as long as the server lets it rest.
+local REST_SECONDS = 20
+local GATHER_SECONDS, STEPS = 1.5, 15
+
+Events.on(CoreEvent.C2L_CLICK_NPC, function(id) Panels.show(PanelIds.NPC_DIALOG, id) end)
+
+-- The core takes its mark from the ground when the scripts say so.
+Events.on(CoreEvent.ENTITY_ROLE_START_PATH, function() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PATH) end)
+
+-- Gathering takes a moment, which a bar over the thing shows.
+Events.on(CoreEvent.C2L_CLICK_COLLECT, function(id)
+  local done, work = 0, TimerForLua()
+  work:BeginTimerBeat(GATHER_SECONDS / STEPS, function()
+    done = done + 1
+    ScenesManager.Instance:ShowSlider(id, done / STEPS, '采集')
+    if done < STEPS then return end
+    work:StopTimer()
+    ScenesManager.Instance:HideSlider(id)
+    Network.send('m_play_collect_thing_tos', { thing_id = id })
+  end)
+end)
+
+Events.on('m_play_collect_thing_toc', function(answer)
+  if answer.num == 0 then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '这里什么也没有') end
+  local things = SceneLocalEntityManager.Instance
+  things:RemoveEntity(answer.thing_id)
+  TweenTools.CreateSequence():AppendPause(REST_SECONDS):AppendCall(function() things:AddEntity(answer.thing_id) end)
+end)

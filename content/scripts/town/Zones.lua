@@ -1,0 +1,64 @@
+-- Places with rules of their own: whom the hero meets there is told.
+local Events = require 'base.Events'
+
+local CULTIVATED_LAND, ROYALE = 1005, 1006
+local MODULE = 7
+local STUMP, PATROL = 101, 1
+local ENEMY, WALKS, STOPPED = 4, 0, 1
+
+local Zones = {}
+
+local function toast(text) Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, text) end
+
+local function name_of(gid)
+  local entity = ScenesManager.Instance:GetEntityWithLua(gid)
+  return entity and entity.name or '有人'
+end
+
+local function place(map, id, name, x, z)
+  local request = DynamicEntityParam()
+  request.mapId, request.moduleId, request.selfId, request.charId, request.name = map, MODULE, id, STUMP, name
+  request.pos = Vector3(x, 0, z)
+  SceneDynamicEntityManager.Instance:AddEntity(request)
+end
+
+-- Puts the stumps on the land; touched, they are driven away.
+function Zones.prepareLand()
+  for i = 1, 3 do place(CULTIVATED_LAND, i, '偷吃灵草的竹墩', i * 2 - 4, 29) end
+end
+
+-- The stumps walk by the server's clock, the same for all who look.
+function Zones.prepareRoyale()
+  local model = SceneBattleRoyaleModel.Instance
+  model:InitData(1, 1, Global.Instance.ServerNowTime)
+  for i = 11, 12 do
+    place(ROYALE, i, '巡场竹墩', 0, 29)
+    model:UpdateMonsterState(i, MODULE, PATROL, WALKS)
+  end
+end
+
+Events.on(CoreEvent.SCENE_GANG_FIRE_INFO, function(gids)
+  for _, gid in ipairs(gids) do toast(name_of(gid) .. '也来烤火了') end
+end)
+
+Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid) toast('撞上了' .. name_of(gid) .. '，宝物归谁？') end)
+
+Events.on(CoreEvent.SCENE_CULTIVATE_LAND_ATTACK, function(gid) toast(name_of(gid) .. '被你撵跑了') end)
+
+Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, function(gid) toast('你把' .. name_of(gid) .. '请出了场') end)
+
+-- A stump that was touched stands still, and walks on after a while.
+Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_MONSTER, function(id)
+  local model = SceneBattleRoyaleModel.Instance
+  if model:GetMonsterStateType(id, MODULE) ~= WALKS then return end
+  toast '竹墩愣住了'
+  model:UpdateMonsterState(id, MODULE, PATROL, STOPPED)
+  TweenTools.CreateSequence():AppendPause(5):AppendCall(function() model:UpdateMonsterState(id, MODULE, PATROL, WALKS) end)
+end)
+
+Events.on(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED .. '_' .. MODULE, function(id)
+  local entity = SceneDynamicEntityManager.Instance:GetEntityBase(MODULE, id)
+  if entity and ScenesManager.Instance:GetCurrentSceneID() == CULTIVATED_LAND then entity.camp = ENEMY end
+end)
+
+return Zones

@@ -1,0 +1,105 @@
+namespace MORV.EntityExt;
+
+/// <summary>Which skills it may use, and which of them it chooses.</summary>
+public sealed partial class AICtrl
+{
+    /// <summary>The skill's sign for "go on closing in while it runs".</summary>
+    private const int ClosesIn = 4;
+
+    private int _BanAllSkill;
+    private List<int>? _BanSkillId;
+
+    /// <summary>Adds to what forbids all skills.</summary>
+    public void SetBanAllSkill(int dt) => _BanAllSkill += dt;
+
+    public bool IsBanAllSkill() => _BanAllSkill > 0;
+
+    public void SetBanSkill(int id, bool isBan)
+    {
+        _BanSkillId?.Remove(id);
+        if (isBan) (_BanSkillId ??= new List<int>(8)).Add(id);
+    }
+
+    public bool IsBanSkill(int id) => _BanSkillId?.Contains(id) ?? false;
+
+    /// <summary>The first skill that it can use on its target now, rolls left out; 0 for none.</summary>
+    public int GetUseSkill()
+    {
+        foreach (var id in Entity.entityData.initiativeSkill?.Keys ?? NoSkills)
+        {
+            if (IsBarred(id) || Entity.GetSkill(id, true) is not { } skill || skill.baseConfig.IsRoll() || IsBanSkill(id)) continue;
+            if (CheckSwitchSkill(skill) && CheckAttackTarget(skill) && Entity.CanUseSkill(skill.skillId, true) == SkillResult.None)
+                return skill.skillId;
+        }
+        return 0;
+    }
+
+    /// <summary>One that stays open is used only to open it.</summary>
+    public bool CheckSwitchSkill(Skill skill) => !skill.IsSwitch || skill.IsClose;
+
+    /// <summary>Whether its target, or else the nearest enemy, is as far away as the skill needs it.</summary>
+    public bool CheckAttackTarget(Skill skill) =>
+        FindCurrValidTarget(SeekEverywhere) is { } target && IsInBand(target, skill.skillCfg.MinAtkRange, skill.skillCfg.MaxAtkRange);
+
+    public bool CheckUseSkill(int skillId) =>
+        Entity.GetSkill(skillId, true) is { } skill && CheckSwitchSkill(skill) && CheckAttackTarget(skill) && !IsBanSkill(skillId);
+
+    /// <summary>The first skill that has cooled down and can be paid, wherever the target is.</summary>
+    [NotForScripts]
+    public ConfSkillLevel? GetNonCdSkill(bool ignoreRoll, bool ignoreAttack0)
+    {
+        foreach (var id in Entity.entityData.initiativeSkill?.Keys ?? NoSkills)
+        {
+            if (IsBarred(id) || Entity.GetSkill(id, true) is not { isCDing: false } skill) continue;
+            if (skill.UseClearing && Entity.ClearingValue <= 0) continue;
+            if (skill.IsSwitch && (skill.IsOpen || !skill.HasEnoughCost)) continue;
+            if ((ignoreRoll && skill.baseConfig.IsRoll()) || (ignoreAttack0 && skill.IsAttack0)) continue;
+            return skill.skillCfg;
+        }
+        return null;
+    }
+
+    [NotForScripts]
+    public ConfSkillLevel? GetSkillConf(int skillId) => Entity.GetSkill(skillId, true)?.skillCfg;
+
+    public bool CanUseSkill(int skillId) =>
+        !IsBanSkill(skillId) && !IsBarred(skillId) && Entity.CanUseSkill(skillId, true) == SkillResult.None;
+
+    /// <summary>Whether some skill reaches less far than this.</summary>
+    public bool CanUseSkillButNotInRange(float maxRange)
+    {
+        foreach (var id in Entity.entityData.initiativeSkill?.Keys ?? NoSkills)
+        {
+            if (IsBarred(id) || IsBanSkill(id)) continue;
+            var mapped = Entity.GetMapSkillId(id);
+            if (SkillCfgMgr.Instance.GetSkillCfg(mapped, Entity.GetSkillLevel(mapped, 1)) is { } level && level.MaxAtkRange < maxRange) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Who can walk must be near enough first.</summary>
+    public SkillResult CanAttack(int skillId, bool checkRange) => Entity.CanUseSkill(skillId, checkRange || Entity.CanPath(true));
+
+    /// <summary>Turns to its target and uses a skill on him; true when it was accepted.</summary>
+    public bool Attack(int skillID)
+    {
+        EntityBase? target = null;
+        if (!Entity.IsRollSkill(skillID))
+        {
+            target = FindCurrValidTarget(SeekEverywhere);
+            if (target is null) return false;
+            Entity.RotateByDirection(Entity.position.DirOnXZ(target.position, Entity.forward), 0);
+        }
+        var result = Entity.UseSkill(skillID, 1, target?.gid ?? 0, null, true);
+        if (result == SkillResult.NoTarget) _blackBoard.ExpectSkillId = skillID;
+        if (result is not (SkillResult.None or SkillResult.WaitingServer)) return false;
+        _blackBoard.ExpectSkillId = 0;
+        if (target is not null && _blackBoard.SearchMainTarget == target) _blackBoard.SearchMainTarget = null;
+        return true;
+    }
+
+    private static Dictionary<int, int>.KeyCollection NoSkills { get; } = new Dictionary<int, int>().Keys;
+
+    /// <summary>The player keeps some skills of his hero to himself.</summary>
+    private bool IsBarred(int skillId) => Entity.entityType == EntityType.Role && !FightMainUI.Instance.CanUseSkillInHang(skillId);
+}

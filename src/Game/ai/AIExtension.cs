@@ -1,0 +1,22 @@
+namespace MORV.EntityExt;
+
+/// <summary>What a tree's nodes ask about its owner's ways.</summary>
+public static class AIExtension
+{
+    private const float SquaredReach = 2.5f;
+
+    public static bool IsMotion(this AICtrl? agent) => agent is { Entity: { isMoving: true } or { isPathing: true } };
+
+    /// <summary>Sets out for a point; false when he can't.</summary>
+    public static bool ReachToPoint(this AICtrl agent, Vector3 point)
+    {
+        ArgumentNullException.ThrowIfNull(agent);
+        return agent.Entity.PathTo(point, null, false);
+    }
+
+    public static bool IsReachedToPoint(this AICtrl agent, Vector3 point)
+    {
+        ArgumentNullException.ThrowIfNull(agent);
+        return agent.Entity.position.DistanceOnXZSquare(point) <= SquaredReach;
+    }
+}

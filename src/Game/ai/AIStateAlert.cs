@@ -1,0 +1,41 @@
+namespace MORV.EntityExt;
+
+/// <summary>Warns those who came too near, and attacks them if they stay.</summary>
+public sealed class AIStateAlert : FSMState<AICtrl, AIState>
+{
+    private float _AttackTime;
+
+    public override AIState StateID => AIState.Alert;
+
+    public override void Enter()
+    {
+        _AttackTime = entity.Time + entity.ConfAI!.AlertTime / Constants.UnitOfTime;
+        entity.SetAlertVisible(true);
+        entity.SetGuardVisible(true);
+        if (entity.AlertEntities is [var first, ..] && (EntityBase?)first is { } intruder) entity.Entity.RotateByEntity(intruder, 0);
+    }
+
+    public override void Execute()
+    {
+        if (entity.Time > _AttackTime ? !HateIntruders() : !entity.DoCombatArea() && !entity.DoGuardArea()) entity.ChangeState(AIState.Idle);
+    }
+
+    public override void Exit()
+    {
+        entity.SetAlertVisible(false);
+        entity.SetGuardVisible(false);
+    }
+
+    /// <summary>At each step, until it has turned to one of them; false when all have gone.</summary>
+    private bool HateIntruders()
+    {
+        var any = false;
+        foreach (var info in entity.AlertEntities)
+        {
+            if ((EntityBase?)info is not { } intruder) continue;
+            entity.AddAggroTarget(intruder, 1);
+            any = true;
+        }
+        return any;
+    }
+}

@@ -1,0 +1,35 @@
+namespace MORV.EntityExt;
+
+/// <summary>Whom a group hates together.</summary>
+public sealed class AggroSetMulti : AggroSet
+{
+    private readonly List<AIAgentInfo> _AgentList = [];
+
+    /// <summary>The fallen too: they may rise again.</summary>
+    [NotForScripts]
+    public IReadOnlyList<AIAgentInfo> Agents => _AgentList;
+
+    [NotForScripts]
+    public void AddMember(AIAgentInfo agent) => _AgentList.Add(agent);
+
+    [NotForScripts]
+    public void RemoveMember(AIAgentInfo agent) => _AgentList.Remove(agent);
+
+    public override void OnUpdate()
+    {
+        _AgentList.RemoveAll(static agent => agent.HasLeft);
+        base.OnUpdate();
+    }
+
+    protected override void OnChangedBiggest(AggroInfo? aggro)
+    {
+        foreach (var agent in _AgentList) Tell(agent, aggro);
+    }
+
+    protected override bool CheckValidity(AggroInfo aggro)
+    {
+        foreach (var agent in _AgentList)
+            if (IsNear(agent, aggro)) return true;
+        return false;
+    }
+}

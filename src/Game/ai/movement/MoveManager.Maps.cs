@@ -1,0 +1,68 @@
+/// <summary>The way into another map: towards a portal, while the server is asked to take the hero there.</summary>
+public sealed partial class MoveManager
+{
+    /// <summary>Seconds from one request for the other map to the next.</summary>
+    private const float ShortAutoMoveTime = 2.8f;
+
+    /// <summary>While the hero waits to be taken to another map.</summary>
+    public static bool isShortAutoMove;
+
+    private static CrossMoveInfo? _crossMoveInfo;
+    private static TimerForLua? _shortAutoMoveTimer;
+
+    /// <summary>Walks the next leg of the way, if this is its map.</summary>
+    public static void CheckCrossMove()
+    {
+        if (_crossMoveInfo is not { moveInfoList: [var leg, ..] legs } way) return;
+        if (leg.desMapId != Scenes.GetCurrentSceneID())
+        {
+            ClearCrossMove();
+        }
+        else if (legs.Count == 1)
+        {
+            ClearCrossMove();
+            Role?.PathTo(way.isVector3Pos ? leg.desPos : GetNearWalkablePoint2(leg.desPos.X, leg.desPos.Z), way.cbArrived, false);
+        }
+        else
+        {
+            legs.RemoveAt(0);
+            Role?.PathTo(leg.desPos, RunOnTheSpot, false);
+        }
+    }
+
+    /// <summary>The hero stays where he gets to.</summary>
+    public static void ClearCrossMove()
+    {
+        _shortAutoMoveTimer?.StopTimer();
+        ForgetWay();
+    }
+
+    private static void ForgetWay() => (_crossMoveInfo, _shortAutoMoveTimer, isShortAutoMove) = (null, null, false);
+
+    private static void DisturbAutoMove() => ClearCrossMove();
+
+    private static void StayInFight()
+    {
+        if (Scenes.currSceneType != SceneType.City) ClearCrossMove();
+    }
+
+    private static void RunOnTheSpot()
+    {
+        if (isShortAutoMove) Role?.SetAnimatorMoveState(true);
+    }
+
+    private static void RoleMoveActionByRunAndJump(int sceneId, string mapParam, Vector3 pos, Action? cb, bool isVector3Pos, int pointIndex)
+    {
+        _crossMoveInfo = CrossMoveManager.Instance.GetRunAndJumpCrossMoveInfo(Scenes.GetCurrentSceneID(), sceneId, pos, cb, isVector3Pos);
+        StartShortAutoMoveTimer(sceneId, mapParam, pointIndex);
+        CheckCrossMove();
+    }
+
+    /// <summary>A map may refuse for a while: the request is repeated until the way ends.</summary>
+    private static void StartShortAutoMoveTimer(int sceneId, string mapParam, int pointIndex)
+    {
+        isShortAutoMove = true;
+        _shortAutoMoveTimer = new TimerForLua();
+        _shortAutoMoveTimer.BeginTimerForCore(0, ShortAutoMoveTime, () => Scenes.ChangeMap2(sceneId, mapParam, pointIndex), null);
+    }
+}

@@ -1,0 +1,4 @@
+namespace MORV.InputExt;
+
+/// <summary>A place for keys that lead two sticks; the hero's keys are read with his joystick.</summary>
+public sealed class KeyboardManager : Component;

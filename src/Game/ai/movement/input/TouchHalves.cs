@@ -1,0 +1,27 @@
+namespace GameCore.TouchExt;
+
+/// <summary>Who wants to hear of fingers on the left and on the right half of the screen, and whether anybody may.</summary>
+public sealed class TouchManager : Singleton<TouchManager>
+{
+    private Action<GameTouchInfo>? _OnLeftTouch;
+    private Action<GameTouchInfo>? _OnRightTouch;
+
+    public bool _TouchLocked { get; private set; }
+
+    public void OpenTouch() => _TouchLocked = false;
+
+    public void StopTouch() => _TouchLocked = true;
+
+    public void AddLeftTouchHandleEvent(Action<GameTouchInfo> handler) => _OnLeftTouch += handler;
+
+    public void AddRightTouchHandleEvent(Action<GameTouchInfo> handler) => _OnRightTouch += handler;
+
+    public void Update() { }
+}
+
+public struct GameTouchInfo
+{
+    public TouchPhase touchPhase;
+    public Vector2 firstTouchPoint;
+    public Vector2 currTouchPoint;
+}

@@ -1,0 +1,15 @@
+namespace BT;
+
+/// <summary>Forbids its owner all skills, or lifts one such ban.</summary>
+public sealed class ActionBanAllSkill : ActionNode
+{
+    public bool isBan;
+
+    public void ActionBanAllSkillInit(bool isBan) => this.isBan = isBan;
+
+    public override State Excute(AICtrl agent)
+    {
+        agent.SetBanAllSkill(isBan ? 1 : -1);
+        return State.SUCCESS;
+    }
+}

@@ -1,0 +1,15 @@
+namespace BT;
+
+/// <summary>Tells the scripts how far the trial fight has come.</summary>
+public sealed class ActionFakeGuide : ActionNode
+{
+    public string eventName = "";
+
+    public void ActionFakeGuideInit(string eventName) => this.eventName = eventName;
+
+    public override State Excute(AICtrl agent)
+    {
+        CoreDispatcher.Dispatch<string>(CoreEvent.C2L_GUIDE_FAKE_FIGHT, eventName);
+        return State.SUCCESS;
+    }
+}

@@ -1,0 +1,15 @@
+namespace BT;
+
+/// <summary>Closes in on an enemy; it fails when there is none, or none to walk to.</summary>
+public sealed class ActionFindEnemy : FrameNode
+{
+    public ActionFindEnemy() => (tips, frame) = ("索敌", 10);
+
+    public void ActionFindEnemyInit(int frame) => this.frame = frame;
+
+    public override State Excute(AICtrl agent)
+    {
+        var isOnItsWay = agent.FindEnemyRealTime();
+        return CountStep() ? State.SUCCESS : isOnItsWay ? State.RUNNING : State.FAIL;
+    }
+}

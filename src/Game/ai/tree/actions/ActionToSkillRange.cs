@@ -1,0 +1,19 @@
+namespace BT;
+
+/// <summary>Walks as near its target as the skill needs that a condition chose.</summary>
+public sealed class ActionToSkillRange : FrameNode
+{
+    private const float Everywhere = 10000;
+
+    public ActionToSkillRange() => tips = "移动到技能范围";
+
+    public void ActionToSkillRangeInit(int frame) => this.frame = frame;
+
+    public override State Excute(AICtrl agent)
+    {
+        if (CountStep() || agent.BlackBoard._FirstNonCdSkill is not { } skill) return State.FAIL;
+        if (!agent.Entity.CanPath(false) && agent.GetUseSkill() > 0) return State.FAIL;
+        return agent.MoveToTargetNearby(agent.FindCurrValidTarget(Everywhere), skill.MinAtkRange, skill.MaxAtkRange, true)
+            ? State.RUNNING : State.SUCCESS;
+    }
+}

@@ -1,0 +1,17 @@
+namespace BT;
+
+/// <summary>Lets some seconds pass.</summary>
+public sealed class ActionWait : ActionNode
+{
+    public float wait;
+
+    private float expire;
+
+    public ActionWait() => tips = "等待指定时间";
+
+    public void ActionWaitInit(float wait) => this.wait = wait;
+
+    public override void OnEnter(AICtrl agent) => expire = agent.Time + wait;
+
+    public override State Excute(AICtrl agent) => agent.Time > expire ? State.SUCCESS : State.RUNNING;
+}

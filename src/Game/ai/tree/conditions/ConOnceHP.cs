@@ -1,0 +1,13 @@
+namespace BT;
+
+/// <summary>Its owner's HP have fallen so far.</summary>
+public sealed class ConOnceHP : OnceCondition
+{
+    public int hpPercent = -80;
+
+    public ConOnceHP() => tips = "条件节点:血量检测（仅一次）";
+
+    public void ConOnceHPInit(bool isTrue, int hpPercent) => (this.isTrue, this.hpPercent) = (isTrue, hpPercent);
+
+    protected override bool Happens(AICtrl agent) => agent.Entity.GetHpRate() <= HpBand.ToRate(hpPercent);
+}

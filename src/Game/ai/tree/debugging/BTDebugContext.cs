@@ -1,0 +1,29 @@
+namespace BT;
+
+/// <summary>Which tree a debugger follows, how far it is, and where it should stop.</summary>
+public sealed class BTDebugContext
+{
+    public static readonly IBTNodeDebug? NullDebugger = null;
+
+    /// <summary>The one that tools have installed.</summary>
+    public static IBTNodeDebug? DefaultDebugger;
+
+    private static readonly bool resets = GameReset.Join(static () => DefaultDebugger = null);
+
+    public EntityBase? Entity;
+    public BTNode? Root;
+    public BTNode? Running;
+    public BTNode.State RunningState;
+    public readonly List<BTNode> BreakPoints = [];
+
+    public void SetRoot(BTNode? root) => Root = root;
+
+    public void AddBreakPoint(BTNode node)
+    {
+        if (!IsBreakPoint(node)) BreakPoints.Add(node);
+    }
+
+    public void RemoveBreakPoint(BTNode node) => BreakPoints.Remove(node);
+
+    public bool IsBreakPoint(BTNode node) => BreakPoints.Contains(node);
+}

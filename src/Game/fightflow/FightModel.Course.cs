@@ -1,0 +1,46 @@
+using MORV.SceneExt;
+
+/// <summary>How a fight begins, goes and ends.</summary>
+public sealed partial class FightModel
+{
+    /// <summary>So long the game holds still at most while the players of a fight load.</summary>
+    private const float LongestWait = 20;
+
+    private static readonly int[] FightsThatEndHang = [100003, 100004, 100005];
+
+    private void TocFightStart(m_fight_start_toc toc)
+    {
+        fightInfo = toc;
+        Global.Instance.fightId = toc.id;
+        if ((FightType)toc.fight_type == FightType.FIGHT_TYPE_JUNIOR_SPECIAL)
+        {
+            CoreDispatcher.AddEventListener<string>(CoreEvent.C2L_GUIDE_FAKE_FIGHT, OnFakeFightGuide);
+            FightMainUI.Instance.SetHangValue(true, null);
+        }
+        object?[] parameters =
+            [toc.random_seed, toc.roles, toc.ext_data, (FightType)toc.fight_type, toc.is_sync, toc.ext_data_str];
+        ScenesManager.Instance.SwapScene(toc.stage_id, 0, parameters);
+        if (toc.is_sync) CTimerManager.Instance.SetPause(LongestWait, true);
+        CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_START, toc.is_sync);
+    }
+
+    private static void OnFakeFightGuide(string param) => CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_FAKE_FIGHT, param);
+
+    private static void TocFightLoadFinish(m_fight_load_finish_toc toc) => FightManager.PlayerLoadFinish(toc.succ, toc.role_id);
+
+    private void TocFightGo(m_fight_go_toc toc)
+    {
+        OnEnter();
+        FightManager.FightGo();
+    }
+
+    private void TocFightExit(m_fight_exit_toc toc)
+    {
+        if (CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
+        CoreDispatcher.RemoveEventListener<string>(CoreEvent.C2L_GUIDE_FAKE_FIGHT, OnFakeFightGuide);
+        if (FightsThatEndHang.Contains(ScenesManager.Instance.preFightMakeId)) FightMainUI.Instance.SetHangValue(false, null);
+        OnExit();
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
+        CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_EXIT);
+    }
+}

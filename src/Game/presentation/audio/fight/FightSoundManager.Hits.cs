@@ -1,0 +1,123 @@
+/// <summary>How blows sound: those that the hero deals, and those that he takes.</summary>
+public sealed partial class FightSoundManager
+{
+    private readonly HeroSound _AttackDefend = new("AttackDefend");
+
+    /// <summary>How many blows sound in this frame already.</summary>
+    private int attackSounds;
+
+    private enum HitKind
+    {
+        Single,
+        Multi,
+        Crit,
+        Rebound,
+
+        /// <summary>A buff of the ground: nobody strikes.</summary>
+        Silent,
+    }
+
+    /// <summary>A blow that was reckoned here.</summary>
+    public void LocalProcess(ComputeContext context)
+    {
+        var reflects = context.ExtDamageResults.Exists(other =>
+            (other.TypeFlags & FormulaConst.Damage_Flag_Reflect) != 0 && other.Attacker == context.Attacker);
+        var isBuff = context.SourceType is DamageSourceType.SceneBuffEnter or DamageSourceType.SceneBuffTick or DamageSourceType.SceneBuffExit;
+        foreach (var result in context.DamageResults)
+        {
+            var kind = reflects || (result.TypeFlags & FormulaConst.Damage_Flag_Rebound) != 0 ? HitKind.Rebound
+                : isBuff ? HitKind.Silent
+                : (result.TypeFlags & FormulaConst.Damage_Flag_Crit) != 0 ? HitKind.Crit
+                : context.DamageResults.Count > 1 ? HitKind.Multi : HitKind.Single;
+            Hit(context.Attacker, result.Target, kind, result.FirstBreakArmor, context.HitEffect.attackType);
+        }
+    }
+
+    /// <summary>Blows that the server reckoned, all of one message.</summary>
+    public void RemoteProcess(p_damage[]? hits)
+    {
+        if (hits is null || !ScenesManager.Instance.IsInFight) return;
+        foreach (var hit in hits)
+        {
+            // Damage of buffs is silent.
+            if (hit.buff_base_id >= 0 || EntityManager.Instance.GetUpdateEntity(hit.atk_gid) is not { } attacker
+                || EntityManager.Instance.GetUpdateEntity(hit.gid) is not { } target) continue;
+            var kind = Array.Exists(hits, other => other.gid == hit.atk_gid && (Has(other, FIGHT_HUD_TYPE.FAN_SHE) || Has(other, FIGHT_HUD_TYPE.FAN_SHANG)))
+                ? HitKind.Rebound
+                : Has(hit, FIGHT_HUD_TYPE.BAO_JI) ? HitKind.Crit
+                : hits.Count(other => other.atk_gid == hit.atk_gid) > 1 ? HitKind.Multi : HitKind.Single;
+            Hit(attacker, target, kind, target.BrokeArmorFirst, hit.atk_type);
+        }
+
+        static bool Has(p_damage hit, FIGHT_HUD_TYPE type) => hit.type is { } types && Array.IndexOf(types, (int)type) >= 0;
+    }
+
+    private void Hit(EntityBase attacker, EntityBase target, HitKind kind, bool breaksArmor, int attackType)
+    {
+        if (breaksArmor)
+        {
+            BreakArmor(target);
+            return;
+        }
+        if (IsHero(attacker)) Attack(attacker, target, kind, attackType);
+        if (IsHero(target)) Defend(target, attackType);
+    }
+
+    private void Attack(EntityBase hero, EntityBase target, HitKind kind, int attackType)
+    {
+        var row = ConfOf(target);
+        switch (kind)
+        {
+            case HitKind.Rebound:
+                _AttackDefend.PlayOneShot(row is { Rebound: > 0 } ? row.Rebound : ConfOf(hero)?.Rebound ?? 0);
+                break;
+            case HitKind.Crit:
+                _AttackDefend.PlayOneShot(row?.Crit ?? 0);
+                break;
+            case HitKind.Single:
+                PlayAttack(Draw(row?.Attack, attackType));
+                break;
+            case HitKind.Multi when attackSounds < CommonConfigs.AttackSoundMax:
+                PlayAttack(Draw(row?.AttackMulti, attackType));
+                break;
+        }
+    }
+
+    private void PlayAttack(int soundId)
+    {
+        if (soundId <= 0) return;
+        attackSounds++;
+        _AttackDefend.PlayOneShot(soundId);
+    }
+
+    private void Defend(EntityBase hero, int attackType)
+    {
+        _AttackDefend.PlayOneShot(Draw(ConfOf(hero)?.Defend, attackType));
+        if (!IsArticulo) CameraSmoothManager.GetInstance()?.cameraMonoDanger.SetCameraAttack(1);
+    }
+
+    private void BreakArmor(EntityBase target)
+    {
+        if (target.power == EntityPowerMask.Boss || target.entityType is EntityType.Role or EntityType.Player)
+            _AttackDefend.PlayOneShot(ByCamp(ConfOf(target)?.ArmorBreak, target.camp));
+    }
+
+    /// <summary>
+    /// Draws one of the sounds that stand together for a kind of attack, or for kind 0 where it has none. The list holds pairs of kind and
+    /// sound.
+    /// </summary>
+    internal static int Draw(int[]? pairs, int attackType)
+    {
+        if (pairs is null) return 0;
+        return attackType != 0 && DrawOf(attackType) is not 0 and var sound ? sound : DrawOf(0);
+
+        int DrawOf(int kind)
+        {
+            var first = 0;
+            while (first + 1 < pairs.Length && pairs[first] != kind) first += 2;
+            var end = first;
+            while (end + 1 < pairs.Length && pairs[end] == kind) end += 2;
+            return end == first ? 0 : pairs[first + RandomSource.Range(0, (end - first) / 2) * 2 + 1];
+        }
+    }
+}

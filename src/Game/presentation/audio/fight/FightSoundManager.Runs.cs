@@ -1,0 +1,47 @@
+using System.Diagnostics.CodeAnalysis;
+
+/// <summary>The steps of heroes: each runner has a loop of his own.</summary>
+public sealed partial class FightSoundManager
+{
+    private readonly List<FightSource> _SoundList = [];
+    private bool runsMuted;
+
+    /// <summary>Gives a runner his loop, silent at first; false for whoever makes no steps.</summary>
+    public bool CreateRun(EntityBase owner, [NotNullWhen(true)] out FightSource? source, [NotNullWhen(true)] out ConfigSerDataEntitySound? config)
+    {
+        (source, config) = (null, null);
+        if (owner.entityType is not (EntityType.Role or EntityType.Player) || ConfOf(owner) is not { Run.Length: >= 3 } row) return false;
+        // Outside fights nobody has a camp.
+        var soundId = ScenesManager.Instance.IsInFight ? ByCamp(row.Run, owner.camp) : row.Run[IsHero(owner) ? 0 : 1];
+        if (soundId <= 0 || owner.sceneObject.IfExists() is not { } carrier) return false;
+        var audio = AudioManager.Instance;
+        source = new FightSource(carrier, audio.GetAudioRealVolume(soundId), GetMixerGroup("Run"))
+        {
+            VolumeScale = otherVolume,
+            IsMuted = !audio.MusicEffectSet,
+        };
+        config = row;
+        _SoundList.Add(source);
+        audio.PlayFightSound(soundId, source.Component!, autoPlay: false, forceLoad: true);
+        return true;
+    }
+
+    public void DeleteRun(FightSource? source)
+    {
+        if (source is not null && _SoundList.Remove(source)) source.Dispose();
+    }
+
+    /// <summary>The loops go on unheard while the player has switched sounds off.</summary>
+    private void MuteRuns(bool isMuted)
+    {
+        if (runsMuted == isMuted) return;
+        runsMuted = isMuted;
+        foreach (var run in _SoundList) run.IsMuted = isMuted;
+    }
+
+    private void DisposeRuns()
+    {
+        foreach (var run in _SoundList) run.Dispose();
+        _SoundList.Clear();
+    }
+}

@@ -1,0 +1,67 @@
+/// <summary>
+/// Decides which sounds a fight makes: each fighter's row of the table "EntitySound" knows how he sounds and how it sounds to hit him.
+/// </summary>
+public sealed partial class FightSoundManager : Singleton<FightSoundManager>, ITimer
+{
+    private static readonly bool resets = GameReset.Join(static () => (ConfEntitySound, mixer) = (null, null));
+
+    /// <summary>Null until the table was read, which happens beside the main thread.</summary>
+    private static volatile Dictionary<int, ConfigSerDataEntitySound>? ConfEntitySound;
+    private static SoundGroups? mixer;
+
+    private readonly HeroSound _BornDie = new("BornDie");
+    private readonly HeroSound _Rebirth = new("Rebirth");
+
+    public FightSoundManager() => CTimerManager.GetInstance()?.AddUpdateAction(this, OnUpdate);
+
+    public static bool Initialized => ConfEntitySound is not null;
+
+    /// <summary>Reads the table, once.</summary>
+    public static void Initialize() =>
+        ConfEntitySound ??= ConfigHelper<ConfigSerDataEntitySound>.ToDict(static row => row.ID, autoRelease: true);
+
+    public static void LoadMixer() => mixer ??= BuiltIn.Load<SoundGroups>("AudioMixer/FightSoundMixer");
+
+    public SoundGroup? GetMixerGroup(string? subPath) => subPath is null ? null : mixer?.Find(subPath);
+
+    /// <summary>Null for whoever makes no sound, and for everybody before the table was read.</summary>
+    public ConfigSerDataEntitySound? GetSoundConf(int id) => ConfEntitySound?.GetValueOrDefault(id);
+
+    /// <param name="soundCampId">By the entity's camp.</param>
+    public void BornDie(EntityBase entity, int[]? soundCampId)
+    {
+        if (ScenesManager.Instance.currentScene is SceneFight) _BornDie.PlayOneShot(ByCamp(soundCampId, entity.camp));
+    }
+
+    public void Rebirth(EntityBase entity)
+    {
+        if (ConfOf(entity) is { } row) _Rebirth.PlayOneShot(row.Rebirth, IsHero(entity) ? 1 : otherVolume);
+    }
+
+    /// <summary>The scene is left, and the hero with it.</summary>
+    public void DisposeSounds()
+    {
+        SwitchArticulo(false);
+        foreach (var sound in (ReadOnlySpan<HeroSound>)[_Articulo, _BornDie, _AttackDefend, _RoleSkill, _OtherSkill, _SkillFail, _Rebirth])
+            sound.Dispose();
+        DisposeRuns();
+    }
+
+    private static bool IsHero(EntityBase entity) => entity.entityType == EntityType.Role;
+
+    private ConfigSerDataEntitySound? ConfOf(EntityBase entity) => GetSoundConf(entity.entityData.soundConfId);
+
+    /// <summary>0 for a camp that has none.</summary>
+    private static int ByCamp(int[]? soundIds, int camp)
+    {
+        var place = camp switch { EntityCampMask.Self => 0, EntityCampMask.Friend => 1, EntityCampMask.Enemy => 2, _ => -1 };
+        return place >= 0 && place < soundIds?.Length ? soundIds[place] : 0;
+    }
+
+    private void OnUpdate()
+    {
+        UpdateArticulo();
+        MuteRuns(!AudioManager.Instance.MusicEffectSet);
+        attackSounds = 0;
+    }
+}

@@ -1,0 +1,76 @@
+/// <summary>A sound source on somebody's object, as long as it is needed there.</summary>
+public sealed class FightSource : IDisposable
+{
+    private readonly SoundSource _Source;
+
+    public FightSource(SceneObject carrier, float volume, SoundGroup? group)
+    {
+        _Source = carrier.Add<SoundSource>();
+        (_Source.PlaysOnEnable, _Source.Group) = (false, group);
+        Volume = volume;
+    }
+
+    /// <summary>The sound's own volume.</summary>
+    public float Volume
+    {
+        get;
+        set
+        {
+            field = value;
+            Follow();
+        }
+    }
+
+    /// <summary>How loud its kind may be at present.</summary>
+    public float VolumeScale
+    {
+        get;
+        set
+        {
+            field = value;
+            Follow();
+        }
+    } = 1;
+
+    public bool IsMuted
+    {
+        get;
+        set
+        {
+            field = value;
+            Follow();
+        }
+    }
+
+    public bool Loop
+    {
+        get => _Source.Loops;
+        set => _Source.Loops = value;
+    }
+
+    /// <summary>Null once it was disposed or its carrier destroyed.</summary>
+    internal SoundSource? Component => _Source.IfExists();
+
+    public void Play() => PlayDelay(0);
+
+    /// <summary>Lets a sound go on that plays already. Switched off, it begins when it is switched on.</summary>
+    public void PlayDelay(float delay)
+    {
+        if (!_Source.Enabled) _Source.PlaysOnEnable = true;
+        else if (!_Source.IsPlaying) _Source.Play(delay);
+    }
+
+    public void Stop()
+    {
+        if (_Source.Enabled) _Source.Stop();
+        else _Source.PlaysOnEnable = false;
+    }
+
+    public void Dispose()
+    {
+        _Source.Stop();
+        _Source.Destroy();
+    }
+
+    private void Follow() => _Source.Volume = IsMuted ? 0 : Math.Clamp(Volume * VolumeScale, 0, 1);
+}

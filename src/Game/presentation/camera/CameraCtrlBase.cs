@@ -1,0 +1,19 @@
+using Engine;
+
+/// <summary>One way of moving the main camera. At most one is current.</summary>
+public abstract class CameraCtrlBase
+{
+    protected Camera _MainCamera { get; private set; } = null!;
+
+    public abstract CameraMode mode { get; }
+
+    public virtual void OnInitialize(Camera camera) => _MainCamera = camera;
+
+    /// <summary>Moves the camera for one frame, after everybody else has moved.</summary>
+    public abstract void OnUpdate(float deltaTime);
+
+    /// <summary>Another one takes over, or this one anew.</summary>
+    public abstract void OnStop();
+
+    public virtual void OnResume(CameraCtrlBase? prev) { }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine;
+
+/// <summary>The last blow of a fight: slow time, a blur, and a way round whoever dealt it, closer and closer.</summary>
+public sealed class CameraCtrlFocusKill : CameraCtrlBase
+{
+    private const int circle = 2;
+
+    private SceneObject? target;
+    private float time;
+    private float distance;
+    private float height;
+    private float heightOffset;
+    private float _BeginDistance;
+    private float _BeginHeight;
+    private bool isSlow;
+    private Action? _Callback;
+
+    public override CameraMode mode => CameraMode.FocusKill;
+
+    /// <summary>Scaled seconds left of the way.</summary>
+    public float tick { get; private set; }
+
+    /// <summary>While it goes round, nobody else moves the camera.</summary>
+    public bool IsRunning => tick > 0;
+
+    /// <param name="height">Above the target at the end; at the beginning the camera stays as high as it is.</param>
+    /// <param name="heightOffset">How far above the target's feet it looks.</param>
+    public void SetCameraFocusKill(SceneObject target, float time, float distance, float height, float heightOffset, float timeScale,
+        float blurFactor, int blurAmount, Vector2 blurCenter, Action? callback)
+    {
+        (this.target, this.time, this.distance, this.height, this.heightOffset) = (target, time, distance, height, heightOffset);
+        CTimerManager.Instance.SetTimeScale(timeScale, time, scaledTick: false, isForce: false);
+        CameraSmoothManager.Instance.cameraMonoBlur.SetCameraBlur(time, blurFactor, blurAmount, blurCenter);
+        var place = _MainCamera.Object.Position;
+        (_BeginDistance, _BeginHeight) = (Vector3.Distance(place, target.Position), place.Y);
+        (tick, isSlow, _Callback) = (time, true, callback);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!IsRunning) return;
+        tick -= deltaTime;
+        if (IsRunning && target.Exists())
+        {
+            GoRound(target);
+            return;
+        }
+        tick = 0;
+        _Callback?.Invoke();
+        // Whoever was told may have begun the next one.
+        if (!IsRunning) OnStop();
+    }
+
+    /// <summary>Does nothing once it has ended: slow time and blur are others' then.</summary>
+    public override void OnStop()
+    {
+        (tick, _Callback) = (0, null);
+        if (!isSlow) return;
+        isSlow = false;
+        CameraSmoothManager.Instance.cameraMonoBlur.Dispose();
+        CTimerManager.Instance.ResetTimeScale();
+    }
+
+    private void GoRound(SceneObject target)
+    {
+        var share = 1 - tick / time;
+        var eased = MathF.Sqrt(share);
+        var turn = Space.FromAngles(new Vector3(0, circle * 360 * share, 0));
+        var way = Vector3.Transform(target.Forward, turn);
+        var place = target.Position + way * float.Lerp(_BeginDistance, distance, eased);
+        place.Y += float.Lerp(_BeginHeight, height, eased);
+        _MainCamera.Object.Position = place;
+        _MainCamera.Object.LookAt(target.Position + new Vector3(0, heightOffset, 0));
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Engine;
+
+/// <summary>What passes by itself: the shake of a blow, and a short step nearer.</summary>
+public partial class CameraCtrlFollow
+{
+    private float shakeTime;
+    private Vector3 shakeRange;
+    private float period;
+    private Vector3 _ShakeTickPhase;
+    private float _ZoomTick;
+
+    public Vector3 shakeOffset { get; private set; }
+
+    /// <summary>Degrees by which the picture rolls.</summary>
+    public float shakeAngle { get; private set; }
+
+    /// <summary>Seconds left.</summary>
+    public float shakeTick { get; private set; }
+
+    public float curZoomDis { get; private set; }
+
+    public float curZoomFOV { get; private set; }
+
+    /// <summary>A wave of straight lines between r and -r, at r when each period begins.</summary>
+    public static float TriFun(float t, float r, float T) => 2 * r * MathF.Abs(1 - 2 / T * (t - MathF.Truncate(t / T) * T)) - r;
+
+    /// <param name="freq">Waves a second; without any nothing shakes.</param>
+    public void Shake(Vector3 range, float time, float freq)
+    {
+        if (!(time > 0) || !openShake || !(freq > 0)) return;
+        (shakeTick, shakeTime, shakeRange, period) = (time, time, range, 1 / freq);
+        _ShakeTickPhase = new Vector3(RandomSource.Unit, RandomSource.Unit, RandomSource.Unit) * period;
+    }
+
+    public void Zoom(float zoomDis, float zoomFOV, float time)
+    {
+        if (time > 0 && openZoom) (_ZoomTick, curZoomDis, curZoomFOV) = (time, zoomDis, zoomFOV);
+    }
+
+    private void StepShake(float deltaTime)
+    {
+        if (shakeTick <= 0) return;
+        shakeTick -= deltaTime;
+        if (shakeTick <= 0 || !openShake)
+        {
+            (shakeTick, shakeOffset, shakeAngle) = (0, Vector3.Zero, 0);
+            return;
+        }
+        var strength = shakeRange * (shakeTick / shakeTime);
+        shakeOffset = new Vector3(Wave(_ShakeTickPhase.X, strength.X), Wave(_ShakeTickPhase.Y, strength.Y), Wave(_ShakeTickPhase.Z, strength.Z));
+        shakeAngle = TriFun(shakeTick, shakeRange.Length() * 0.3f, period);
+
+        // Each frame draws anew, or the eye would find the wave.
+        float Wave(float phase, float range) => TriFun(shakeTick + phase, range * RandomSource.Range(0.8f, 1.6f), period);
+    }
+
+    private void StepZoom(float deltaTime)
+    {
+        _ZoomTick -= deltaTime;
+        if (_ZoomTick <= 0 || !openZoom) _ZoomTick = curZoomDis = curZoomFOV = 0;
+    }
+}

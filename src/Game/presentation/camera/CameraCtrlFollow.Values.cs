@@ -1,0 +1,67 @@
+/// <summary>How the camera stands behind the followed point, and how fast it gets there.</summary>
+public partial class CameraCtrlFollow
+{
+    /// <summary>How many values scenes, triggers and skills give, in the order of <see cref="SaveTo"/>.</summary>
+    public const int ValueCount = 16;
+
+    public bool openFollowPosition { get; private set; } = true;
+
+    public bool openFollowRotation { get; private set; } = true;
+
+    public bool openFollowFOV { get; private set; } = true;
+
+    public bool openShake { get; private set; } = true;
+
+    public bool openZoom { get; private set; } = true;
+
+    public float heightOffset { get; protected set; } = 1.2f;
+
+    public float widthOffset { get; protected set; }
+
+    public float FOV { get; protected set; } = 60;
+
+    public float distance { get; protected set; } = 9;
+
+    /// <summary>Degrees downwards, and about the world's up.</summary>
+    public float verAngle { get; protected set; } = 23;
+
+    public float horAngle { get; protected set; } = 190;
+
+    /// <summary>The share of the way that is left behind in a second.</summary>
+    public float FOVDamping { get; private set; } = 2;
+
+    public float moveDamping { get; private set; } = 6;
+
+    public float distanceDamping { get; private set; } = 2;
+
+    public float rotateVerDamping { get; private set; } = 5;
+
+    public float rotateHorDamping { get; private set; } = 5;
+
+    /// <summary>Too short a list changes nothing.</summary>
+    public virtual void Reload(float[]? arguments)
+    {
+        if (arguments is not { Length: >= ValueCount } values) return;
+        (openFollowPosition, openFollowRotation, openFollowFOV) = (values[0] == 1, values[1] == 1, values[2] == 1);
+        (openShake, openZoom) = (values[3] == 1, values[4] == 1);
+        (heightOffset, widthOffset, FOV) = (values[5], values[6], values[7]);
+        (distance, verAngle, horAngle) = (ScreenAdaptHelper.AdaptDistance(values[8]), values[9], values[10]);
+        (FOVDamping, moveDamping, distanceDamping) = (values[11], values[12], values[13]);
+        (rotateVerDamping, rotateHorDamping) = (values[14], values[15]);
+    }
+
+    /// <summary>Writes what <see cref="Reload"/> reads, into a new list when the given one is too short.</summary>
+    public virtual void SaveTo(ref float[]? arguments)
+    {
+        if (arguments is not { Length: >= ValueCount }) arguments = new float[ValueCount];
+        ReadOnlySpan<float> values =
+        [
+            Flag(openFollowPosition), Flag(openFollowRotation), Flag(openFollowFOV), Flag(openShake), Flag(openZoom),
+            heightOffset, widthOffset, FOV, distance / ScreenAdaptHelper.GetDistanceScaleFactor(), verAngle, horAngle,
+            FOVDamping, moveDamping, distanceDamping, rotateVerDamping, rotateHorDamping,
+        ];
+        values.CopyTo(arguments);
+
+        static float Flag(bool isOn) => isOn ? 1 : 0;
+    }
+}

@@ -1,0 +1,23 @@
+using Engine;
+
+/// <summary>Brings the camera nearer on very wide screens, which show more of the scene's sides.</summary>
+public static class ScreenAdaptHelper
+{
+    private const float DESIGN_RATIO = 1.7786666f;
+    private const float ULTRA_WIDE_THRESHOLD = 2;
+    private const float MIN_SCALE_FACTOR = 0.7f;
+
+    public static float AdaptDistance(float originalDistance) => originalDistance * GetDistanceScaleFactor();
+
+    public static float GetDistanceScaleFactor() => CalculateScaleFactor(Screen.Width / Screen.Height);
+
+    public static float CalculateScaleFactor(float currentRatio)
+    {
+        if (!float.IsFinite(currentRatio) || currentRatio <= 0)
+        {
+            EngineLog.Warning("[ScreenAdaptHelper] 无法识别的屏幕比例，使用默认距离");
+            return 1;
+        }
+        return currentRatio <= ULTRA_WIDE_THRESHOLD ? 1 : Math.Clamp(DESIGN_RATIO / currentRatio, MIN_SCALE_FACTOR, 1);
+    }
+}

@@ -1,0 +1,179 @@
+/// <summary>
+/// Shows somebody who matters: the camera goes from the hero to him and back, a banner names him, and in fights all else waits. Showcases
+/// run one after the other.
+/// </summary>
+public sealed partial class ShowImportantEntity : Component
+{
+    private const string ModelKey = "ShowImportantEntity";
+    private const int Idle = -1;
+
+    private static readonly Queue<Action> Waiting = [];
+    private static readonly bool resets = GameReset.Join(static () =>
+    {
+        Waiting!.Clear();
+        running = null;
+    });
+
+    private static ShowImportantEntity? running;
+
+    private List<CameraParameter> m_tempFrameList = [];
+    private int m_frameGroupIndex = Idle;
+    private float m_frameTime;
+    private int m_posType;
+    private int m_sceneNpcId;
+    private int m_voiceID;
+    private float m_delayTime;
+    private bool m_isDispose;
+
+    private static CameraSmoothManager Cameras => CameraSmoothManager.Instance;
+
+    private bool IsMonster => m_sceneNpcId == 0;
+
+    public void SetMonsterUIModelData(int modelId, int bodySkinId, int bodyMatId) => SetNpcUIModelData(0, modelId, bodySkinId, bodyMatId);
+
+    public void SetNpcUIModelData(int npcId, int modelId, int bodySkinId, int bodyMatId)
+    {
+        m_sceneNpcId = npcId;
+        look = new LookDataForLua { modelId = modelId, bodySkinId = bodySkinId, bodyMatId = bodyMatId };
+    }
+
+    /// <param name="effect">The banner.</param>
+    /// <param name="des">What it says.</param>
+    /// <param name="content">Where the camera stands, and when.</param>
+    /// <param name="delay">Seconds until the voice is heard.</param>
+    /// <param name="isDispose">Whether the component goes when it is over.</param>
+    public void StartFrame(string effect, string des, string content, int voice, float delay, bool isDispose)
+    {
+        var frames = CameraParameter.StringToList(content);
+        if (running is not null)
+        {
+            Waiting.Enqueue(() => Begin(effect, des, frames, voice, delay, isDispose));
+            return;
+        }
+        Begin(effect, des, frames, voice, delay, isDispose);
+    }
+
+    private void Begin(string effect, string des, List<CameraParameter> frames, int voice, float delay, bool isDispose)
+    {
+        // Who left while he waited is shown no more.
+        if (IsDestroyed || !Object.ActiveInScene)
+        {
+            BeginNext();
+            return;
+        }
+        running = this;
+        (m_effectName, m_des, m_voiceID, m_delayTime, m_isDispose) = (effect, des, voice, delay, isDispose);
+        ViewTree.HudCanvas?.Active = false;
+        CameraManager.Instance.HideRoleAndPlayerCullingMask();
+        ViewTree.ImportantEntityUICanvas.Active = true;
+        ViewTree.ImportantEntityUIMask.Active = true;
+
+        m_tempFrameList = [WhereTheCameraIs(), .. frames];
+        m_tempFrameList[^1] = WhereItBelongs(m_tempFrameList[^1]);
+        (m_frameGroupIndex, m_frameTime, m_posType) = (0, 0, 2);
+        Cameras.Enabled = false;
+        GlobalTimer.Instance.AddUpdateAction(OnFrameUpdate);
+        if (IsMonster) CTimerManager.Instance.SetPause(int.MaxValue, isForce: true);
+        // Last of all: without a banner the camera still finds its way back.
+        LoadBanner();
+    }
+
+    private static CameraParameter WhereTheCameraIs()
+    {
+        var follow = Cameras.cameraCtrlFollow;
+        return new CameraParameter
+        {
+            frame = 1,
+            distance = follow.cameraDis,
+            fov = follow.cameraFOV,
+            horAngle = follow.cameraHorAngle,
+            verAngle = follow.cameraVerAngle,
+        };
+    }
+
+    /// <summary>The way ends where the following camera goes on.</summary>
+    private static CameraParameter WhereItBelongs(CameraParameter last)
+    {
+        var follow = Cameras.cameraCtrlFollow;
+        return new CameraParameter
+        {
+            frame = last.frame,
+            posType = last.posType,
+            openShake = last.openShake,
+            showEffect = last.showEffect,
+            hideUI = last.hideUI,
+            showTxt = last.showTxt,
+            distance = follow.distance,
+            fov = follow.FOV,
+            horAngle = follow.horAngle,
+            verAngle = follow.verAngle,
+        };
+    }
+
+    private void OnFrameUpdate(float delta)
+    {
+        if (m_voiceID > 0 && (m_delayTime -= delta) <= 0)
+        {
+            AudioManager.Instance.PlayVoice(m_voiceID);
+            m_voiceID = 0;
+        }
+        var hero = EntityManager.Instance.EntityRole;
+        // Whoever leaves the scene goes back to his pool, where nobody looks at him.
+        if (IsDestroyed || !Object.ActiveInScene || hero is null || m_frameGroupIndex + 1 >= m_tempFrameList.Count) End(hero);
+        else Step(delta, hero.position);
+    }
+
+    private void Step(float delta, Vector3 hero)
+    {
+        var (from, to) = (m_tempFrameList[m_frameGroupIndex], m_tempFrameList[m_frameGroupIndex + 1]);
+        m_frameTime += delta;
+        var frame = (int)MathF.Ceiling(m_frameTime * GlobalTimer.FIXED_UPDATE_FRAME);
+        if (frame != 1 && frame >= to.frame) m_frameGroupIndex++;
+        // Two at one moment are a cut.
+        var share = to.frame > from.frame ? Math.Clamp((float)(frame - from.frame) / (to.frame - from.frame), 0, 1) : 1;
+        if (to.posType is 1 or 2) m_posType = to.posType;
+        var towardsIt = to.posType switch { 1 => share, 2 => 1 - share, _ => m_posType == 1 ? 1 : 0 };
+        ShowBanner(to);
+        SetOtherUIActive(!to.hideUI);
+
+        var (shake, roll) = to.openShake ? Shake(to.sceneShakeOffset, to.sceneShakeFrequency) : default;
+        MoveBanner(to.openShake ? Shake(to.uiShakeOffset, to.uiShakeFrequency).Offset : Vector3.Zero);
+        Cameras.cameraCtrlFollow.SetCameraFollowImme(Vector3.Lerp(hero, Object.Position, towardsIt), float.Lerp(from.distance, to.distance, share),
+            float.Lerp(from.fov, to.fov, share), float.Lerp(from.horAngle, to.horAngle, share), float.Lerp(from.verAngle, to.verAngle, share), shake, roll);
+
+        // It fades towards the moment where it ends.
+        (Vector3 Offset, float Roll) Shake(float range, int frequency)
+        {
+            if (frequency <= 0) return default;
+            var (left, period) = ((to.frame - from.frame) * (1 - share) / GlobalTimer.FIXED_UPDATE_FRAME, 1f / frequency);
+            var strength = (1 - share) * range * RandomSource.Range(0.8f, 1.6f);
+            return (new Vector3(CameraCtrlFollow.TriFun(left + RandomSource.Range(0, period), strength, period), 0, 0),
+                CameraCtrlFollow.TriFun(left, range * 0.3f, period));
+        }
+    }
+
+    /// <summary>Everything is as before, however it ended.</summary>
+    private void End(EntityRole? hero)
+    {
+        running = null;
+        m_frameGroupIndex = Idle;
+        GlobalTimer.Instance.RemoveUpdateAction(OnFrameUpdate);
+        ClearEffect();
+        SetOtherUIActive(true);
+        ViewTree.ClearImportantEntityUI();
+        Cameras.StopCameraGaussBlur();
+        ViewTree.HudCanvas?.Active = true;
+        CameraManager.Instance.RestoreCullingMask();
+        if (hero is not null) Cameras.cameraCtrlFollow.SetCameraFollowImme(hero.position);
+        Cameras.Enabled = true;
+        if (IsMonster) CTimerManager.Instance.ResetTimeScale();
+        else CoreDispatcher.DispatchToLua($"{CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY},{m_sceneNpcId}");
+        if (m_isDispose) Destroy();
+        BeginNext();
+    }
+
+    private static void BeginNext()
+    {
+        if (Waiting.TryDequeue(out var next)) next();
+    }
+}

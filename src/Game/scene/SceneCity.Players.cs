@@ -1,0 +1,139 @@
+using System.Globalization;
+
+namespace MORV.SceneExt;
+
+/// <summary>Makes people of the city's records and keeps them as those say.</summary>
+public partial class SceneCity
+{
+    private static readonly Vector3 UsualSize = new(0.5f, 2, 0.5f);
+
+    protected override void AddEventListener()
+    {
+        base.AddEventListener();
+        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.SELF_UPDATE_DATA, UpdateSelf);
+        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.PLAYER_MOVE, MovePlayer);
+        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.PLAYER_ENTER_MAP, AddPlayer);
+        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.PLAYER_UPDATE_DATA, UpdatePlayer);
+        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.PLAYER_QUIT, RemovePlayer);
+        CoreDispatcher.AddEventListener<SceneLuaToCs>(CoreEvent.MAP_FLY_TO, FlyTo);
+    }
+
+    protected override void RemoveEventListener()
+    {
+        base.RemoveEventListener();
+        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.SELF_UPDATE_DATA, UpdateSelf);
+        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.PLAYER_MOVE, MovePlayer);
+        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.PLAYER_ENTER_MAP, AddPlayer);
+        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.PLAYER_UPDATE_DATA, UpdatePlayer);
+        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.PLAYER_QUIT, RemovePlayer);
+        CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.MAP_FLY_TO, FlyTo);
+    }
+
+    /// <summary>Who left while he waited doesn't come; who changed comes as he is now.</summary>
+    protected override void AddEntityByObject(object waiting)
+    {
+        base.AddEntityByObject(waiting);
+        if (waiting is SceneLuaToCs player && CityModel.Instance.PlayerDataDic.TryGetValue(player.id, out var latest)) AddPlayer(latest);
+    }
+
+    private static EntityPlayer? FindPlayer(long gid) => EntityManager.Instance.GetUpdateEntity(gid) as EntityPlayer;
+
+    private void AddPlayer(SceneLuaToCs player)
+    {
+        if (FindPlayer(player.id) is not null) return;
+        // Before anybody asks whether he is to be seen.
+        AddPlayerVisible(player.id, player.team_id);
+        AddEntity(DataOf(player, EntityType.Player));
+    }
+
+    private void RemovePlayer(SceneLuaToCs player)
+    {
+        if (FindPlayer(player.id) is not { } entity) return;
+        RemoveEntity(entity);
+        RemovePlayerVisible(player.id);
+    }
+
+    private static void MovePlayer(SceneLuaToCs player)
+    {
+        if (FindPlayer(player.id) is { Following: false } entity) entity.SyncPathTo(entity.position, player.pos);
+    }
+
+    private static void FlyTo(SceneLuaToCs player) => EntityManager.Instance.GetUpdateEntity(player.id)?.position = player.pos;
+
+    private void UpdateSelf(SceneLuaToCs player)
+    {
+        if (GetEntityRole() is not { } role) return;
+        var team = role.team_id;
+        Apply(role, player);
+        if (role.team_id != team) UpdateEntityVisibleInfo();
+    }
+
+    private void UpdatePlayer(SceneLuaToCs player)
+    {
+        if (FindPlayer(player.id) is not { } entity) return;
+        var wasWithUs = IsInRoleTeam(entity.team_id);
+        Apply(entity, player);
+        if (IsInRoleTeam(player.team_id) != wasWithUs) UpdatePlayerVisible(entity, player.team_id);
+    }
+
+    private static void Apply(EntityBase entity, SceneLuaToCs player)
+    {
+        (entity.name, entity.level, entity.vip, entity.state) = (player.name, player.level, player.vip, player.state);
+        (entity.team_id, entity.team_job, entity.team_state) = (player.team_id, player.team_job, player.team_state);
+        (entity.gangName, entity.gangId) = (player.gang_name, GangOf(player));
+        entity.titles = [player.title_id];
+        entity.petData = PetOf(player);
+        LookManager.Instance.SetEntityFashion(entity, LookManager.Instance.GetLookDataBySceneLua(player));
+        entity.MoveSpeed = player.moveSpeedPeace;
+        entity.entityData.horseID = player.horse_id;
+        entity.UpdateHudInfo();
+    }
+
+    private static EntityData DataOf(SceneLuaToCs player, EntityType type)
+    {
+        var hero = EntityManager.GetHero(player.heroType);
+        var data = new EntityData
+        {
+            entityType = type,
+            gid = player.id,
+            bornPos = player.pos,
+            name = player.name,
+            level = player.level,
+            vip = player.vip,
+            team_id = player.team_id,
+            team_job = player.team_job,
+            team_state = player.team_state,
+            state = player.state,
+            gangId = GangOf(player),
+            gangName = player.gang_name,
+            titles = [player.title_id],
+            charId = player.heroType,
+            career = player.heroType,
+            attrId = player.heroType,
+            bornConfId = player.heroType,
+            dieConfId = player.heroType,
+            soundConfId = player.heroType,
+            transferType = player.transferType,
+            lifeTime = -1,
+            moveSpeedPeace = player.moveSpeedPeace,
+            isShadow = 1,
+            petData = PetOf(player),
+            bodySize = SizeOf(hero?.BodySize),
+            boxSize = SizeOf(hero?.BoxSize),
+            horseID = player.horse_id,
+            horseTeamDistance = player.horse_team_distance,
+            horseAudioId = player.horse_audio_id,
+        };
+        LookManager.Instance.SetEntityDataFashion(data, LookManager.Instance.GetLookDataBySceneLua(player));
+        return data;
+    }
+
+    private static long GangOf(SceneLuaToCs player) =>
+        long.TryParse(player.gang_id, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var gang) ? gang : 0;
+
+    private static p_map_pet? PetOf(SceneLuaToCs player) =>
+        player.pet_type_id >= 1 ? new p_map_pet { type_id = player.pet_type_id, level = player.pet_level, name = player.pet_name } : null;
+
+    private static Vector3 SizeOf(int[]? size) =>
+        size is [var x, var y, var z] ? new Vector3(x, y, z) / Constants.UnitOfDistance : UsualSize;
+}

@@ -1,0 +1,76 @@
+namespace MORV.SceneExt;
+
+/// <summary>Shows no more strangers than the player wants to see, whoever came first; his own team is always seen.</summary>
+public partial class SceneCity
+{
+    /// <summary>Who is shown, with his team.</summary>
+    private readonly Dictionary<long, int> _PlayerVisibleList = [];
+
+    /// <summary>How many of them belong to the player's team.</summary>
+    private int _PlayerInRoleTeamCount;
+
+    private int StrangersShown => _PlayerVisibleList.Count - _PlayerInRoleTeamCount;
+
+    private static int Limit => GameQualityManager.Instance.EntityVisibleLimit;
+
+    public override bool IsEntityVisible(long gid, EntityType type) => type != EntityType.Player || _PlayerVisibleList.ContainsKey(gid);
+
+    /// <summary>Chooses anew among all who are here.</summary>
+    public override void UpdateEntityVisibleInfo()
+    {
+        ForgetVisible();
+        foreach (var player in EntityManager.Instance.GetAllEntityPlayer())
+        {
+            if (player is EntityRole) continue;
+            AddPlayerVisible(player.gid, player.team_id);
+            player.SetModelVisible();
+        }
+    }
+
+    private static bool IsInRoleTeam(int team) => team > 0 && CityModel.Instance.SelfData?.team_id == team;
+
+    private void ForgetVisible()
+    {
+        _PlayerVisibleList.Clear();
+        _PlayerInRoleTeamCount = 0;
+    }
+
+    private void AddPlayerVisible(long gid, int team)
+    {
+        if (_PlayerVisibleList.ContainsKey(gid)) return;
+        if (IsInRoleTeam(team)) _PlayerInRoleTeamCount++;
+        else if (StrangersShown >= Limit) return;
+        _PlayerVisibleList[gid] = team;
+    }
+
+    /// <summary>He joined the player's team or left it.</summary>
+    private void UpdatePlayerVisible(EntityPlayer player, int team)
+    {
+        if (!_PlayerVisibleList.TryGetValue(player.gid, out var before))
+        {
+            AddPlayerVisible(player.gid, team);
+        }
+        else
+        {
+            if (before == team) return;
+            _PlayerVisibleList[player.gid] = team;
+            _PlayerInRoleTeamCount += IsInRoleTeam(team) ? 1 : -1;
+            if (StrangersShown > Limit) _PlayerVisibleList.Remove(player.gid);
+        }
+        player.SetModelVisible();
+    }
+
+    /// <summary>Those who waited take the place of one who left.</summary>
+    private void RemovePlayerVisible(long gid)
+    {
+        if (!_PlayerVisibleList.Remove(gid, out var team)) return;
+        if (IsInRoleTeam(team)) _PlayerInRoleTeamCount--;
+        foreach (var player in EntityManager.Instance.GetAllEntityPlayer())
+        {
+            if (StrangersShown >= Limit) return;
+            if (player is EntityRole || player.gid == gid || _PlayerVisibleList.ContainsKey(player.gid)) continue;
+            AddPlayerVisible(player.gid, player.team_id);
+            player.SetModelVisible();
+        }
+    }
+}

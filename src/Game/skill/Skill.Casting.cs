@@ -1,0 +1,178 @@
+namespace MORV.EntityExt;
+
+/// <summary>A cast: combos that follow each other, each with its phases.</summary>
+public sealed partial class Skill
+{
+    private readonly List<long> _CanBreakEffects = [];
+    private readonly List<long> _CanBreakAOEs = [];
+    private readonly List<Warning> _Warnings = [];
+    private SkillLogicCombo? _LogicCombo;
+    private SkillLogicState? _LogicState;
+
+    /// <summary>Another one whenever the timeline begins anew, so that nothing of an ended cast goes on.</summary>
+    internal int castNumber { get; private set; }
+
+    /// <summary>It drives its caster.</summary>
+    public bool isExecuting { get; private set; }
+
+    /// <summary>Its timeline rests. One that was interrupted may still run, without doing anything, to be taken up again.</summary>
+    public bool isFinish { get; private set; } = true;
+
+    public bool waitComboLink { get; private set; }
+
+    public int comboIndex { get; private set; }
+
+    public bool ForceAutoCombo { get; private set; }
+
+    public bool IsOpen { get; private set; }
+
+    public bool IsClose => !IsOpen;
+
+    /// <summary>How hard the next blow is to refuse, and how hard the running one is to interrupt.</summary>
+    public int comboLogicValue => ComboAt(comboIndex)?.GetLogicStateValue(SKILL_LOGIC_STATE_TYPE.Windup) ?? 0;
+
+    public int currentLogicValue => _LogicState?.logicStateValue ?? 0;
+
+    /// <summary>The button shows the cooldown, not the next combo.</summary>
+    public bool isSkillButtonCD => isFinish || (_LogicCombo is not null && LinksByItself) || IsLastCombo;
+
+    public bool hasNextCombo => !ForceAutoCombo && !IsLastCombo && ComboAt(comboIndex) is { linkMode: SKILL_COMBO_LINK_MODE.Manual };
+
+    /// <summary>The one that a press would start; an interrupted combo begins anew.</summary>
+    public int nextComboIndex
+    {
+        get
+        {
+            if (IsSwitch) return IsOpen ? 1 : 0;
+            return waitComboLink ? Math.Min(comboIndex + 1, _ProgressList.Count - 1) : comboIndex;
+        }
+    }
+
+    private bool LinksByItself => ForceAutoCombo || _LogicCombo is { linkMode: SKILL_COMBO_LINK_MODE.Auto };
+
+    private bool IsLastCombo => comboIndex >= _ProgressList.Count - 1;
+
+    public bool VerifyComboIndex(int index) => (uint)index < (uint)_ProgressList.Count;
+
+    /// <param name="again">The same combo once more, free of charge.</param>
+    public void UseSkill(bool forceAutoCombo, int comboId, bool again)
+    {
+        if (comboId == 0 || again) Stop(keepsChain: false);
+        else Rewind(comboId);
+        if (comboId == 0 && !again)
+        {
+            StartCooldown();
+            SpendCharge();
+        }
+        Start(comboId, forceAutoCombo);
+        Advance(0);
+        Tell(CoreEvent.FIGHT_USE_SKILL_BY_ROLE);
+    }
+
+    public void OpenSkill()
+    {
+        Stop(keepsChain: false);
+        IsOpen = true;
+        StartCooldown();
+        Start(0, false);
+    }
+
+    /// <param name="runNode">Plays the second combo, which ends it.</param>
+    public void CloseSkill(bool tired, bool runNode)
+    {
+        Stop(keepsChain: false);
+        IsOpen = false;
+        var next = tired ? TiredCD : cooldown;
+        CDTick = runNode ? next : Math.Max(CDTick, next);
+        if (runNode) Start(1, false);
+        OnStateChanged();
+    }
+
+    public void Pause() => Stop(keepsChain: true);
+
+    public void Break() => Stop(keepsChain: false);
+
+    internal void DoSkillEventType(int combo, SKILL_LOGIC_STATE_TYPE stateType, SKILL_EVENT_TYPE eventType)
+    {
+        if (VerifyComboIndex(combo)) _ProgressList[combo].GetStateProgress(stateType)?.DoEventType(eventType, 1);
+    }
+
+    internal void SetLogicCombo(SkillLogicCombo combo) => _LogicCombo = combo;
+
+    internal void SetLogicState(SkillLogicState state) => _LogicState = state;
+
+    internal void AddCanBreakEffect(long gid) => _CanBreakEffects.Add(gid);
+
+    internal void AddCanBreakAOE(long gid) => _CanBreakAOEs.Add(gid);
+
+    internal void AddWarning(Warning warning) => _Warnings.Add(warning);
+
+    private SkillLogicCombo? ComboAt(int index) => VerifyComboIndex(index) ? skillInfo.skillEvents[index] as SkillLogicCombo : null;
+
+    private void Start(int comboId, bool forceAutoCombo)
+    {
+        (comboIndex, ForceAutoCombo) = (comboId, forceAutoCombo);
+        (waitComboLink, isExecuting, isFinish) = (false, true, false);
+    }
+
+    private void Advance(float deltaTime)
+    {
+        if (waitComboLink && LinksByItself)
+        {
+            waitComboLink = false;
+            if (!IsLastCombo) Rewind(++comboIndex);
+        }
+        var before = _LogicState?.logicStateType;
+        if (!VerifyComboIndex(comboIndex))
+        {
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[Skill.OnUpdate] SkillId:{0} LogicComboId:{1}", baseConfig.ID, comboIndex);
+            Break();
+            return;
+        }
+        var cast = castNumber;
+        _ProgressList[comboIndex].OnUpdate(deltaTime);
+        // An event may have ended the cast, and even have begun another.
+        if (cast != castNumber) return;
+        if (_LogicState is { logicStateType: SKILL_LOGIC_STATE_TYPE.Recovery })
+        {
+            waitComboLink = true;
+        }
+        else if (_LogicState is { logicStateType: SKILL_LOGIC_STATE_TYPE.End })
+        {
+            // Whoever leaves out the recovery still gives the player a moment to go on.
+            if (before is SKILL_LOGIC_STATE_TYPE.Recovery or SKILL_LOGIC_STATE_TYPE.End) Break();
+            else waitComboLink = true;
+        }
+    }
+
+    private void Rewind(int combo)
+    {
+        castNumber++;
+        _LogicState = null;
+        if (VerifyComboIndex(combo)) _ProgressList[combo].Dispose(release: false);
+    }
+
+    /// <param name="keepsChain">A chain that the player links by hand runs on in silence, so that he can take it up again.</param>
+    private void Stop(bool keepsChain)
+    {
+        // Beside another cast it has nothing to take back: that one's states are the caster's.
+        if (isExecuting && ctrl.GetCurrentSkill() == this) ctrl.ClearCastStates();
+        BreakWhatCanBreak();
+        isExecuting = false;
+        if (keepsChain && _LogicCombo is null or { linkMode: SKILL_COMBO_LINK_MODE.Manual }) return;
+        castNumber++;
+        foreach (var combo in _ProgressList) combo.Dispose(release: false);
+        (comboIndex, ForceAutoCombo, waitComboLink, isFinish) = (0, false, false, true);
+        (_LogicCombo, _LogicState) = (null, null);
+    }
+
+    private void BreakWhatCanBreak()
+    {
+        foreach (var gid in _CanBreakAOEs) AOEManager.Instance.GetUpdateAOE(gid)?.isFinish = true;
+        foreach (var gid in _CanBreakEffects) EffectManager.Instance.GetUpdateEffect(gid)?.isFinish = true;
+        foreach (var warning in _Warnings) WarningManager.Destroy(warning);
+        _CanBreakAOEs.Clear();
+        _CanBreakEffects.Clear();
+        _Warnings.Clear();
+    }
+}

@@ -1,0 +1,168 @@
+namespace MORV.EntityExt;
+
+/// <summary>When a skill can be used again, and what it takes.</summary>
+public sealed partial class Skill
+{
+    /// <summary>How long fatigue at least lasts for whom the server runs, in milliseconds.</summary>
+    private const int UsualTiredOver = 10000;
+
+    private float cooldown;
+    private float tiredOverLeft;
+
+    /// <summary>The running cooldown is the one after too much fatigue.</summary>
+    private bool isTiredCD;
+
+    public bool isCDing => CDTick > 0;
+
+    /// <summary>What is left of the cooldown, and how long it is.</summary>
+    public float CD => CDTick;
+
+    public float CDTime => isTiredCD ? TiredCD : cooldown;
+
+    private float CDTick { get; set; }
+
+    private float TiredCD => skillCfg.TiredValueCD / Constants.UnitOfTime;
+
+    /// <summary>Skills with charges, which come back one by one.</summary>
+    public bool HasUseNum => skillCfg.UseNumCD > 0;
+
+    public int UseNum { get; private set; }
+
+    public int UseMaxNum => skillCfg.UseMaxNum + (HasUseNum ? AttrOf(FightAttrId.SkillUseMaxNum) : 0);
+
+    public float UseNumCD => skillCfg.UseNumCD / Constants.UnitOfTime;
+
+    /// <summary>Until the next one.</summary>
+    public float UseNumCdTime { get; private set; }
+
+    public int CostHP => skillCfg.CostHP is not [var value, var ratio, _, ..] ? 0
+        : Cost(value + ratio / Constants.UnitOfPercent * caster.MaxHp, FightAttrId.SkillCostHPPro, FightAttrId.SkillCostHPValue);
+
+    public int CostMP => skillCfg.CostMP <= 0 ? 0 : Cost(skillCfg.CostMP, FightAttrId.SkillCostMPPro, FightAttrId.SkillCostMPValue);
+
+    public int CostArmor =>
+        skillCfg.CostArmor <= 0 ? 0 : Cost(skillCfg.CostArmor, FightAttrId.SkillCostArmorPro, FightAttrId.SkillCostArmorValue);
+
+    public int CostTired => skillCfg.TiredValue == 0 ? 0
+        : (int)(AttrOf(FightAttrId.SkillTiredAdd) + (1 + AttrOf(FightAttrId.SkillTiredAddx) / Constants.UnitOfPercent) * skillCfg.TiredValue);
+
+    public int MaxTiredValue => skillCfg.MaxTiredValue;
+
+    public bool IsTiredOver { get; private set; }
+
+    /// <summary>As seen in the last frame.</summary>
+    public bool HasTargetInRange { get; private set; } = true;
+
+    public bool HasEnoughCost { get; private set; }
+
+    /// <summary>Takes the length from the attributes again. A shorter cooldown also ends sooner.</summary>
+    public void ReloadCD()
+    {
+        var added = AttrOfAll(FightAttrId.SkillCDAdd) / Constants.UnitOfTime;
+        var ratio = AttrOfAll(FightAttrId.SkillCDAddx) / Constants.UnitOfPercent;
+        var before = cooldown;
+        cooldown = added + skillCfg.CDTime / Constants.UnitOfTime * (1 + ratio);
+        if (cooldown < before) CDTick = Math.Max(CDTick - (before - cooldown), 0);
+        CDTick = Math.Min(CDTick, cooldown);
+        OnStateChanged();
+    }
+
+    public void ChangeCD(int ratioValue, int fixedValue) =>
+        ChangeCD((fixedValue + ratioValue / Constants.UnitOfPercent * skillCfg.CDTime) / Constants.UnitOfTime);
+
+    public void ChangeCD(float reduce)
+    {
+        cooldown -= reduce;
+        CDTick = Math.Min(CDTick, cooldown);
+    }
+
+    public void ChangeCDTick(float tick)
+    {
+        CDTick = tick;
+        OnStateChanged();
+    }
+
+    public void ChangeUseCDTick(int num, float tick)
+    {
+        if (!HasUseNum) return;
+        (UseNum, UseNumCdTime) = (num, tick);
+        OnUseNumChanged();
+    }
+
+    public bool CheckCostMP() => skillCfg.CostMP == 0 || caster.Mp >= CostMP;
+
+    public bool CheckCostArmor() => skillCfg.CostArmor == 0 || CostArmor < caster.Armor;
+
+    /// <summary>Nobody pays with his last HP, nor below the rate that the skill names.</summary>
+    public bool CheckCostHP() =>
+        skillCfg.CostHP is not [_, _, var floor, ..] || (caster.GetHpRate() > floor / Constants.UnitOfPercent && CostHP < caster.Hp);
+
+    /// <summary>What the caster lacks; none if nothing.</summary>
+    internal SkillResult FindLack()
+    {
+        if (!CheckCostMP()) return SkillResult.LackMP;
+        if (!CheckCostArmor()) return SkillResult.LackArmor;
+        if (!CheckCostHP()) return SkillResult.LackHP;
+        if (UseClearing && caster.ClearingValue < 1) return SkillResult.LackClearing;
+        return MaxTiredValue >= 1 && caster.TiredValue >= MaxTiredValue ? SkillResult.OverflowTired : SkillResult.None;
+    }
+
+    /// <summary>Tired for a while, longer at least by this many milliseconds where the server runs the caster.</summary>
+    public void MakeTiredOver(int time)
+    {
+        if (!IsTiredOver)
+        {
+            (IsTiredOver, isTiredCD) = (true, true);
+            caster.Charactor.mStateTiredOver++;
+        }
+        tiredOverLeft = caster.GetAttrValue(FightAttrId.TiredBurstKeepTime) / Constants.UnitOfTime;
+        if (caster.isNeedSync) tiredOverLeft = Math.Max(tiredOverLeft, (time < 0 ? UsualTiredOver : time) / Constants.UnitOfTime);
+        OnStateChanged();
+    }
+
+    /// <summary>An attribute for this skill, and the same with what holds for all.</summary>
+    internal int AttrOf(FightAttrId id) => caster.GetAttrValue(id, skillId);
+
+    internal int AttrOfAll(FightAttrId id) => AttrOf(id) + caster.GetAttrValue(id, 0);
+
+    private int Cost(float value, FightAttrId ratio, FightAttrId added) =>
+        (int)((value * (1 + AttrOf(ratio) / Constants.UnitOfPercent) + AttrOf(added)) * (1 + caster.GetAttrValue(ratio, 0) / Constants.UnitOfPercent));
+
+    private void EndTiredOver()
+    {
+        if (!IsTiredOver) return;
+        IsTiredOver = false;
+        caster.Charactor.mStateTiredOver--;
+    }
+
+    private void StartCooldown()
+    {
+        CDTick = cooldown;
+        OnStateChanged();
+    }
+
+    private void SpendCharge()
+    {
+        if (!HasUseNum) return;
+        UseNum--;
+        OnUseNumChanged();
+    }
+
+    private void UpdateCharges(float deltaTime)
+    {
+        if ((UseNumCdTime -= deltaTime) > 0) return;
+        UseNumCdTime = UseNumCD;
+        UseNum++;
+        OnUseNumChanged();
+    }
+
+    /// <summary>Keeps for the buttons and for who thinks whether there is somebody, and enough of everything.</summary>
+    private void LookAround()
+    {
+        var hasTarget = !NeedCheckRange || ctrl.IsAnybodyWithin(skillCfg.MaxAtkRange, skillCfg.Focus);
+        var hasEnough = CheckCostMP() && CheckCostArmor() && CheckCostHP();
+        if (hasTarget == HasTargetInRange && hasEnough == HasEnoughCost) return;
+        (HasTargetInRange, HasEnoughCost) = (hasTarget, hasEnough);
+        OnStateChanged();
+    }
+}

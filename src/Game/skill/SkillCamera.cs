@@ -1,0 +1,23 @@
+namespace MORV.EntityExt;
+
+/// <summary>Lets a cast have the camera, and gives it back as it was before.</summary>
+public sealed class SkillCamera
+{
+    private bool _IsSavedConfig;
+    private CameraMode _SavedMode;
+    private float[]? _SavedArguments;
+
+    public void SetCamera(CameraMode mode, float[] arguments)
+    {
+        if (!_IsSavedConfig) CameraSmoothManager.GetInstance()?.SaveFollow(out _SavedMode, ref _SavedArguments);
+        _IsSavedConfig = true;
+        ScenesManager.Instance.currentScene?.SetCamera(mode, arguments);
+    }
+
+    public void Reset()
+    {
+        if (!_IsSavedConfig) return;
+        _IsSavedConfig = false;
+        if (_SavedArguments is { } saved) ScenesManager.Instance.currentScene?.SetCamera(_SavedMode, saved);
+    }
+}

@@ -1,0 +1,157 @@
+namespace MORV.EntityExt;
+
+/// <summary>From the wish to use a skill to its cast.</summary>
+public sealed partial class SkillCtrl
+{
+    /// <summary>How long a cast waits for the server's answer.</summary>
+    private const float SENDED_TIMEOUT = 5;
+
+    /// <summary>The server packs how often a cast is played again over the number of its combo.</summary>
+    private const int AgainUnit = 1000;
+    private const float SightHeight = 5;
+    private const int FaceNearestToFront = 1;
+
+    private readonly List<EntityTargetData> candidates = [];
+    private bool _SendedUseSkill;
+    private float _SendedTick;
+
+    public SkillResult CanUseSkill(int skillId, bool checkRange)
+    {
+        if (_SendedUseSkill) return SkillResult.WaitingServer;
+        if (GetSkill(skillId) is not { } skill) return SkillResult.Null;
+        if (skill.UseNum < 1) return SkillResult.NoUseNum;
+        if (_ExecutingSkill is { isExecuting: true, IsSwitch: false } running)
+        {
+            if (running == skill && !running.waitComboLink) return SkillResult.WaitingCombo;
+            if (running != skill && running.currentLogicValue >= skill.comboLogicValue) return SkillResult.CannotBreak;
+        }
+        if (skill.IsSwitch && skill.IsOpen) return skill.isCDing ? SkillResult.CDing : SkillResult.None;
+        // A chain goes on while it cools down.
+        if (skill.isCDing && (!skill.hasNextCombo || skill.isFinish)) return SkillResult.CDing;
+        if (skill.IsSwitch || skill.nextComboIndex < 1)
+        {
+            var lack = skill.FindLack();
+            if (lack != SkillResult.None) return lack;
+        }
+        if (skill.NeedCheckRange && !skill.HasTargetInRange) return SkillResult.NoTarget;
+        if (!checkRange || skill.baseConfig.IsRoll()) return SkillResult.None;
+        return FindEnemy(candidates, skill, ignoreMinRange: skill.IsAttack0, lockRange: 0) ? SkillResult.None : SkillResult.NoTarget;
+    }
+
+    /// <summary>Doesn't check again what <see cref="CanUseSkill"/> has checked.</summary>
+    [NotForScripts]
+    public SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, bool lockTarget)
+    {
+        if (GetSkill(skillId) is not { } skill) return SkillResult.Null;
+        var comboIndex = skill.nextComboIndex;
+        if (!skill.IsSwitch && skill.waitComboLink && comboIndex == skill.comboIndex) comboIndex = 0;
+        var found = _AttackTarget.TakeList();
+        FindEnemy(found, skill, ignoreMinRange: true, IsOwnHero ? skill.baseConfig.LockRange : 0);
+        _AttackTarget.SetTarget(targetId, targetPos, found);
+        var facing = FacingOf(skill, lockTarget);
+        if (Entity.isNeedSync)
+        {
+            SendUseSkill(skillId, skill.skillLv, targetId, targetPos, forceAuto, comboIndex, facing);
+            return SkillResult.WaitingServer;
+        }
+        CalcAgainCount(skill);
+        Entity.forward = facing;
+        ImmediateUseSkill(skill, forceAuto, comboIndex);
+        Entity.OnUseSkill(skill.skillId, skill.skillLv, targetId);
+        return SkillResult.None;
+    }
+
+    /// <summary>A cast that the server tells of.</summary>
+    [NotForScripts]
+    public void SyncUseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, int comboIndex)
+    {
+        _SendedUseSkill = false;
+        _AttackTarget.SetTarget(targetId, targetPos, null);
+        if (GetPrimitiveSkill(skillId, skillLv) is not { } skill) return;
+        var combo = comboIndex % AgainUnit;
+        (_againCounterMax, AgainCounter) = (comboIndex / AgainUnit, 0);
+        if (skill.VerifyComboIndex(combo)) ImmediateUseSkill(skill, forceAuto, combo);
+        else GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[SyncUseSkill] Id:{0}, Lv:{1} ComboIndex: {2}, {3}, {4}",
+            skillId, skillLv, comboIndex, combo, _againCounterMax);
+    }
+
+    public void SyncUseSkillFailure(int skillId, int skillLv, SkillResult reason) => _SendedUseSkill = false;
+
+    [NotForScripts]
+    public void ImmediateUseSkill(Skill skill, bool forceAuto, int comboIndex)
+    {
+        if (_ExecutingSkill != skill)
+        {
+            if (_ExecutingSkill is { IsSwitch: false } running) running.Pause();
+            _ExecutingSkill = skill;
+        }
+        else if (skill.waitComboLink)
+        {
+            skill.Pause();
+        }
+        lastHitNum = 0;
+        if (!skill.IsSwitch)
+        {
+            skill.UseSkill(forceAuto, comboIndex, again: false);
+        }
+        else if (comboIndex == 1)
+        {
+            var isTired = skill.IsTiredOver;
+            skill.CloseSkill(isTired, runNode: true);
+            if (isTired) Entity.ResetTired();
+        }
+        else
+        {
+            skill.OpenSkill();
+        }
+        if (comboIndex == 0 && IsLocal) PayFor(skill);
+    }
+
+    private void PayFor(Skill skill)
+    {
+        if (skill.CostTired is > 0 and var tired) Entity.IncreaseTired(tired);
+        if (skill.CostMP is > 0 and var mp) Entity.ChangeMp(-mp);
+        if (skill.CostHP is > 0 and var hp) Entity.SetHp(-hp, isMakeDead: true);
+        if (skill.CostArmor is > 0 and var armor) Entity.SetArmor(-armor);
+    }
+
+    private void SendUseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, int comboIndex, Vector3 facing)
+    {
+        (_SendedUseSkill, _SendedTick) = (true, SENDED_TIMEOUT);
+        ScenesManager.Instance.TOSEntityUseSkill(Entity.gid, skillId, skillLv, targetId, targetPos, forceAuto, comboIndex, Entity.position, facing);
+    }
+
+    /// <summary>The own hero turns to whoever is most before him, all others as their skill says.</summary>
+    private Vector3 FacingOf(Skill skill, bool lockTarget)
+    {
+        var facing = Entity.forward;
+        if (Entity.isServerCtrl || !lockTarget) return facing;
+        var wanted = IsOwnHero ? _AttackTarget.GetDir(SKILL_DIR_TYPE.CasterToTarget, FaceNearestToFront)
+            : _AttackTarget.GetDir(skill.skillInfo.dirType, skill.baseConfig.FaceType);
+        return wanted.LengthSquared() > 0 ? wanted : facing;
+    }
+
+    /// <summary>Everybody whom the skill may aim at, within its own range or the player's.</summary>
+    private bool FindEnemy(List<EntityTargetData> found, Skill skill, bool ignoreMinRange, int lockRange)
+    {
+        found.Clear();
+        if (lockRange < 0) return false;
+        var conf = skill.skillCfg;
+        var least = lockRange != 0 && !ignoreMinRange ? conf.MinAtkRange : 0;
+        EntityManager.Instance.GetEntityListInCircle(found, Entity.gid, Entity.camp, Entity.position, least,
+            lockRange >= 1 ? lockRange : conf.MaxAtkRange, -SightHeight, SightHeight, conf.Focus, Constants.AttackableEntityTypeMask);
+        found.RemoveAll(static target => !target.entity.canBeAttack);
+        return found.Count > 0;
+    }
+
+    /// <summary>Rolls how often the cast will be played again.</summary>
+    private void CalcAgainCount(Skill skill)
+    {
+        (AgainCounter, _againCounterMax) = (0, 0);
+        if (!IsLocal || skill.IsSwitch || skill.comboIndex != 0) return;
+        var tries = skill.AttrOfAll(FightAttrId.SkillxPlayAgainTime);
+        var odds = skill.AttrOfAll(FightAttrId.SkillxPlayAgainOdd);
+        for (var i = 0; i < tries; i++)
+            if (odds >= RandomSource.Range(0, Constants.UnitOfPercent)) _againCounterMax++;
+    }
+}

@@ -1,0 +1,87 @@
+namespace MORV.EntityExt;
+
+/// <summary>Which skills there are, and which of them stand for others.</summary>
+public sealed partial class SkillCtrl
+{
+    private readonly Dictionary<int, SkillMapData> _SkillMaps = [];
+
+    /// <summary>The skill that stands for this one now; null for none.</summary>
+    public Skill? GetSkill(int skillId) => _SkillMaps.TryGetValue(skillId, out var map)
+        ? GetPrimitiveSkill(map.DestId, map.DestLv) : GetPrimitiveSkill(skillId, 0);
+
+    /// <summary>Made at the first use, and then of that level; 0 for the entity's own.</summary>
+    public Skill? GetPrimitiveSkill(int skillId, int skillLv)
+    {
+        if (_SkillDict.TryGetValue(skillId, out var known)) return known;
+        var tables = SkillCfgMgr.Instance;
+        var level = skillLv != 0 ? skillLv : Entity.GetSkillLevel(skillId, 1);
+        var (info, baseConf) = (tables.GetSkillInfo(skillId), tables.GetSkillBaseCfg(skillId));
+        if (info is null || baseConf is null || level < 1 || level > baseConf.Levels.Length)
+        {
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[SkillInfo] ({4},{0},{1}) Null({2}, {3}).",
+                skillId, skillLv, info is null, baseConf is null, Entity.gid);
+            return null;
+        }
+        var skill = new Skill(Entity, this, baseConf.Levels[level - 1], baseConf, info);
+        _SkillDict.Add(skillId, skill);
+        _Skills.Add(skill);
+        return skill;
+    }
+
+    public List<EntitySkillData> GetEntitySkillList() =>
+        _Skills.ConvertAll(static skill => new EntitySkillData { skillId = skill.skillId, skillLv = skill.skillLv });
+
+    public bool GetSkillCD(int skillId, out float cd)
+    {
+        cd = GetSkill(skillId) is { isCDing: true } skill ? skill.CD : 0;
+        return cd > 0;
+    }
+
+    /// <summary>Only a skill that was used or shown can be replaced.</summary>
+    public void MapSkill(int sourceId, int destId, int destLv)
+    {
+        if (!_SkillDict.ContainsKey(sourceId)) return;
+        var shown = GetMapSkillId(sourceId);
+        if (shown == destId && _SkillMaps.ContainsKey(sourceId)) return;
+        var level = Entity.GetSkillLevel(sourceId, 1);
+        _SkillMaps[sourceId] = new SkillMapData(sourceId, level, destId, destLv > 0 ? destLv : level);
+        OnChangedSkillMap(shown, destId);
+    }
+
+    public void RemoveMap(int sourceId)
+    {
+        if (_SkillMaps.Remove(sourceId, out var map)) OnChangedSkillMap(map.DestId, sourceId);
+    }
+
+    /// <summary>What stands for a skill now, and what a skill stands for.</summary>
+    public int GetMapSkillId(int id) => _SkillMaps.TryGetValue(id, out var map) ? map.DestId : id;
+
+    public int GetOriginalSkillId(int skillId)
+    {
+        foreach (var map in _SkillMaps.Values)
+            if (map.DestId == skillId) return map.SourceId;
+        return skillId;
+    }
+
+    /// <summary>Takes the lengths of cooldowns from the attributes again.</summary>
+    public void ReloadCD()
+    {
+        foreach (var skill in _Skills) skill.ReloadCD();
+    }
+
+    public void ReloadCD(int skillId) => _SkillDict.GetValueOrDefault(skillId)?.ReloadCD();
+
+    public void ChangeCD(int skillId, int ratioValue, int fixedValue) => GetPrimitiveSkill(skillId, 0)?.ChangeCD(ratioValue, fixedValue);
+
+    /// <summary>Runs the events of one kind at once.</summary>
+    [NotForScripts]
+    public void DoSkillEventType(int skillId, int comboIndex, SKILL_LOGIC_STATE_TYPE stateType, SKILL_EVENT_TYPE eventType) =>
+        GetPrimitiveSkill(skillId, 0)?.DoSkillEventType(comboIndex, stateType, eventType);
+
+    private void OnChangedSkillMap(int sourceId, int destId)
+    {
+        if (IsOwnHero) CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_SKILL_BY_ROLE, sourceId, destId);
+    }
+
+    private readonly record struct SkillMapData(int SourceId, int SourceLv, int DestId, int DestLv);
+}

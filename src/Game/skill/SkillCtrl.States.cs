@@ -1,0 +1,98 @@
+namespace MORV.EntityExt;
+
+/// <summary>What a cast does to its caster, and takes back at its end.</summary>
+public sealed partial class SkillCtrl
+{
+    private bool _isMoveSilence;
+    private bool _isRotateSilence;
+    private bool _isInvincible;
+    private bool _isSuperArmor;
+
+    /// <summary>Kept for whoever may ask one day; it hides nothing.</summary>
+    private bool _hideModel;
+
+    /// <summary>How many want the caster to pass through others.</summary>
+    private int _ignoreCollision;
+
+    /// <summary>The marked place to return to.</summary>
+    private Vector3? _Substitute;
+
+    public bool CanMove() => !_isMoveSilence;
+
+    public bool CanRotate() => !_isRotateSilence;
+
+    internal void SetMotionState(bool moveSilence, bool rotateSilence)
+    {
+        if (moveSilence && !_isMoveSilence)
+        {
+            Entity.StopMove();
+            Entity.StopPath();
+        }
+        (_isMoveSilence, _isRotateSilence) = (moveSilence, rotateSilence);
+    }
+
+    internal void SetFightState(bool god, bool bati)
+    {
+        var (godChange, batiChange) = (Change(_isInvincible, god), Change(_isSuperArmor, bati));
+        (_isInvincible, _isSuperArmor) = (god, bati);
+        if (godChange != 0 || batiChange != 0) Entity.SetStateGodBati(godChange, batiChange);
+
+        static int Change(bool before, bool now) => (now ? 1 : 0) - (before ? 1 : 0);
+    }
+
+    /// <param name="force">Whoever else wanted it counts no more.</param>
+    internal void SetIgnoreCollision(bool ignore, bool force)
+    {
+        var before = _ignoreCollision;
+        _ignoreCollision = Math.Max(force ? ignore ? 1 : 0 : before + (ignore ? 1 : -1), 0);
+        // Nobody bumps into a corpse, whatever cast it died in.
+        if (_ignoreCollision > 0 == before > 0 || Entity.IsDead) return;
+        Entity.sceneObject.Layer = GameLayer.GetLayer(_ignoreCollision > 0 ? GameLayer.IgnoreNPC : EntityManager.GetEntityLayer(Entity.entityType));
+    }
+
+    internal void SetModelHide(bool hide) => _hideModel = hide;
+
+    /// <summary>Only the own hero's casts move the player's camera.</summary>
+    internal void SetCamera(CameraMode mode, float[] arguments)
+    {
+        if (IsOwnHero) _SkillCamera.SetCamera(mode, arguments);
+    }
+
+    internal void ResetCamera() => _SkillCamera.Reset();
+
+    internal void MoveTo(Vector3 moveDir, float moveDis, float moveTime, float movePow, bool ignoreGravity, bool ignoreCollision) =>
+        _SkillMove.MoveTo(Entity.position, moveDir * moveDis, moveTime, movePow, ignoreGravity, ignoreCollision);
+
+    internal void MoveTo(Vector3 stopPos, float time, float power, bool ignoreGravity, bool ignoreCollision) =>
+        _SkillMove.MoveTo(Entity.position, stopPos - Entity.position, time, power, ignoreGravity, ignoreCollision);
+
+    internal void StopMove() => _SkillMove.Stop();
+
+    internal void MarkSubstitute() => _Substitute = Entity.position;
+
+    internal void GotoSubstitute(float time, float power)
+    {
+        if (_Substitute is not { } place) return;
+        _Substitute = null;
+        if (time != 0) MoveTo(place, time, power, ignoreGravity: true, ignoreCollision: true);
+        else Entity.position = place;
+    }
+
+    /// <summary>The cast is over: the caster is as he was.</summary>
+    internal void ClearCastStates()
+    {
+        // Before the counts, one of which the dash may hold.
+        StopMove();
+        (_isMoveSilence, _isRotateSilence, _hideModel) = (false, false, false);
+        SetFightState(false, false);
+        SetIgnoreCollision(false, force: true);
+        ResetCamera();
+    }
+
+    /// <summary>A new life begins: its counts are at 0 already.</summary>
+    private void ForgetStates()
+    {
+        (_isMoveSilence, _isRotateSilence, _hideModel) = (false, false, false);
+        (_isInvincible, _isSuperArmor, _ignoreCollision) = (false, false, 0);
+    }
+}

@@ -1,0 +1,47 @@
+namespace MORV.EntityExt;
+
+/// <summary>A dash, leap or step back that a cast makes its caster do.</summary>
+public sealed class SkillMove(SkillCtrl ctrl)
+{
+    /// <summary>Presses the caster to the ground.</summary>
+    private const float DownEachFrame = -1;
+
+    private bool _Moving;
+    private Vector3 _BeginPos;
+    private Vector3 _DeltaV;
+    private float _MovePow;
+    private float _MoveTime;
+    private float _MoveTick;
+    private bool _IgnoreGravity;
+    private bool _IgnoreCollision;
+
+    /// <param name="movePow">1 at one speed, above it slow at first, below it fast at first.</param>
+    public void MoveTo(Vector3 beginPos, Vector3 offset, float moveTime, float movePow, bool ignoreGravity, bool ignoreCollision)
+    {
+        Stop();
+        (_BeginPos, _DeltaV, _MoveTime, _MoveTick, _MovePow) = (beginPos, offset, moveTime, moveTime, movePow);
+        (_IgnoreGravity, _IgnoreCollision, _Moving) = (ignoreGravity, ignoreCollision, true);
+        if (ignoreCollision) ctrl.SetIgnoreCollision(true, force: false);
+    }
+
+    public void Update(float deltaTime)
+    {
+        if (!_Moving) return;
+        var entity = ctrl.Entity;
+        _MoveTick = Math.Max(_MoveTick - (entity.GetTimeSpace()?.DeltaTime ?? deltaTime), 0);
+        var progress = _MoveTime > 0 ? 1 - _MoveTick / _MoveTime : 1;
+        var step = _BeginPos + _DeltaV * MathF.Pow(progress, _MovePow) - entity.position;
+        if (!_IgnoreGravity) step.Y = DownEachFrame;
+        var isFree = entity.MoveStep(step, out var touched) && !touched.HasFlag(CollisionSides.Sides);
+        entity.SyncMoveParam(entity.position, entity.forward, needSync: false);
+        if (!isFree || _MoveTick <= 0) Stop();
+    }
+
+    public void Stop()
+    {
+        if (!_Moving) return;
+        _Moving = false;
+        if (_IgnoreCollision) ctrl.SetIgnoreCollision(false, force: false);
+        _IgnoreCollision = false;
+    }
+}

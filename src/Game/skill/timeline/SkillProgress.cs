@@ -1,0 +1,94 @@
+namespace MORV.EntityExt;
+
+/// <summary>
+/// Plays one node of a timeline, and below it the nodes that follow from it. The nodes themselves are shared by all who have the
+/// skill; what happens to them in one cast stands here.
+/// </summary>
+public sealed class SkillProgress
+{
+    private readonly List<SkillProgress> _SPList = [];
+    private Skill? _Skill;
+    private SkillEventBase? _SkillEvent;
+
+    /// <summary>Counted from the frame in which the node above fired.</summary>
+    private float _Time;
+    private float _Tick;
+    private bool _Executed;
+    private bool _Finished;
+
+    /// <summary>The caster's pace; only at the root, which hands it down.</summary>
+    private ITimeSpace? _TimeSpace;
+
+    public Skill Skill => _Skill!;
+
+    public SkillEventBase? skillEvent => _SkillEvent;
+
+    /// <summary>Off when a condition did not hold.</summary>
+    internal bool CanExecuteChildren { get; set; } = true;
+
+    public SkillProgress InitSkillEvent(Skill skill, SkillEventBase node, float intervalTime, ITimeSpace? timeSpace)
+    {
+        (_Skill, _SkillEvent, _TimeSpace, _Time) = (skill, node, timeSpace, node.time + intervalTime);
+        foreach (var child in node.children)
+            for (var i = 0; i < child.times; i++)
+                _SPList.Add(SkillProgressPool.Instance.GetSkillProgress().InitSkillEvent(skill, child, i * child.interval, null));
+        return this;
+    }
+
+    /// <summary>True when the node and all below it are done.</summary>
+    public bool OnUpdate(float deltaTime)
+    {
+        if (_Finished) return true;
+        if (deltaTime != 0 && _TimeSpace is { } pace) deltaTime = pace.DeltaTime;
+        _Tick += deltaTime;
+        var skill = Skill;
+        var cast = skill.castNumber;
+        if (!_Executed)
+        {
+            if (_Tick < _Time) return false;
+            if (!_SkillEvent!.CanExecute(skill.skillLv)) return _Finished = true;
+            _Executed = true;
+            Execute(skill.isExecuting);
+            if (cast != skill.castNumber) return false;
+        }
+        if (!CanExecuteChildren) return false;
+        var areDone = true;
+        foreach (var child in _SPList)
+        {
+            areDone &= child.OnUpdate(deltaTime);
+            // The child ended the cast: this object may play for somebody else by now.
+            if (cast != skill.castNumber) return false;
+        }
+        return _Finished = areDone;
+    }
+
+    /// <param name="acts">Otherwise only combos and phases count; all else is lost.</param>
+    public void Execute(bool acts)
+    {
+        if (acts || _SkillEvent is SkillLogicCombo or SkillLogicState) SkillActions.Do(this, Skill, _SkillEvent!);
+    }
+
+    /// <summary>Back to its start, or back to the pool.</summary>
+    public void Dispose(bool release)
+    {
+        foreach (var child in _SPList) child.Dispose(release);
+        (_Tick, _Executed, _Finished, CanExecuteChildren) = (0, false, false, true);
+        if (!release) return;
+        (_TimeSpace, _Time, _Skill, _SkillEvent) = (null, 0, null, null);
+        _SPList.Clear();
+        SkillProgressPool.Instance.Reclaim(this);
+    }
+
+    public SkillProgress? GetStateProgress(SKILL_LOGIC_STATE_TYPE stateType) =>
+        _SkillEvent is SkillLogicCombo && (int)stateType < _SPList.Count ? _SPList[(int)stateType] : null;
+
+    /// <summary>Fires all of one kind here and so many levels below, whenever their time would be.</summary>
+    public void DoEventType(SKILL_EVENT_TYPE eventType, int recursion)
+    {
+        var isPhase = _SkillEvent is SkillLogicState;
+        if (!isPhase && _SkillEvent?.eventType != eventType) return;
+        if (eventType != SKILL_EVENT_TYPE.LogicState) Execute(acts: true);
+        if (recursion < 1) return;
+        for (var i = 0; i < _SPList.Count; i++) _SPList[i].DoEventType(eventType, recursion - 1);
+    }
+}

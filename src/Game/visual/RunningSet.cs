@@ -1,0 +1,87 @@
+namespace MORV.EntityExt;
+
+/// <summary>Something that runs for a while and is then used again. Its id is new each time.</summary>
+internal interface IRunning
+{
+    long gid { get; set; }
+
+    /// <summary>From its start to its end.</summary>
+    bool IsRunning { get; }
+
+    void OnUpdate(float deltaTime);
+
+    /// <summary>Ends it; once more changes nothing.</summary>
+    void OnDispose();
+}
+
+/// <summary>
+/// All effects, projectiles or areas that run. They may begin and end each other at any time: who begins in a step has his first turn
+/// in the next one, and an error in one of them ends that one alone.
+/// </summary>
+internal sealed class RunningSet<T> where T : class, IRunning, new()
+{
+    private readonly Stack<T> free = [];
+    private readonly List<T> running = [];
+    private readonly Dictionary<long, T> byGid = [];
+    private long lastGid;
+
+    /// <summary>One with an id that no other had. It runs once it was added.</summary>
+    public T Create()
+    {
+        var item = free.TryPop(out var used) ? used : new T();
+        item.gid = ++lastGid;
+        return item;
+    }
+
+    public void Add(T item)
+    {
+        if (byGid.TryAdd(item.gid, item)) running.Add(item);
+    }
+
+    /// <summary>Null once it has ended.</summary>
+    public T? Find(long gid) => byGid.TryGetValue(gid, out var item) && item.IsRunning ? item : null;
+
+    public void Step(float deltaTime)
+    {
+        var count = running.Count;
+        for (var i = 0; i < count; i++) Step(running[i], deltaTime);
+        Reclaim();
+    }
+
+    public void EndAll()
+    {
+        for (var i = 0; i < running.Count; i++) running[i].OnDispose();
+        Reclaim();
+    }
+
+    private static void Step(T item, float deltaTime)
+    {
+        if (!item.IsRunning) return;
+        try
+        {
+            item.OnUpdate(deltaTime);
+        }
+        catch (Exception fault)
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"{typeof(T).Name}: {fault}");
+            item.OnDispose();
+        }
+    }
+
+    private void Reclaim()
+    {
+        var kept = 0;
+        for (var i = 0; i < running.Count; i++)
+        {
+            var item = running[i];
+            if (item.IsRunning)
+            {
+                running[kept++] = item;
+                continue;
+            }
+            byGid.Remove(item.gid);
+            free.Push(item);
+        }
+        running.RemoveRange(kept, running.Count - kept);
+    }
+}

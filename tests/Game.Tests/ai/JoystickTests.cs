@@ -1,0 +1,159 @@
+using System.Numerics;
+using Engine;
+using GameData;
+using GameEvent;
+using MORV.EntityExt;
+using MORV.InputExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Ai;
+
+public sealed class JoystickTests : MindTest
+{
+    private static readonly Vector2 AtRest = new(170, 160);
+
+    private readonly List<string> tips = [];
+    private readonly EntityBase hero;
+
+    public JoystickTests()
+    {
+        hero = AddRole(new Vector3(0, 0, -8));
+        var stick = World.Find("Joystick")!;
+        stick.Rect!.SizeOffset = new Vector2(192);
+        stick.Rect.AnchorMin = stick.Rect.AnchorMax = Vector2.Zero;
+        stick.Add<UiImage>();
+        stick.Get<JoystickManager>()!.DestroyNow();
+        new SceneObject("Thumb", stick).Add<UiImage>().Rect.SizeOffset = new Vector2(80);
+        stick.Add<JoystickManager>();
+        StepFrames(2);
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+    }
+
+    private static SceneObject Stick => World.Find("Joystick")!;
+
+    public override void Dispose()
+    {
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        JoystickManager.ReadsFingers = false;
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Degrees on the ground from +x towards +z; nothing where the keys cancel each other.</summary>
+    [Theory]
+    [InlineData("W", 90)]
+    [InlineData("S", 270)]
+    [InlineData("A", 180)]
+    [InlineData("D", 0)]
+    [InlineData("WD", 45)]
+    [InlineData("SA", 225)]
+    [InlineData("WS", 90)]
+    [InlineData("AD", 0)]
+    [InlineData("WSA", null)]
+    [InlineData("WASD", null)]
+    public void Keys_lead_the_hero_as_the_camera_sees_it(string keys, int? degrees)
+    {
+        foreach (var yaw in new[] { 0, 90 })
+        {
+            ScenesManager._MainCamera!.Object.Angles = new Vector3(40, yaw, 0);
+            foreach (var key in keys) Input.Press(Enum.Parse<Key>(key.ToString()));
+            StepFrames(3);
+            AssertLed(degrees - yaw);
+            foreach (var key in keys) Input.Release(Enum.Parse<Key>(key.ToString()));
+            StepFrames(3);
+            Assert.False(hero.isMoving);
+        }
+    }
+
+    /// <summary>Sixteen directions; halves go to the even one.</summary>
+    [Theory]
+    [InlineData(11.2f, 0)]
+    [InlineData(11.3f, 22.5f)]
+    [InlineData(100, 90)]
+    [InlineData(-80, 270)]
+    [InlineData(-170, 180)]
+    public void A_pulled_stick_leads_in_steps(float pulled, float degrees)
+    {
+        foreach (var isFinger in new[] { false, true })
+        {
+            JoystickManager.ReadsFingers = isFinger;
+            var id = isFinger ? 3 : Input.MouseId;
+            Input.TouchAt(AtRest, id);
+            StepFrames(2);
+            Assert.False(hero.isMoving);
+            var (sin, cos) = MathF.SinCos(pulled * Space.DegreesToRadians);
+            Input.TouchAt(AtRest + new Vector2(cos, sin) * 200, id);
+            StepFrames(2);
+            AssertLed(degrees);
+            Assert.Equal(128, Stick.Find("Thumb")!.Rect!.AnchoredPosition.Length(), 2f);
+            Assert.Equal(1, Stick.Get<UiImage>()!.Color.A);
+            Input.Lift(id);
+            StepFrames(3);
+            Assert.False(hero.isMoving);
+            Assert.Equal((AtRest, 0.7f), (Stick.Rect!.AnchoredPosition, Stick.Get<UiImage>()!.Color.A));
+        }
+    }
+
+    [Theory]
+    [InlineData(340, 20, true, 244, 96)]
+    [InlineData(341, 20, false, 0, 0)]
+    [InlineData(20, 299, true, 96, 204)]
+    [InlineData(20, 300, false, 0, 0)]
+    public void The_stick_comes_to_a_press_in_its_corner(float x, float y, bool isTaken, float baseX, float baseY)
+    {
+        Input.TouchAt(new Vector2(x, y));
+        StepFrames(2);
+        Assert.Equal(isTaken, JoystickManager.Instance.TookPress);
+        if (isTaken) Assert.Equal(new Vector2(baseX, baseY), Stick.Rect!.AnchoredPosition);
+    }
+
+    /// <summary>What makes the hero stand though the stick is still held.</summary>
+    [Theory]
+    [InlineData("rest")]
+    [InlineData("let go in a pause")]
+    [InlineData("trial")]
+    public void The_hero_never_runs_on_by_himself(string what)
+    {
+        Input.TouchAt(AtRest);
+        Input.TouchAt(AtRest + new Vector2(50, 0));
+        StepFrames(4);
+        Assert.True(hero.isMoving);
+        switch (what)
+        {
+            case "rest":
+                CTimerManager.Instance.SetPause(5, false);
+                StepFrames(2);
+                break;
+            case "let go in a pause":
+                Scenes.SetJoysticPause(true);
+                Input.Lift();
+                StepFrames(3);
+                Scenes.SetJoysticPause(false);
+                StepFrames(2);
+                break;
+            case "trial":
+                Scenes.currentScene!.GetLoadingData().addParams![3] = 46;
+                Input.Press(Key.W);
+                StepFrames(2);
+                Assert.Single(tips);
+                Scenes.currentScene.GetLoadingData().addParams![3] = 1;
+                Input.Release(Key.W);
+                StepFrames(2);
+                break;
+        }
+        Assert.False(hero.isMoving);
+    }
+
+    private void AssertLed(float? degrees)
+    {
+        Assert.Equal(degrees is not null, hero.isMoving);
+        if (degrees is not { } angle) return;
+        var (sin, cos) = MathF.SinCos(angle * Space.DegreesToRadians);
+        Assert.True(Vector3.Distance(new Vector3(cos, 0, sin), hero.MoveCtrl!.moveDir) < 0.01f, $"{hero.MoveCtrl.moveDir}");
+    }
+
+    private void Hear(string name, object? first, object? second, object? third)
+    {
+        if (name == CoreEvent.LUA_SHOW_QUICK_TIPS) tips.Add($"{first}");
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using System.Text;
+using Engine;
+using Game.Tests.Entities;
+using GameCore.LayerExt;
+using GameData;
+using MORV.EntityExt;
+
+namespace Game.Tests.Ai;
+
+/// <summary>
+/// The field of fighters with ground to walk on: 40 by 40 units, and a wall across the middle that is open at both ends. Whoever is
+/// added stands and waits for a mind.
+/// </summary>
+public abstract class MindTest : FieldTest
+{
+    protected const float Step = 0.1f;
+
+    private const int Row = 900;
+
+    protected MindTest()
+    {
+        Lay(GameLayer.Ground, new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
+        Lay(GameLayer.Wall, new Vector3(0, 1, 3), new Vector3(20, 2, 1));
+        World.StepUnseen(0);
+        new SceneObject("Ways") { SurvivesSceneChange = true }.Add<NavGround>().Mesh = NavMeshBuilder.Build(
+            new Bounds(new Vector3(-20, -1, -20), new Vector3(20, 5, 20)),
+            (uint)GameLayer.GetLayerMask(GameLayer.Ground), (uint)GameLayer.GetLayerMask(GameLayer.Wall));
+    }
+
+    /// <summary>Somebody who can walk and be hit, and nothing else.</summary>
+    protected static EntityBase Add(
+        Vector3 place, int camp = EntityCampMask.Enemy, Action<EntityData>? change = null, EntityType type = EntityType.Monster)
+    {
+        var data = new EntityData
+        {
+            entityType = type,
+            camp = camp,
+            power = EntityPowerMask.General,
+            level = 18,
+            attrId = 1,
+            bornPos = place,
+            bodySize = new Vector3(0.6f, 1.8f, 0.6f),
+            boxSize = new Vector3(0.8f, 1.8f, 0.8f),
+            lifeTime = -1,
+        };
+        change?.Invoke(data);
+        return Scenes.currentScene!.AddEntity(data)!;
+    }
+
+    protected static void Remove(EntityBase entity) => Scenes.currentScene!.RemoveEntity(entity);
+
+    /// <summary>Gives somebody a mind of its own, with a tree for the fight.</summary>
+    protected static AICtrl GiveMind(
+        EntityBase entity, ConfigSerDataAI row, string tree = """{"type": "ActionIdle", "args": [1000]}""", bool keepsTrees = false)
+    {
+        row.ID = row.BTreeId = Row;
+        row.key = $"{Row}";
+        SetTable(row);
+        if (!keepsTrees)
+        {
+            var name = $"AIConfs_{Row}";
+            ConfigManager.Instance.ForgetConfig(name);
+            ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, Encoding.UTF8.GetBytes(tree)));
+            BT.BTNodeStore.Current!.Dispose();
+        }
+        entity.entityData.aiId = Row;
+        entity.AICtrl!.loadDataByID(Row);
+        return entity.AICtrl;
+    }
+
+    /// <summary>Steps of the AI.</summary>
+    protected static void Think(int steps) => StepFrames(steps, Step + 1e-4f);
+
+    protected static void ThinkUntil(Func<bool> happens, int mostSteps = 300)
+    {
+        for (var i = 0; i < mostSteps && !happens(); i++) Think(1);
+        Assert.True(happens());
+    }
+
+    protected void AssertNoErrors() => Assert.True(!LoggedErrors.Any(), string.Join('\n', LoggedErrors));
+
+    private static void Lay(string layer, Vector3 centre, Vector3 size)
+    {
+        var box = new SceneObject(layer) { Layer = GameLayer.GetLayer(layer), Position = centre, SurvivesSceneChange = true }.Add<BoxCollider>();
+        box.Size = size;
+    }
+}

@@ -1,0 +1,160 @@
+using System.Numerics;
+using BT;
+using GameData;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Ai
+{
+    public sealed class MindTests : MindTest
+    {
+        [Fact]
+        public void Whom_the_hero_strikes_three_times_his_partner_strikes_too()
+        {
+            var hero = Add(Vector3.Zero, EntityCampMask.Friend, static d => d.aiAggroGroupId = 5, EntityType.Role);
+            var partner = Add(new Vector3(-1, 0, 0), EntityCampMask.Friend, static d => d.aiAggroGroupId = 5, EntityType.Robot);
+            var row = new ConfigSerDataAI { FocusAttackMax = 3 };
+            var (leader, follower) = (GiveMind(hero, row), GiveMind(partner, row));
+            var (near, far) = (Add(new Vector3(1, 0, 0)), Add(new Vector3(4, 0, 0)));
+            follower.SetCurrValidTarget(new EntityInfo(near));
+
+            leader.OnHitAfter([far]);
+            leader.OnHitAfter([near, far]);
+            Assert.Equal(near, follower.GetCurrValidTarget());
+            leader.OnHitAfter([far]);
+            Assert.Equal((far, far), (follower.GetCurrValidTarget(), leader.GetCurrValidTarget()));
+
+            // His own hits don't lead the group, and who has fallen holds nobody.
+            follower.OnHitAfter([near]);
+            Assert.Equal(far, follower.GetCurrValidTarget());
+            Remove(far);
+            Assert.Null(follower.GetCurrValidTarget());
+        }
+
+        [Fact]
+        public void The_main_target_of_a_search_comes_before_all_others()
+        {
+            var mind = GiveMind(Add(Vector3.Zero), new ConfigSerDataAI());
+            var (near, far) = (Add(new Vector3(1, 0, 0), EntityCampMask.Friend), Add(new Vector3(4, 0, 0), EntityCampMask.Friend));
+            Assert.Equal(near, mind.FindCurrValidTarget(10));
+            mind.BlackBoard.SearchMainTarget = new EntityInfo(far);
+            Assert.Equal(far, mind.GetCurrValidTarget());
+            Remove(far);
+            Assert.Equal(near, mind.GetCurrValidTarget());
+        }
+
+        /// <summary>Whoever leaves in the middle of a run must not take his tree away from under it.</summary>
+        [Fact]
+        public void A_tree_that_ends_its_owner_is_used_again_as_new()
+        {
+            const string text = """
+                {"type": "SequenceNode", "childs": [{"type": "ActionWaitSkillFinish", "args": [5]}, {"type": "PlanNode", "args": [1]},
+                  {"type": "LeaveScene"}, {"type": "Said", "args": ["a", "S"]}]}
+                """;
+            Said.Spoken = "";
+            BTNode? before = null;
+            for (var life = 0; life < 3; life++)
+            {
+                var monster = Add(Vector3.Zero);
+                var mind = GiveMind(monster, new ConfigSerDataAI(), text, keepsTrees: life > 0);
+                if (before is not null) Assert.Same(before, mind.Root);
+                before = mind.Root;
+                mind.SetCurrValidTarget(new EntityInfo(Add(new Vector3(9, 0, 0), EntityCampMask.Friend)));
+                mind.ChangeState(AIState.Combat);
+                Think(2);
+                Assert.NotEqual(monster, EntityManager.Instance.GetUpdateEntity(monster.gid));
+                Assert.False(mind.IsBanAllSkill());
+            }
+            Assert.Equal("", Said.Spoken);
+            AssertNoErrors();
+        }
+
+        /// <summary>The fight is over while it runs away: it must be able to walk again.</summary>
+        [Fact]
+        public void An_escape_that_is_cut_short_ends_in_a_walk_home()
+        {
+            var monster = Add(Vector3.Zero);
+            var mind = GiveMind(monster, new ConfigSerDataAI { HomeTime = 9000 }, """{"type": "ActionEscape", "args": [900]}""");
+            var hunter = Add(new Vector3(2, 0, -2), EntityCampMask.Friend);
+            monster.targetAIGId = hunter.gid;
+            mind.SetValidTarget(hunter, 1);
+            Think(15);
+            Assert.True(monster.isMoving);
+
+            Remove(hunter);
+            Think(2);
+
+            Assert.Equal((false, true), (monster.isMoving, monster.isPathing));
+        }
+
+        [Fact]
+        public void It_goes_where_the_scripts_send_it_until_somebody_comes()
+        {
+            var monster = Add(new Vector3(0, 0, -8), change: static d => (d.combatRange, d.leaveRange) = (3000, 9000));
+            var mind = GiveMind(monster, new ConfigSerDataAI());
+            monster.StartPatrol([new Vector3(9, 0, 9), new Vector3(0, 0, -2)], 1, true);
+            Think(3);
+            Assert.True(mind.IsPatrolling);
+            var hero = Add(monster.position + new Vector3(2, 0, 0), EntityCampMask.Friend);
+            Think(2);
+            Assert.Equal((AIState.Combat, false), (mind.GetCurrentState(), mind.IsPatrolling));
+
+            Remove(hero);
+            ThinkUntil(() => monster.position.Z > -2.5f);
+            Assert.Throws<ArgumentNullException>(() => mind.StartPatrol(null!, 0, true));
+        }
+
+        [Theory]
+        [InlineData(0, "AICtrl.msConfSerAI[ 12345 ]为空")]
+        [InlineData(1, "AICtrl.msConfSerAI[ 900 ],BTreeId[900]为空")]
+        public void A_mind_that_the_texts_lack_is_told_and_left_out(int kind, string expected)
+        {
+            var monster = Add(Vector3.Zero);
+            if (kind == 0) monster.AICtrl!.loadDataByID(12345);
+            else GiveMind(monster, new ConfigSerDataAI(), """{"type": "Nothing"}""");
+            Think(3);
+            Remove(monster);
+
+            Assert.EndsWith(expected, LoggedErrors.Last());
+        }
+
+        [Fact]
+        public void Nobody_thinks_while_the_game_rests_or_without_power()
+        {
+            var (monster, weak) = (Add(Vector3.Zero), Add(Vector3.Zero, change: static d => d.power = 0));
+            var (mind, none) = (GiveMind(monster, new ConfigSerDataAI()), GiveMind(weak, new ConfigSerDataAI()));
+            Think(5);
+            Assert.Equal((0.5f, 0), (MathF.Round(mind.Time, 2), none.Time));
+            CTimerManager.Instance.SetPause(10, false);
+            Think(5);
+            Assert.Equal(0.5f, MathF.Round(mind.Time, 2));
+        }
+
+        [Fact]
+        public void A_steady_fight_of_minds_makes_no_garbage()
+        {
+            for (var i = 0; i < 6; i++)
+            {
+                var fighter = Add(new Vector3(i, 0, -6), i % 2 == 0 ? EntityCampMask.Friend : EntityCampMask.Enemy,
+                    static d => (d.combatRange, d.leaveRange, d.aiAggroGroupId) = (20000, 40000, 1));
+                GiveMind(fighter, new ConfigSerDataAI { AggroCheckTime = 100 },
+                    """{"type": "SelectorNode", "childs": [{"type": "ConInSkillRange", "args": [true]}, {"type": "ActionWait", "args": [1]}]}""",
+                    keepsTrees: i > 0);
+            }
+            Assert.Equal(0, GarbageOf(static () => EntityManager.Instance.OnUpdate()));
+        }
+    }
+}
+
+namespace BT
+{
+    /// <summary>Takes its owner out of the scene.</summary>
+    public sealed class LeaveScene : ActionNode
+    {
+        public override State Excute(AICtrl agent)
+        {
+            ScenesManager.Instance.currentScene!.RemoveEntity(agent.Entity);
+            return State.SUCCESS;
+        }
+    }
+}

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Engine;
+using GameBase.UtilsExt;
+using GameCore.LayerExt;
+using GameEvent;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Ai;
+
+/// <summary>The yard is a town: person 1 stands at (2.5, 12), the portal to the other town at (0, 20).</summary>
+public sealed class MoveTests : MindTest
+{
+    private static readonly Vector3 Portal = new(0, 0, 20);
+
+    private EntityBase hero;
+
+    public MoveTests()
+    {
+        new SceneObject("Sockets") { SurvivesSceneChange = true }.Add<NetAppLayer>();
+        hero = Arrive(Town, new Vector3(0, 0, -8));
+    }
+
+    [Fact]
+    public void An_order_in_the_same_map_is_walked_round_walls()
+    {
+        var arrived = 0;
+        MoveManager.RoleMoveToPos(Town, new Vector3(0, 0, 8), () => arrived++);
+        Assert.Contains(CoreEvent.C2L_ROLE_STOP_PATROL, ScriptEvents);
+        Assert.True(MoveManager.IsHeroHasPath());
+        var widest = 0f;
+        ThinkUntil(() =>
+        {
+            widest = Math.Max(widest, MathF.Abs(hero.position.X));
+            return arrived == 1;
+        });
+        Assert.True(widest > 10);
+        Assert.InRange(hero.position.DistanceOnXZ(new Vector3(0, 0, 8)), 0, 1.1f);
+    }
+
+    [Fact]
+    public void A_person_hears_of_the_hero_who_was_sent_to_him()
+    {
+        bool? byOrder = null;
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Ask);
+        MoveManager.RoleMoveToNPCAndClick(1);
+        ThinkUntil(() => ScriptEvents.Contains("C2L_CLICK_NPC 1"));
+        Assert.Equal((true, false), (byOrder, MoveManager._isAutoPath));
+
+        // Beside him already, the hero needs no step; a click says the same, but not that it was an order.
+        ScriptEvents.Clear();
+        hero.position = new Vector3(2.5f, 0, 11);
+        MoveManager.RoleMoveToNPCAndClick(1);
+        Assert.Contains("C2L_CLICK_NPC 1", ScriptEvents);
+        MoveManager.MoveToEntityByClick(Scenes.currentScene!.GetLocalEntityByConfigId(1)!);
+        Assert.Equal((2, false), (ScriptEvents.Count(static t => t == "C2L_CLICK_NPC 1"), byOrder));
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Ask);
+
+        void Ask(string name, object? first, object? second, object? third)
+        {
+            if (name == CoreEvent.C2L_CLICK_NPC) byOrder = MoveManager._isAutoPath;
+        }
+    }
+
+    [Fact]
+    public void An_order_into_another_map_goes_on_there()
+    {
+        var arrived = 0;
+        MoveManager.RoleMoveToVec2Action(TownGate, new Vector2(5, -5), () => arrived++, true);
+        Assert.True(MoveManager.isShortAutoMove);
+        ThinkUntil(() => hero.position.DistanceOnXZ(Portal) < 1.2f);
+
+        hero = Arrive(TownGate, Vector3.Zero);
+        MoveManager.CheckCrossMove();
+        ThinkUntil(() => arrived == 1);
+        Assert.InRange(hero.position.DistanceOnXZ(new Vector3(5, 0, -5)), 0, 1.1f);
+        Assert.False(MoveManager.isShortAutoMove);
+        AssertNoErrors();
+    }
+
+    /// <summary>What ends the way into another map before it is done.</summary>
+    [Theory]
+    [InlineData("move")]
+    [InlineData("lock")]
+    [InlineData("order")]
+    [InlineData("click")]
+    [InlineData("arrival")]
+    [InlineData("fight")]
+    [InlineData("elsewhere")]
+    [InlineData("fly")]
+    public void Whatever_comes_between_ends_an_order_for_good(string what)
+    {
+        ThinkUntil(static () => Scenes.currentScene!.GetLocalEntityByConfigId(1) is not null);
+        MoveManager.RoleMoveToPos(TownGate, new Vector3(5, 0, -5), static () => Assert.Fail("It went on."));
+        Think(3);
+        switch (what)
+        {
+            case "move": MoveManager.RoleMoveToDir(Vector3.UnitX); break;
+            case "lock": MoveManager.LockMove = true; break;
+            case "order": MoveManager.RoleMoveToPos(Town, Vector3.Zero, null); break;
+            case "click": MoveManager.MoveToEntityByClick(Scenes.currentScene!.GetLocalEntityByConfigId(1)!); break;
+            case "arrival":
+                hero.position = new Vector3(2.5f, 0, 11);
+                MoveManager.RoleMoveToNPCAndClick(1);
+                break;
+            case "fight": Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, false)); break;
+            case "elsewhere":
+                Arrive(Court, Vector3.Zero);
+                MoveManager.CheckCrossMove();
+                break;
+            case "fly": CoreDispatcher.Dispatch(CoreEvent.MAP_FLY_TO); break;
+        }
+        Assert.False(MoveManager.isShortAutoMove);
+        hero = Arrive(TownGate, Vector3.Zero);
+        MoveManager.CheckCrossMove();
+        Think(2);
+        Assert.False(hero.isPathing);
+    }
+
+    [Fact]
+    public void Another_map_of_the_same_kind_is_reached_through_a_portal()
+    {
+        MoveManager.RoleMoveToVec3(Town, "7", Vector3.Zero, null, true);
+        ThinkUntil(() => hero.position.DistanceOnXZ(Portal) < 1.2f);
+    }
+
+    [Theory]
+    [InlineData("dead", "")]
+    [InlineData("unknown", "策划大大：不存在地图99")]
+    [InlineData("locked", "")]
+    public void Some_orders_are_refused(string why, string error)
+    {
+        if (why == "dead") hero.Kill();
+        if (why == "locked") MoveManager.LockMove = true;
+
+        MoveManager.RoleMoveToPos(why == "unknown" ? 99 : Town, Vector3.Zero, null);
+        MoveManager.RoleMoveToDir(why == "unknown" ? Vector3.Zero : Vector3.UnitX);
+
+        Assert.Equal((false, false), (hero.isPathing, hero.isMoving));
+        Assert.Equal(error.Length > 0, LoggedErrors.Any(e => e.EndsWith(error)) && error.Length > 0);
+    }
+
+    [Fact]
+    public void A_click_on_the_ground_sends_the_hero_there_and_marks_the_place()
+    {
+        hero = Arrive(Town, Vector3.Zero, mapParam: 7);
+        Collisions.Ray(new Ray(new Vector3(4, 9, -6), -Vector3.UnitY), 20, uint.MaxValue, out var hit);
+
+        ClickEntityProcesser.Instance.ClickAction(hit, GameLayer.GetLayerMask(GameLayer.Ground));
+
+        ThinkUntil(() => hero.position.DistanceOnXZ(new Vector3(4, 0, -6)) < 1.1f);
+    }
+
+    [Fact]
+    public void Walkable_places_are_found_from_above_and_beside()
+    {
+        Assert.Equal(new Vector3(3, 0.1f, -3), MoveManager.GetNearWalkablePoint(new Vector3(3, 0.1f, -3)));
+        Assert.Equal(20, MoveManager.GetNearWalkablePoint(new Vector3(30, 0, 0)).X, 1f);
+        var ground = GameLayer.GetLayerMask(GameLayer.Ground);
+        Assert.Equal(0, MoveManager.GetWalkablePoint(new Vector3(1, 5, 1), Vector3.Zero, Vector3.Zero, 9, 1, ground).Y, 3);
+        Assert.Equal(MoveManager.defalseVector3, MoveManager.GetWalkablePoint(new Vector3(1, 5, 1), new Vector3(99), Vector3.Zero, 2, 1, ground));
+    }
+
+    private static EntityBase Arrive(int scene, Vector3 place, long mapParam = 0)
+    {
+        Scenes.SwapScene(scene, mapParam, null);
+        StepUntil(static () => !Scenes.IsLoading);
+        return Add(place, EntityCampMask.Friend, static d => (d.attrId, d.moveSpeedPeace) = (10001, 600), EntityType.Role);
+    }
+}

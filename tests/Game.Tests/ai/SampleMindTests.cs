@@ -1,0 +1,95 @@
+using System.Numerics;
+using GameData;
+using MORV.EntityExt;
+
+namespace Game.Tests.Ai;
+
+/// <summary>The sample game's own minds, with their rows, trees and skills.</summary>
+public sealed class SampleMindTests : MindTest
+{
+    private const int Lantern = 1011, Toad = 1012;
+
+    [Theory]
+    [InlineData(Sprout)]
+    [InlineData(OldSprout)]
+    [InlineData(Lion)]
+    [InlineData(Lantern)]
+    [InlineData(Toad)]
+    public void They_warn_chase_round_a_wall_and_strike(int copyId)
+    {
+        var hero = AddRole(new Vector3(0, 0, 19));
+        var monster = AddMinded(copyId, new Vector3(0, 0, -2));
+        Think(30);
+        Assert.NotEqual(AIState.Combat, monster.AICtrl!.GetCurrentState());
+
+        hero.position = monster.position + new Vector3(0, 0, -2);
+        Think(3);
+        Assert.Equal(AIState.Combat, monster.AICtrl.GetCurrentState());
+        hero.position = new Vector3(0, 0, 5);
+        var widest = 0f;
+        ThinkUntil(() =>
+        {
+            widest = Math.Max(widest, MathF.Abs(monster.position.X));
+            return monster.position.Z > 4 && monster.IsSkillExecuting();
+        }, 600);
+        Assert.True(widest > 9.5f);
+        AssertNoErrors();
+    }
+
+    [Fact]
+    public void The_lion_goes_through_his_phases_in_every_fight()
+    {
+        for (var fight = 0; fight < 2; fight++)
+        {
+            var hero = AddRole(new Vector3(0, 0, -8));
+            var lion = AddMinded(Lion, new Vector3(0, 0, -4));
+            var roars = new List<int>();
+            var wasRoaring = false;
+            for (var percent = 100; percent > 10; percent -= 5)
+            {
+                lion.SetCurrHpValue(lion.MaxHp * percent / 100);
+                for (var i = 0; i < 30; i++)
+                {
+                    hero.SetCurrHpValue(hero.MaxHp);
+                    lion.SetSkillCDTick(3003, 0);
+                    Think(1);
+                    var isRoaring = lion.IsSkillExecuting() && lion.GetCurrentSkill()!.skillId == 3003;
+                    if (isRoaring && !wasRoaring) roars.Add(percent);
+                    wasRoaring = isRoaring;
+                }
+            }
+            Assert.Equal(2, roars.Count);
+            Assert.InRange(roars[0], 55, 70);
+            Assert.InRange(roars[1], 20, 35);
+            EntityManager.Instance.DisposeAllEntity();
+        }
+    }
+
+    [Fact]
+    public void On_auto_fight_the_hero_goes_from_one_to_the_next()
+    {
+        var hero = AddRole(new Vector3(0, 0, -8));
+        (hero.entityData.combatRange, hero.entityData.leaveRange) = (1000000, 10000000);
+        hero.AICtrl!.loadDataByID(10001);
+        hero.BeginHang(0.1f);
+        var struck = new HashSet<long>();
+        var monsters = new[] { 3f, 9, -6 }.Select(static x => AddMonster(Sprout, new Vector3(x, 0, -8))).ToList();
+        Think(20);
+        Assert.Fail($"{hero.CanDoAI()} {hero.AICtrl.GetCurrentState()} {hero.AICtrl.GetCurrValidTarget()} {hero.IsSkillExecuting()} {hero.AICtrl.GetNonCdSkill(true, true)?.ID} {hero.AICtrl.GetUseSkill()} {hero.CanUseSkill(1002, true)} {string.Join(',', hero.entityData.initiativeSkill!.Keys)} {hero.position} {hero.isPathing}");
+        ThinkUntil(() =>
+        {
+            if (!hero.IsSkillExecuting() || hero.AICtrl.GetCurrValidTarget() is not { } target) return false;
+            struck.Add(target.gid);
+            Remove(target);
+            return struck.Count == monsters.Count;
+        }, 600);
+        AssertNoErrors();
+    }
+
+    private static EntityBase AddMinded(int copyId, Vector3 place)
+    {
+        var monster = AddMonster(copyId, place);
+        monster.AICtrl!.loadDataByID(Scenes.GetConfigCopy(copyId)!.AiId);
+        return monster;
+    }
+}

@@ -1,0 +1,156 @@
+using System.Numerics;
+using GameBase.UtilsExt;
+using GameData;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Ai;
+
+public sealed class StateTests : MindTest
+{
+    [Fact]
+    public void Who_stays_in_the_guarded_area_is_warned_and_then_attacked()
+    {
+        var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 2000, 9000));
+        var mind = GiveMind(monster, new ConfigSerDataAI { AlertTime = 500 });
+        var hero = Add(new Vector3(5, 0, 0), EntityCampMask.Friend);
+
+        Think(1);
+        Assert.Equal(AIState.Alert, mind.GetCurrentState());
+        Assert.Equal(1, monster.forward.X, 3);
+        hero.position = new Vector3(7, 0, 0);
+        Think(1);
+        Assert.Equal(AIState.Idle, mind.GetCurrentState());
+
+        hero.position = new Vector3(5, 0, 0);
+        Think(5);
+        Assert.Equal(AIState.Alert, mind.GetCurrentState());
+        Think(4);
+        Assert.Equal((AIState.Combat, hero), (mind.GetCurrentState(), mind.GetCurrValidTarget()));
+        AssertNoErrors();
+    }
+
+    [Fact]
+    public void An_alert_ends_when_those_who_caused_it_are_gone()
+    {
+        var monster = Add(Vector3.Zero, change: static d => d.guardRange = [0, 6000]);
+        var mind = GiveMind(monster, new ConfigSerDataAI { AlertTime = 300 });
+        var hero = Add(new Vector3(5, 0, 0), EntityCampMask.Friend);
+        Think(3);
+        Assert.Equal(AIState.Alert, mind.GetCurrentState());
+
+        // He leaves in the very step in which the time is up.
+        Think(1);
+        Remove(hero);
+        Think(2);
+
+        Assert.Equal(AIState.Idle, mind.GetCurrentState());
+    }
+
+    [Fact]
+    public void Whoever_comes_near_enough_is_attacked_without_a_warning()
+    {
+        var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 3000, 9000));
+        var mind = GiveMind(monster, new ConfigSerDataAI { AlertTime = 60000 });
+        Add(new Vector3(2, 0, 0), EntityCampMask.Friend);
+        Add(new Vector3(2, 0, 1), EntityCampMask.Enemy);
+
+        // Its aggro is adopted one step after it arose.
+        Think(2);
+
+        Assert.Equal(AIState.Combat, mind.GetCurrentState());
+    }
+
+    [Fact]
+    public void It_wanders_near_where_it_stood()
+    {
+        var monster = Add(new Vector3(0, 0, -8));
+        GiveMind(monster, new ConfigSerDataAI { IdleAction = [1, 3000] });
+
+        var (farthest, hasRested) = (0f, false);
+        for (var i = 0; i < 200; i++)
+        {
+            Think(1);
+            farthest = Math.Max(farthest, monster.position.DistanceOnXZ(new Vector3(0, 0, -8)));
+            hasRested |= i > 20 && !monster.isPathing;
+        }
+
+        Assert.InRange(farthest, 0.3f, 3.1f);
+        Assert.True(hasRested);
+    }
+
+    /// <summary>Area 9 doesn't exist; the first number is the kind of walk.</summary>
+    [Theory]
+    [InlineData(new[] { 3, 1, 9, 3 }, new[] { -4f, 4, -4, 4 })]
+    [InlineData(new[] { 2, 1, 9, 3 }, new[] { -4f, 4 })]
+    public void It_walks_from_area_to_area(int[] action, float[] places)
+    {
+        Scenes.currentScene!.areaRoot!.movePosList.AddRange(new[] { -4f, 0, 4 }.Select(static x => new AreaCubeData { position = new Vector3(x, 0, -8) }));
+        var monster = Add(new Vector3(0, 0, -8));
+        GiveMind(monster, new ConfigSerDataAI { IdleAction = action });
+
+        foreach (var place in places) ThinkUntil(() => MathF.Abs(monster.position.X - place) < 1.1f);
+        Think(40);
+        Assert.Equal(action[0] == 3, monster.position.DistanceOnXZ(new Vector3(places[^1], 0, -8)) > 1.2f);
+    }
+
+    [Theory]
+    [InlineData(new int[0], new int[0])]
+    [InlineData(new[] { 1 }, new[] { 0 })]
+    [InlineData(new[] { 2 }, new[] { 1 })]
+    [InlineData(new[] { 3, 9 }, new[] { 1 })]
+    [InlineData(new[] { 7, 1 }, new[] { 0 })]
+    public void Rows_that_say_too_little_let_it_stand(int[] idle, int[] combat)
+    {
+        var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.leaveRange) = ([1, 90], 9000));
+        var mind = GiveMind(monster, new ConfigSerDataAI { IdleAction = idle, CombatAction = combat, InitAggro = [5] });
+
+        Think(5);
+        Assert.Equal(AIState.Idle, mind.GetCurrentState());
+        var hero = Add(new Vector3(3, 0, 0), EntityCampMask.Friend);
+        mind.SetValidTarget(hero, 1);
+        Think(30);
+
+        Assert.Equal((AIState.Combat, Vector3.Zero), (mind.GetCurrentState(), monster.position with { Y = 0 }));
+        AssertNoErrors();
+    }
+
+    /// <summary>The interval counts seconds, however many frames they have.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(1 / 60f)]
+    public void Common_fighters_change_their_place_now_and_then(float frame)
+    {
+        var (common, boss) = (Add(Vector3.Zero), Add(new Vector3(0, 0, -3), change: static d => d.power = EntityPowerMask.Boss));
+        var row = new ConfigSerDataAI { CombatAction = [1, 3000] };
+        AICtrl[] minds = [GiveMind(common, row), GiveMind(boss, row)];
+        var hero = Add(new Vector3(3, 0, -6), EntityCampMask.Friend);
+        foreach (var mind in minds) mind.SetCurrValidTarget(new EntityInfo(hero));
+        foreach (var mind in minds) mind.ChangeState(AIState.Combat);
+
+        StepFrames((int)(2.8f / frame), frame);
+        Assert.False(common.isPathing);
+        StepFrames((int)(0.5f / frame), frame);
+        Assert.True(common.isPathing);
+        Assert.False(minds[0].CanDoBTree);
+        Assert.False(boss.isPathing);
+        ThinkUntil(() => minds[0].CanDoBTree);
+    }
+
+    [Fact]
+    public void It_walks_home_when_its_target_has_fallen()
+    {
+        var monster = Add(Vector3.Zero, change: static d => d.leaveRange = 30000);
+        var mind = GiveMind(monster, new ConfigSerDataAI { HomeTime = 20000 }, """{"type": "ActionFindEnemy", "args": [1000]}""");
+        Think(1);
+        var hero = Add(new Vector3(9, 0, -9), EntityCampMask.Friend);
+        mind.SetValidTarget(hero, 1);
+        ThinkUntil(() => monster.position.DistanceOnXZ(hero.position) < 1.3f);
+
+        Remove(hero);
+        Think(2);
+        Assert.Equal(AIState.Leave, mind.GetCurrentState());
+        ThinkUntil(() => mind.GetCurrentState() == AIState.Idle);
+        Assert.InRange(monster.position.DistanceOnXZ(Vector3.Zero), 0, 1.1f);
+    }
+}

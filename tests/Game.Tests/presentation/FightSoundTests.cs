@@ -1,0 +1,175 @@
+using Client;
+using Engine;
+using Game.Tests.Entities;
+using GameBase.SingletonExt;
+using GameData;
+using GameLoad;
+using MORV.EntityExt;
+
+namespace Game.Tests.Presentation;
+
+/// <summary>Every sound holds a level of its own, so the recorded mix tells which ones played.</summary>
+public sealed class FightSoundTests : FieldTest
+{
+    private const int Attack = 11, Multi = 12, Crit = 13, Rebound = 14, Defend = 15, Break = 16, Warning = 17, Skill = 18, Fail = 19, Run = 20;
+    private const int OnHero = 1, OnMonster = 2, FromBuff = 4, ManyTargets = 8;
+
+    private static readonly Dictionary<int, float> Levels = new()
+    {
+        [Attack] = 0.02f,
+        [Multi] = 0.04f,
+        [Crit] = 0.08f,
+        [Rebound] = 0.1f,
+        [Defend] = 0.2f,
+        [Break] = 0.3f,
+        [Warning] = 0.4f,
+        [Skill] = 0.5f,
+        [Fail] = 0.15f,
+        [Run] = 0.25f,
+    };
+
+    private readonly EntityRole hero;
+    private readonly EntityBase monster;
+
+    public FightSoundTests()
+    {
+        foreach (var (id, level) in Levels)
+            Package.Add($"music/fight{id}.bdlpack", new SoundClip($"fight{id}", [.. Enumerable.Repeat((short)(level * short.MaxValue), SoundMixer.Rate)], SoundMixer.Rate, 1));
+        AudioManager.Instance.PreloadAudio([.. Levels.Keys]);
+        (hero, monster) = (AddRole(), AddMonster(Lion));
+        (hero.entityData.soundConfId, monster.entityData.soundConfId) = (1, 2);
+        StepUntil(static () => Levels.Keys.All(static id =>
+            ResourceManager.Instance.GetAssetLoadState(AssetType.Music, AudioManager.Instance.GetAssetName(id)) == LoadState.Loaded));
+    }
+
+    protected override void AddTables()
+    {
+        SetTable(Levels.Keys.Select(static id => new ConfigSerDataAudio { key = id.ToString(), ID = id, Path = $"fight{id}", Volume = id == Warning ? 0.5f : 1 }));
+        SetTable(
+            new ConfigSerDataEntitySound
+            {
+                key = "1",
+                ID = 1,
+                ArticuloHpPro = 1000,
+                Articulo = Warning,
+                Defend = [0, Defend],
+                UseSkillFail = [5, Fail],
+                Run = [Run, Run, Run],
+            },
+            new ConfigSerDataEntitySound
+            {
+                key = "2",
+                ID = 2,
+                Attack = [0, Attack],
+                AttackMulti = [0, Multi],
+                Crit = Crit,
+                Rebound = Rebound,
+                ArmorBreak = [0, 0, Break],
+            });
+    }
+
+    private static FightSoundManager Sounds => FightSoundManager.Instance;
+
+    [Theory]
+    [InlineData(OnMonster, 0, false, Attack)]
+    [InlineData(OnMonster | ManyTargets, 0, false, Multi, Multi)]
+    [InlineData(OnMonster, FormulaConst.Damage_Flag_Crit, false, Crit)]
+    [InlineData(OnMonster, FormulaConst.Damage_Flag_Rebound, false, Rebound)]
+    [InlineData(OnMonster, FormulaConst.Damage_Flag_Crit, true, Break)]
+    [InlineData(OnMonster | FromBuff, FormulaConst.Damage_Flag_Crit, false)]
+    [InlineData(OnHero | FromBuff, FormulaConst.Damage_Flag_Crit, false, Defend)]
+    [InlineData(OnHero, 0, false, Defend)]
+    public void A_blow_sounds_as_its_kind_wants(int how, int flags, bool breaksArmor, params int[] heard)
+    {
+        var (attacker, target) = (how & OnMonster) != 0 ? ((EntityBase)hero, monster) : (monster, hero);
+        var blow = new ComputeContext { Attacker = attacker, SourceType = (how & FromBuff) != 0 ? DamageSourceType.SceneBuffTick : DamageSourceType.None };
+        for (var i = 0; i < ((how & ManyTargets) != 0 ? 2 : 1); i++)
+            blow.DamageResults.Add(new DamageResult { Target = target, TypeFlags = flags, FirstBreakArmor = breaksArmor });
+        AssertHeard(() => Sounds.LocalProcess(blow), heard);
+        Assert.Equal((how & OnHero) != 0, CameraSmoothManager.Instance.cameraMonoDanger.Enabled);
+    }
+
+    [Theory]
+    [InlineData(-1, 0, Attack)]
+    [InlineData(-1, 108, Crit)]
+    [InlineData(3, 108)]
+    public void The_server_s_blows_sound_the_same(int buff, int type, params int[] heard) => AssertHeard(() => Sounds.RemoteProcess(
+        [new p_damage { atk_gid = hero.gid, gid = monster.gid, buff_base_id = buff, type = [type] }, new p_damage { atk_gid = 99, gid = hero.gid, buff_base_id = -1 }]), heard);
+
+    [Fact]
+    public void Of_many_blows_in_a_frame_only_so_many_sound()
+    {
+        var blow = new ComputeContext { Attacker = hero };
+        for (var i = 0; i < 9; i++) blow.DamageResults.Add(new DamageResult { Target = monster });
+        AssertHeard(() => Sounds.LocalProcess(blow), [.. Enumerable.Repeat(Multi, CommonConfigs.AttackSoundMax)]);
+        StepFrames(30, 0.1f);
+        AssertHeard(() => Sounds.LocalProcess(blow), [.. Enumerable.Repeat(Multi, CommonConfigs.AttackSoundMax)]);
+    }
+
+    [Fact]
+    public void Low_hp_warn_make_all_else_quieter_and_end_with_the_hero()
+    {
+        hero.SetHp(-4499, isMakeDead: false);
+        StepFrames(2);
+        Assert.False(Sounds.IsArticulo);
+        hero.SetHp(-2, isMakeDead: false);
+        Assert.Equal(0.2f, HeardLevel(static () => { }), 0.01f);
+        Assert.True(Sounds.IsArticulo && CameraSmoothManager.Instance.cameraMonoDanger.Enabled);
+        var sound = new SkillEventSound { enemySoundId = Skill };
+        Assert.Equal(0.2f + 0.5f * CommonConfigs.NotRoleUseSkillVolume * CommonConfigs.NotArticuloVolume, HeardLevel(() => Sounds.UseSkill(monster, sound)), 0.01f);
+        hero.SetHp(-10000, isMakeDead: true);
+        StepFrames(2);
+        Assert.False(Sounds.IsArticulo || CameraSmoothManager.Instance.cameraMonoDanger.Enabled);
+    }
+
+    [Fact]
+    public void A_refusal_is_not_said_twice_at_once()
+    {
+        AssertHeard(() =>
+        {
+            Sounds.UseSkillFail(hero, SkillResult.LackMP);
+            Sounds.UseSkillFail(hero, SkillResult.LackMP);
+            Sounds.UseSkillFail(hero, SkillResult.CDing);
+        }, Fail);
+        Assert.Equal(5, (int)SkillResult.LackMP);
+    }
+
+    [Fact]
+    public void Steps_follow_the_sound_switch_in_every_scene()
+    {
+        Assert.False(Sounds.CreateRun(monster, out _, out _));
+        for (var scene = 0; scene < 2; scene++)
+        {
+            Assert.True(Sounds.CreateRun(hero, out var steps, out _));
+            steps.Loop = true;
+            AssertHeard(steps.Play, Run);
+            AudioManager.Instance.MusicEffectSet = false;
+            StepFrames(2);
+            AssertHeard(steps.Play);
+            AudioManager.Instance.MusicEffectSet = true;
+            StepFrames(2);
+            AssertHeard(static () => { }, Run);
+            Sounds.DisposeSounds();
+            AssertHeard(static () => { });
+        }
+    }
+
+    [Fact]
+    public void A_kind_of_attack_draws_among_the_sounds_that_stand_together()
+    {
+        int[] pairs = [0, 11, 3, 21, 3, 22, 0, 12];
+        Assert.Equal([21, 22], Enumerable.Range(0, 60).Select(_ => FightSoundManager.Draw(pairs, 3)).Distinct().Order());
+        Assert.Equal([11], Enumerable.Range(0, 60).Select(_ => FightSoundManager.Draw(pairs, 5)).Distinct());
+        Assert.Equal((0, 0), (FightSoundManager.Draw([1, 5], 2), FightSoundManager.Draw(null, 0)));
+    }
+
+    private static void AssertHeard(Action play, params int[] sounds) => Assert.Equal(sounds.Sum(static id => Levels[id]), HeardLevel(play), 0.01f);
+
+    private static float HeardLevel(Action play)
+    {
+        SoundMixer.StartRecording();
+        play();
+        StepFrames(6, 0.05f);
+        return SoundMixer.StopRecording().TakeLast(1000).Max();
+    }
+}

@@ -1,0 +1,24 @@
+using Engine;
+using GameData;
+
+namespace Game.Tests.Presentation;
+
+/// <summary>The sample game's own script for the player's choice.</summary>
+public sealed class GraphicsChoiceTests : ScriptHostTest
+{
+    [Fact]
+    public void The_choice_reaches_the_core_and_is_kept()
+    {
+        Package.AddShaders();
+        Preferences.Open(null);
+        SetTable(Enumerable.Range(1, 3).Select(static id => new ConfigSerDataGraphicsQuality { key = id.ToString(), ID = id }));
+        Start("settings = require 'base.Settings' settings.apply()",
+            ("Settings.lua", File.ReadAllText(Path.Combine(PackageFolder.Content, "scripts/base/Settings.lua"))));
+        Assert.Equal((3, true), (GameQualityManager.Instance.SceneLevel, GameQualityManager.Instance.RealTimeShadowEnable));
+        Value("settings.set('enviorLevel', 1)");
+        Value("settings.set('shadowLevel', 0)");
+        Assert.Equal((1, false), (GameQualityManager.Instance.SceneLevel, GameQualityManager.Instance.RealTimeShadowEnable));
+        Assert.Equal("1", Preferences.GetText(LocalPrefs.ENVIOR_LEVEL_SET));
+        Assert.Empty(LoggedErrors);
+    }
+}

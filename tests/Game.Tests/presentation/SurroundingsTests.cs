@@ -1,0 +1,139 @@
+using System.Numerics;
+using Engine;
+using GameCore.TagExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Presentation;
+
+public sealed class SurroundingsTests : PresentationTest
+{
+    private readonly SceneAssetWrap wrap = new();
+
+    private static LightmapTurnManager Lights => LightmapTurnManager.Instance;
+
+    [Theory]
+    [InlineData(1, "Environment_S")]
+    [InlineData(2, "Environment_S Environment_H FX_S")]
+    [InlineData(3, "Environment_S Environment_H FX_S FX_H")]
+    [InlineData(7, "Environment_H FX_H")]
+    public void A_level_shows_its_groups_and_an_unknown_one_changes_nothing(int level, string shown)
+    {
+        string[] names = ["Environment_S", "Environment_H", "FX_S", "FX_H"];
+        var proxy = AddScene();
+        var groups = Array.ConvertAll(names, static name => new SceneObject(name) { Active = name.EndsWith('H') });
+        (proxy.propNames, proxy.propValues) = ([.. names], [.. groups]);
+        wrap.Init(level);
+        Assert.Equal(shown.Split(' '), groups.Where(static g => g.Active).Select(static g => g.Name));
+    }
+
+    [Fact]
+    public void A_scene_that_wishes_nothing_has_no_shadow_and_no_weather()
+    {
+        wrap.Init(3);
+        wrap.Update(1);
+        Assert.False(ShaderGlobals.HasKeyword("Q_SHADOW") || ShaderGlobals.HasKeyword("Q_WEATHER"));
+        AddScene()._WeatherColor = new Color(0.5f, 0.6f, 0.7f);
+        wrap.Init(3);
+        Assert.True(ShaderGlobals.HasKeyword("Q_SHADOW") && ShaderGlobals.HasKeyword("Q_WEATHER"));
+        Assert.Equal(0.6f, ShaderGlobals.GetVector("_WeatherColor").Y);
+        Assert.NotNull(ShaderGlobals.GetTexture("_ShadowMap"));
+        GameQualityManager.Instance.ShadowLevel = 0;
+        Assert.Equal((false, null), (ShaderGlobals.HasKeyword("Q_SHADOW"), ShaderGlobals.GetTexture("_ShadowMap")));
+        GameQualityManager.Instance.ShadowLevel = 1;
+        Assert.True(ShaderGlobals.HasKeyword("Q_SHADOW"));
+        wrap.Clear();
+        Assert.False(ShaderGlobals.HasKeyword("Q_SHADOW") || ShaderGlobals.HasKeyword("Q_WEATHER"));
+    }
+
+    [Fact]
+    public void The_shadow_looks_down_on_the_hero_as_the_scene_says()
+    {
+        var hero = new SceneObject("Hero") { Position = new Vector3(3, 0, 5) };
+        Cameras.cameraMonoFollow.mainTrans = hero;
+        AddScene()._ShadowVAngle = 90;
+        wrap.Init(3);
+        StepFrames(1);
+        ShadowManager.Instance.Render();
+        var seen = Vector4.Transform(new Vector4(hero.Position, 1), ShaderGlobals.GetMatrix("_ShadowMatrixV"));
+        Assert.Equal(10, seen.Z, 3);
+        Assert.True(MathF.Abs(seen.X) < 0.02f && MathF.Abs(seen.Y) < 0.02f);
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void The_light_waits_slides_and_comes_back()
+    {
+        StartTurning();
+        var weights = new List<float>();
+        for (var i = 0; i < 16; i++)
+        {
+            Lights.Update(1);
+            weights.Add(MathF.Round(Lights.CurrentLightmapWeight, 2));
+        }
+        Assert.Equal([0, 0, 0, 0.25f, 0.5f, 0.75f, 1, 1, 1, 1, 0.75f, 0.5f, 0.25f, 0, 0, 0], weights);
+        Assert.Equal(0, ShaderGlobals.GetFloat("_LightmapTurnWeight"));
+    }
+
+    [Fact]
+    public void A_forced_light_is_reached_and_held()
+    {
+        StartTurning();
+        for (var i = 0; i < 8; i++) Lights.Update(1);
+        Lights.TurnLightmapManually(0.1f);
+        Lights.TurnLightmapToForceWeight(true, 0.5f);
+        for (var i = 0; i < 30; i++) Lights.Update(1);
+        Assert.Equal(0.5f, Lights.CurrentLightmapWeight);
+        Lights.LightmapTurnAuto = false;
+        Lights.TurnLightmapManually(0.1f);
+        Assert.Equal(0.1f, Lights.CurrentLightmapWeight);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_finds_the_time_of_day_that_he_left()
+    {
+        var proxy = StartTurning();
+        for (var i = 0; i < 5; i++) Lights.Update(1);
+        wrap.Clear();
+        Assert.False(ShaderGlobals.HasKeyword("Q_LIGHTMAP_TURN"));
+        wrap.Init(3);
+        Assert.Equal(0.5f, Lights.CurrentLightmapWeight);
+        wrap.Clear();
+        ScenesManager.Instance.currSceneName = "SceneElsewhere";
+        wrap.Init(3);
+        Assert.Equal(0, Lights.CurrentLightmapWeight);
+        proxy._LightData1 = null;
+        wrap.Init(3);
+        Assert.False(Lights.LightmapTurnOpen);
+    }
+
+    [Fact]
+    public void Water_that_was_switched_off_and_on_goes_on_reflecting()
+    {
+        var water = new SceneObject("Water") { LocalScale = new Vector3(2) };
+        water.Add<MeshRenderer>().SharedMaterial = new Material();
+        var reflection = water.Add<WaterReflection>();
+        StepFrames(1);
+        reflection.Enabled = false;
+        reflection.Enabled = true;
+        Camera.Main!.Object.Position = new Vector3(0, 0, -5);
+        StepFrames(1);
+        // The middle of the picture, in the scale of the surface.
+        var place = Vector4.Transform(new Vector4(0, 0, 8, 1), water.Get<MeshRenderer>()!.SharedMaterial!.GetMatrix("_WaterProjectMatrix"));
+        Assert.Equal(new Vector2(0.5f), new Vector2(place.X, place.Y) / place.W);
+        Assert.Equal(9, place.W);
+    }
+
+    private static SceneProxy AddScene() => new SceneObject("Scene") { Tag = GameTag.Scene }.Add<SceneProxy>();
+
+    /// <summary>A scene that waits for three seconds and changes in four.</summary>
+    private SceneProxy StartTurning()
+    {
+        var proxy = AddScene();
+        (proxy._LightData0, proxy._LightData1) = (new SceneLightingData(), new SceneLightingData { lightmapId = 1 });
+        (proxy._LightmapTurnOpen, proxy._LightmapInitRandom) = (true, false);
+        (proxy._LightmapTurnInterval, proxy._LightmapTurnDuration) = (3, 4);
+        Lights.LightmapTurnEnable = true;
+        wrap.Init(3);
+        return proxy;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Numerics;
+using Client;
+using Engine;
+using GameEvent;
+using Game.Tests.Entities;
+using MORV.EntityExt;
+
+namespace Game.Tests.Skills;
+
+/// <summary>Casts on the field. The hero's normal attack (1001) has combos that the player links by hand; 1009 is his roll.</summary>
+public sealed class SkillTests : FieldTest
+{
+    private const int Attack = 1001, Roll = 1009, Wave = 1002;
+
+    private readonly EntityRole role;
+    private readonly EntityBase enemy;
+
+    public SkillTests()
+    {
+        role = AddRole();
+        enemy = AddMonster(Sprout, new Vector3(0, 0, 2));
+    }
+
+    private SkillCtrl Skills => role.SkillCtrl!;
+
+    [Fact]
+    public void AChainGoesOnWithEveryPressInItsRecoveryAndNoSooner()
+    {
+        Assert.Equal(SkillResult.None, Use(Attack));
+        Assert.Equal((true, 0), (role.IsSkillExecuting(), Skills.GetCurrentSkill()!.comboIndex));
+        Assert.Equal(SkillResult.WaitingCombo, Skills.CanUseSkill(Attack, true));
+        UntilLink();
+        Assert.Equal(SkillResult.None, Use(Attack));
+        Assert.Equal(1, Skills.GetCurrentSkill()!.comboIndex);
+
+        // Interrupted before its link, the combo begins anew.
+        StepFrames(2);
+        Skills.ImmediateUseSkill(Skills.GetSkill(Roll)!, false, 0);
+        Assert.Equal(Roll, Skills.GetCurrentSkill()!.skillId);
+        Assert.Equal(1, Skills.GetSkill(Attack)!.nextComboIndex);
+        StepSeconds(3);
+        Assert.Equal((false, 0), (role.IsSkillExecuting(), Skills.GetSkill(Attack)!.nextComboIndex));
+    }
+
+    [Fact]
+    public void WhatACastDoesToItsCasterIsTakenBackWhereverItEnds()
+    {
+        var layer = role.layer;
+        for (var frames = 0; frames < 40; frames += 4)
+        {
+            role.ResetSkillCDTick();
+            Skills.GetSkill(Roll)!.ChangeCDTick(0);
+            Assert.Equal(SkillResult.None, Use(Roll));
+            StepFrames(frames);
+            role.BreakSkill(int.MaxValue);
+            StepFrames(1);
+            Assert.Equal((false, true, true, layer), (role.IsInvincible, Skills.CanMove(), Skills.CanRotate(), role.layer));
+        }
+    }
+
+    [Fact]
+    public void ACastThatTheServerMustAllowDoesNothingBeforeItsEcho()
+    {
+        role.entityData.isNeedSync = true;
+        var (place, facing) = (role.position, role.forward);
+        Assert.Equal(SkillResult.WaitingServer, role.UseSkill(Attack, 1, 0, null, false));
+        StepSeconds(2);
+        Assert.Equal((false, place, facing), (role.IsSkillExecuting(), role.position, role.forward));
+        Assert.Equal(SkillResult.WaitingServer, Skills.CanUseSkill(Attack, false));
+        Skills.SyncUseSkillFailure(Attack, 1, SkillResult.LackMP);
+        Assert.Equal(SkillResult.None, Skills.CanUseSkill(Attack, false));
+        Skills.SyncUseSkill(Attack, 1, enemy.gid, null, false, 1001);
+        Assert.Equal(1, Skills.GetCurrentSkill()!.comboIndex);
+        for (var i = 0; i < 200 && Skills.AgainCounter == 0; i++) StepFrames(1, Frame);
+        Assert.Equal((1, 1), (Skills.AgainCounter, Skills.GetCurrentSkill()!.comboIndex));
+        Skills.SyncUseSkill(Attack, 99, enemy.gid, null, false, 77);
+        Assert.Single(LoggedErrors, static line => line.Contains("[SyncUseSkill]"));
+    }
+
+    [Fact]
+    public void WhoDiesOrLeavesInHisOwnCastCastsNothingMore()
+    {
+        Assert.Equal(SkillResult.None, Use(Attack));
+        role.Kill();
+        Assert.False(role.IsSkillExecuting());
+        StepSeconds(1);
+        Assert.Equal(SkillResult.Unknown, role.CanUseSkill(Attack, false));
+
+        var other = (EntityPlayer)AddPlayer(5, isEnemy: true, new Vector3(2, 0, 0));
+        other.UseSkill(Attack, 1, 0, null, false);
+        Field.RemoveEntity(other);
+        StepSeconds(1);
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void CooldownsAndCostsFollowTheAttributes()
+    {
+        var wave = Skills.GetSkill(Wave)!;
+        Assert.Equal((4, 20), (wave.CDTime, wave.CostMP));
+        var mp = role.Mp;
+        Assert.Equal(SkillResult.None, Use(Wave));
+        Assert.Equal((4, mp - 20), (wave.CD, role.Mp));
+        StepSeconds(1);
+        role.ChangeSkillCD(Wave, -5000, 0);
+        Assert.Equal(2, wave.CDTime);
+        Assert.InRange(wave.CD, 0.9f, 1.1f);
+        role.IncreaseAttrValue(FightAttrId.SkillCostMPPro, Wave, 10000);
+        Assert.Equal(40, wave.CostMP);
+    }
+
+    private SkillResult Use(int skillId) => role.UseSkill(skillId, 1, 0, null, false);
+
+    private void UntilLink()
+    {
+        for (var i = 0; i < 200 && !Skills.GetCurrentSkill()!.waitComboLink; i++) StepFrames(1, Frame);
+        Assert.True(Skills.GetCurrentSkill()!.waitComboLink);
+    }
+}

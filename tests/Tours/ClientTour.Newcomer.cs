@@ -1,0 +1,83 @@
+using Client;
+using com.game.uiBase;
+using GameEvent;
+using SampleServer;
+using Tours.Scenes;
+
+namespace Tours;
+
+public sealed partial class ClientTour
+{
+    private const long Fisher = 2;
+    private const int Mayor = 1;
+
+    [Fact]
+    public void A_newcomer_picks_a_hero_and_looks_around_in_the_town()
+    {
+        using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
+        server.Game.GivesHeroes = false;
+        SampleGame.Install(folder, server.Web.Port);
+        var errors = 0;
+        SceneHost.Visit(() => SampleGame.Start(folder), () =>
+        {
+            ReachLogin();
+            errors = EngineLog.ErrorCount;
+            LogIn();
+            Player.Await("HeroPanel");
+            Player.Press("HeroPanel/Heroes/TogHero2");
+            Player.Write("HeroPanel/InputName", "小乙");
+            SceneHost.Picture("newcomer-heroes", 10);
+            Player.Press("HeroPanel/BtnEnter");
+            Player.Await("10001");
+            Player.Await(static () => World.Find("LoadingPanel") is null, "the town behind the loading picture");
+            Assert.Equal("小乙", Player.TextOf("MainPanel/Card/TxtName"));
+            Assert.Equal("去见镇长", Player.TextOf("MainPanel/BtnNext/Text"));
+            SceneHost.Picture("newcomer-town", 60);
+
+            Open("BtnPlaces", "PlacesPanel");
+            Open("BtnBag", "BagPanel");
+            Invite(Fisher);
+            Open("BtnTeam", "TeamPanel");
+            Talk();
+            return true;
+        });
+        Assert.Equal(errors, EngineLog.ErrorCount);
+        Assert.Empty(server.Game.Faults);
+    }
+
+    private static void Open(string button, string panel)
+    {
+        Player.Press("MainPanel/Buttons/" + button);
+        Player.Await(panel);
+        SceneHost.Picture("newcomer-" + panel, 10);
+        Player.Press(panel + "/Window/BtnClose");
+        Assert.Null(World.Find(panel));
+    }
+
+    /// <summary>Somebody of the town was clicked, and comes along.</summary>
+    private static void Invite(long person)
+    {
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.MAIN_ROLE_OTHER_HEAD, person);
+        SceneHost.Picture("newcomer-other", 5);
+        Player.Press("OtherPanel/Box/BtnInvite");
+        Player.Press("MainPanel/Buttons/BtnTeam");
+        Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "同行"), "the new member");
+        Player.Press("TeamPanel/Window/BtnClose");
+    }
+
+    private static void Talk()
+    {
+        Player.Press("MainPanel/Buttons/BtnChat");
+        Player.Write("ChatPanel/Window/InputWords", "有人吗？");
+        Player.Press("ChatPanel/Window/BtnSay");
+        Player.Await(static () => Player.TextOf("ChatPanel/Window/TxtLog").EndsWith("有人吗？"), "the words");
+        SceneHost.Picture("newcomer-chat", 5);
+        Player.Press("ChatPanel/Window/BtnClose");
+
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_NPC, Mayor);
+        Player.Await("TalkPanel");
+        SceneHost.Picture("newcomer-talk", 5);
+        Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "我再想想").Object.Parent!);
+        Assert.Null(World.Find("TalkPanel"));
+    }
+}

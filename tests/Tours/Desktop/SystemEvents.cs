@@ -1,0 +1,33 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Tours.Desktop;
+
+/// <summary>Tells the window what the system would tell it while an input method is at work, and shows a frame.</summary>
+internal static unsafe class SystemEvents
+{
+    public static void Compose(string draft, int caret) => Tell(draft, text =>
+        new SDL_Event { edit = new() { type = SDL_EventType.SDL_EVENT_TEXT_EDITING, text = (byte*)text, start = caret } });
+
+    public static void Type(string written) => Tell(written, text =>
+        new SDL_Event { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = (byte*)text } });
+
+    public static void PressEnter()
+    {
+        var enter = new SDL_KeyboardEvent { scancode = SDL_Scancode.SDL_SCANCODE_RETURN, key = SDL_Keycode.SDLK_RETURN };
+        Push(new SDL_Event { key = enter with { type = SDL_EventType.SDL_EVENT_KEY_DOWN, down = true } });
+        Push(new SDL_Event { key = enter with { type = SDL_EventType.SDL_EVENT_KEY_UP } });
+        GameWindow.ShowFrame(1 / 60f);
+    }
+
+    private static void Tell(string text, Func<nint, SDL_Event> make)
+    {
+        var bytes = Marshal.StringToCoTaskMemUTF8(text);
+        Push(make(bytes));
+        GameWindow.ShowFrame(1 / 60f);
+        Marshal.FreeCoTaskMem(bytes);
+    }
+
+    private static void Push(SDL_Event told) => Assert.True(SDL_PushEvent(&told));
+}

@@ -1,0 +1,153 @@
+using Tours.Scenes;
+
+namespace Tours;
+
+/// <summary>Light, shadows, weather, water and the picture effects, on the sample game's own maps.</summary>
+public class SurroundingsTours
+{
+    private static SurroundingsScene.Surroundings Surroundings => World.FindAll<SurroundingsScene.Surroundings>()[0];
+
+    private static SceneObject Hero => World.Find("Hero")!;
+
+    [Fact]
+    public void A_map_shows_more_at_every_level()
+    {
+        var (lamps, water) = SceneHost.Visit("shore", static () =>
+        {
+            var camera = Camera.Main!;
+            var halo = World.FindAll<ParticleEmitter>().Where(static e => e.Object.Name == "glow")
+                .MinBy(static e => Vector3.Distance(e.Object.Position, Hero.Position))!;
+            var (lamps, water) = (new List<Color>(), new List<Color>());
+            foreach (var level in new[] { 1, 2, 3 })
+            {
+                GameQualityManager.Instance.SceneLevel = level;
+                Surroundings.Wrap.SetSceneAssetLevel(level);
+                var picture = SceneHost.Picture($"shore-level{level}");
+                lamps.Add(picture.At(camera.WorldToScreen(halo.Object.Position) + new Vector3(-48, 0, 0)));
+                water.Add(picture.At(camera.WorldToScreen(new Vector3(4.5f, -0.75f, -10.4f))));
+            }
+            return (lamps, water);
+        });
+        Assert.True(lamps[1].R > lamps[0].R + 0.03f, $"{lamps[0]} {lamps[1]}");
+        Assert.Equal(lamps[1], lamps[2]);
+        Assert.NotEqual(water[1], water[2]);
+    }
+
+    [Fact]
+    public void The_light_slides_from_day_to_night_and_back()
+    {
+        var seen = SceneHost.Visit("town", static () =>
+        {
+            var lights = LightmapTurnManager.Instance;
+            (lights.LightmapTurnInterval, lights.LightmapTurnDuration) = (1, 2);
+            var seen = new List<float>();
+            for (var i = 0; i < 7; i++)
+            {
+                for (var frame = 0; frame < 58; frame++) World.StepUnseen();
+                var color = SceneHost.Picture($"town-light{i}").At(Camera.Main!.WorldToScreen(new Vector3(1.5f, 0, 1)));
+                seen.Add(color.R + color.G + color.B);
+            }
+            return seen;
+        });
+        var night = seen.IndexOf(seen.Min());
+        Assert.True(seen.Max() > seen[night] * 2.5f, string.Join(" ", seen));
+        Assert.True(seen[(night + 3) % 6] > seen[night] * 2.5f, string.Join(" ", seen));
+    }
+
+    [Fact]
+    public void At_night_stars_stand_over_the_lake()
+    {
+        var (day, night) = SceneHost.Visit("shore", static () =>
+        {
+            CameraSmoothManager.Instance.SetCameraFollowImme(Hero.Position, [1, 1, 1, 1, 1, 1.5f, 0, 50, 9, 4, 160, 2, 5, 2, 3, 3]);
+            var lights = LightmapTurnManager.Instance;
+            lights.LightmapTurnAuto = false;
+            lights.TurnLightmapManually(0);
+            var day = SceneHost.Picture("sky-day", 3);
+            lights.TurnLightmapManually(1);
+            return (Sky(day), Sky(SceneHost.Picture("sky-night", 3)));
+
+            static Color Sky(Texture picture) => picture.At(new Vector3(Screen.Size * 0.96f, 0));
+        });
+        Assert.True(night.G < day.G * 0.6f, $"{day} {night}");
+    }
+
+    [Fact]
+    public void The_hero_s_shadow_moves_with_his_limbs_and_falls_as_the_map_says()
+    {
+        var (still, moving, town) = SceneHost.Visit("town", static () =>
+        {
+            var animator = Hero.Get<Animator>()!;
+            animator.Play("Idle", normalizedTime: 0);
+            animator.Speed = 0;
+            var still = ShadowIn(SceneHost.Picture("shadow-idle"));
+            animator.Play("Attack1", normalizedTime: 0.5f);
+            animator.Evaluate(0);
+            return (still, ShadowIn(SceneHost.Picture("shadow-attack")), World.Find("Sun")!.Forward);
+        });
+        Assert.True(still.Count > 10 && moving.Count > 10);
+        Assert.True(still.Except(moving).Count() + moving.Except(still).Count() > still.Count / 4);
+        var (court, way) = SceneHost.Visit("court", static () => (ShadowIn(SceneHost.Picture("shadow-court")), World.Find("Sun")!.Forward));
+        Assert.True(FallsAlong(still, town) && FallsAlong(court, way));
+        Assert.False(FallsAlong(still, way));
+
+        // On a grid around his feet, as far as he does not hide it.
+        static List<(int X, int Z)> ShadowIn(Texture picture)
+        {
+            var found = new List<(int X, int Z)>();
+            var lit = Brightness(picture, Hero.Position + new Vector3(-2, 0, 0.3f));
+            for (var x = -16; x <= 16; x++)
+            {
+                for (var z = -16; z <= 16; z++)
+                {
+                    if (Math.Abs(x) < 5 && z > -2) continue;
+                    if (Brightness(picture, Hero.Position + new Vector3(x, 0, z) / 8) < lit * 0.72f) found.Add((x, z));
+                }
+            }
+            return found;
+        }
+
+        static float Brightness(Texture picture, Vector3 place) => picture.At(Camera.Main!.WorldToScreen(place)).G;
+
+        static bool FallsAlong(List<(int X, int Z)> shadow, Vector3 light) =>
+            Vector2.Dot(Vector2.Normalize(new((float)shadow.Average(s => s.X), (float)shadow.Average(s => s.Z))),
+                Vector2.Normalize(new(light.X, light.Z))) > 0.9f;
+    }
+
+    [Fact]
+    public void Every_picture_effect_shows_and_leaves_the_picture_as_it_was()
+    {
+        var changes = SceneHost.Visit("court", static () =>
+        {
+            var (cameras, quality) = (CameraSmoothManager.Instance, GameQualityManager.Instance);
+            var changes = new Dictionary<string, (float Shown, float Left)>();
+            var plain = SceneHost.Picture("effect-none");
+            Try("bloom", () => quality.AdvanceLevel = 1, () => quality.AdvanceLevel = 0);
+            Try("blur", () => cameras.cameraMonoBlur.SetCameraBlur(9, 6, 15, new Vector2(0.5f)), cameras.cameraMonoBlur.Dispose);
+            Try("gauss", () => cameras.cameraMonoBlur2.SetCameraBlur(9, 1, 3, 2, 1), cameras.cameraMonoBlur2.Dispose);
+            Try("attack", () => cameras.cameraMonoDanger.SetCameraAttack(9), cameras.cameraMonoDanger.Dispose);
+            Try("danger", () => cameras.cameraMonoDanger.SwithCameraDanger(true), () => cameras.cameraMonoDanger.SwithCameraDanger(false));
+            Try("fade", static () => CameraFade.SetScreenOverlayColor(new Color(1, 1, 1, 0.5f)), CameraFade.Die);
+            Try("weather", static () => WeatherManager.Instance.WeatherColor = new Color(0.7f, 0.85f, 1.1f), static () => WeatherManager.Instance.WeatherColor = Color.White);
+            return changes;
+
+            void Try(string name, Action start, Action stop)
+            {
+                start();
+                var shown = Difference(plain, SceneHost.Picture("effect-" + name));
+                stop();
+                changes[name] = (shown, Difference(plain, SceneHost.Picture("effect-after")));
+            }
+        });
+        Assert.All(changes, static change => Assert.True(change.Value.Shown > 0.0001f && change.Value.Left < 0.00001f, change.ToString()));
+
+        // The hero in the middle breathes.
+        static float Difference(Texture a, Texture b)
+        {
+            var sum = 0L;
+            for (var y = 0; y < a.Height; y++)
+                for (var i = y * a.Width * 4; i < y * a.Width * 4 + a.Width; i++) sum += Math.Abs(a.Pixels![i] - b.Pixels![i]);
+            return sum / 255f / (a.Width * a.Height);
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using Client;
+
+namespace SampleServer;
+
+/// <summary>Whoever has no role yet tries out a hero. The client runs the fight and tells nobody how it went.</summary>
+internal sealed class TrialFight(FightGround ground, DesignTables tables, Player player, int hero) : Fight(ground, player, Kind)
+{
+    public const int Kind = -1;
+
+    public override void Begin()
+    {
+        var character = Character.Make(Player.ReservedId, "", hero);
+        Announce(isSynchronised: false, new Muster(tables).HeroOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 0), 0));
+        Player.Send(new m_fight_go_toc());
+    }
+}
