@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Pack.Art.Effects;
 using Pack.Art.Studio;
 using Pack.Bundles;
 
@@ -26,25 +25,8 @@ internal static class TownMap
     public static IEnumerable<Asset> Make(OtherBundles others)
     {
         var map = Build(others);
-        AddLeavesAndFireflies(map);
         map.BakeLight(Daytime.Night);
         return map.Finish();
-    }
-
-    /// <summary>What flies about where the player wants everything: willow leaves over the market, fireflies at the shore.</summary>
-    private static void AddLeavesAndFireflies(MapBuilder map)
-    {
-        map.Into(SceneProxyObjectName.FX_H);
-        var leaves = map.PutInAir("leaf", "Unlit", new Vector3(0, 5, 4)).Stream(5, new Spread(6, 9), new Spread(0.1f, 0.2f)).Turning(new Spread(-90, 90));
-        (leaves.Shape, leaves.ShapeSize, leaves.StartColor) = (EmitterShape.Box, new Vector3(26, 1, 22), Palette.Leaf);
-        (leaves.Gravity, leaves.Drag, leaves.StartsFull, leaves.Duration) = (0.9f, 1.2f, true, 8);
-        for (var x = -20f; x < 20; x += 8)
-        {
-            var flies = map.PutInAir("dot", "Glow", new Vector3(x, 0.7f, Shore(x) + 0.5f)).Stream(2.5f, new Spread(2, 4), new Spread(0.08f, 0.14f));
-            (flies.Shape, flies.ShapeSize, flies.StartColor) = (EmitterShape.Box, new Vector3(8, 1, 5), new Color(0.95f, 1, 0.5f));
-            (flies.StartSpeed, flies.StartsFull, flies.Duration) = (new Spread(0.1f, 0.4f), true, 4);
-        }
-        map.Into(null);
     }
 
     /// <summary>The town without its water, which pictures paint themselves.</summary>
@@ -149,6 +131,7 @@ internal static class TownMap
         map.Into(SceneProxyObjectName.Environment_H);
         map.Plant(Props.Grass("grass", 6, grass), Vector3.Zero);
         map.Into(null);
+        for (var x = -20f; x < 20; x += 8) map.AddFireflies(new Vector3(x, 0.8f, Shore(x) + 0.5f), new Vector3(8, 1, 5), 2.5f);
         map.AddFallingLeaves(new Vector3(0, 7, 6), new Vector3(34, 0.5f, 24), 7, Color.Parse("#F5C6C4"));
     }
 
