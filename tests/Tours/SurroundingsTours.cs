@@ -15,7 +15,7 @@ public class SurroundingsTours
         var (lamps, water) = SceneHost.Visit("shore", static () =>
         {
             var camera = Camera.Main!;
-            var halo = World.FindAll<ParticleEmitter>().Where(static e => e.Object.Name == "glow")
+            var halo = World.FindAll<ParticleEmitter>().Where(static e => e.Object.Name == "Shine")
                 .MinBy(static e => Vector3.Distance(e.Object.Position, Hero.Position))!;
             var (lamps, water) = (new List<Color>(), new List<Color>());
             foreach (var level in new[] { 1, 2, 3 })
@@ -87,7 +87,14 @@ public class SurroundingsTours
         });
         Assert.True(still.Count > 10 && moving.Count > 10);
         Assert.True(still.Except(moving).Count() + moving.Except(still).Count() > still.Count / 4);
-        var (court, way) = SceneHost.Visit("court", static () => (ShadowIn(SceneHost.Picture("shadow-court")), World.Find("Sun")!.Forward));
+        var (court, way) = SceneHost.Visit("court", static () =>
+        {
+            var wishes = World.FindAll<SceneProxy>()[0];
+            wishes._ShadowHAngle += 90;
+            Surroundings.Wrap.Init(3);
+            return (ShadowIn(SceneHost.Picture("shadow-court")),
+                Vector3.Transform(Vector3.UnitZ, Space.FromAngles(new Vector3(wishes._ShadowVAngle, wishes._ShadowHAngle, 0))));
+        });
         Assert.True(FallsAlong(still, town) && FallsAlong(court, way));
         Assert.False(FallsAlong(still, way));
 
@@ -121,7 +128,9 @@ public class SurroundingsTours
         {
             var (cameras, quality) = (CameraSmoothManager.Instance, GameQualityManager.Instance);
             var changes = new Dictionary<string, (float Shown, float Left)>();
-            var plain = SceneHost.Picture("effect-none");
+            // The bamboo sways and its leaves fall.
+            Clock.TimeScale = 0.001f;
+            var plain = SceneHost.Picture("effect-none", 3);
             Try("bloom", () => quality.AdvanceLevel = 1, () => quality.AdvanceLevel = 0);
             Try("blur", () => cameras.cameraMonoBlur.SetCameraBlur(9, 6, 15, new Vector2(0.5f)), cameras.cameraMonoBlur.Dispose);
             Try("gauss", () => cameras.cameraMonoBlur2.SetCameraBlur(9, 1, 3, 2, 1), cameras.cameraMonoBlur2.Dispose);

@@ -7,6 +7,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["foundation"] = FoundationBench.Run,
     ["interface"] = InterfaceBench.Run,
     ["scripts"] = ScriptBench.Run,
+    ["stage"] = StageBench.Run,
     ["start"] = StartBench.Run,
     ["wire"] = WireBench.Run,
 };

@@ -30,7 +30,7 @@ internal static class StartBench
         }
     }
 
-    private static void Pack(string folder, int webPort)
+    public static void Pack(string folder, int webPort)
     {
         var content = Path.Combine(FindProject(), "content");
         using var pack = Process.Start("dotnet", [Path.Combine(AppContext.BaseDirectory, "Pack.dll"), content, folder]);
@@ -70,7 +70,7 @@ internal static class StartBench
         }
     }
 
-    private static string FindProject()
+    public static string FindProject()
     {
         var at = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(at.FullName, "GameClient.slnx"))) at = at.Parent!;

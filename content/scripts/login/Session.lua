@@ -2,12 +2,12 @@
 local Channel = require 'login.Channel'
 local Events = require 'base.Events'
 local Fight = require 'fight.Fight'
-local Graphics = require 'common.Graphics'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Player = require 'login.Player'
 local Servers = require 'login.Servers'
+local Settings = require 'base.Settings'
 
 -- Who has no role yet tries out heroes under a reserved number.
 local Session = { account = '', reserved = '0' }
@@ -37,7 +37,7 @@ Events.on('m_client_enter_game_toc', function(enter)
   local base, hero = enter.role_base, enter.hero
   Player.set { role_id = enter.role_id, role_name = base.role_name, hero_id = base.job, level = hero.level }
   Player.exp, Global.Instance.fp = hero.exp, hero.fight_power
-  Graphics.apply()
+  Settings.apply()
   for _, id in ipairs { PanelIds.LOGIN_PANEL, PanelIds.ROLECREATE_PANEL } do Panels.close(id) end
   Panels.show(PanelIds.MAIN_PANEL)
   Channel.reportEntry()

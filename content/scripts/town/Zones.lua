@@ -24,7 +24,7 @@ end
 
 -- Puts the stumps on the land; touched, they are driven away.
 function Zones.prepareLand()
-  for i = 1, 3 do place(CULTIVATED_LAND, i, '偷吃灵草的竹墩', i * 2 - 4, 29) end
+  for i = 1, 3 do place(CULTIVATED_LAND, i, '偷吃灵草的竹墩', i * 2 - 4, -4) end
 end
 
 -- The stumps walk by the server's clock, the same for all who look.
@@ -32,7 +32,7 @@ function Zones.prepareRoyale()
   local model = SceneBattleRoyaleModel.Instance
   model:InitData(1, 1, Global.Instance.ServerNowTime)
   for i = 11, 12 do
-    place(ROYALE, i, '巡场竹墩', 0, 29)
+    place(ROYALE, i, '巡场竹墩', 0, -4)
     model:UpdateMonsterState(i, MODULE, PATROL, WALKS)
   end
 end

@@ -102,16 +102,15 @@ internal sealed class TownVisit : Component
         var scenes = ScenesManager.Instance;
         if (scenes.currSceneType != SceneType.City || arrival is null) return;
         // A damaged scene has nothing to stand on; its error was logged.
-        if (World.Find("ground") is not { } ground) return;
+        if (World.Find("ground") is null) return;
         OpenPanel();
         crowd = new SceneObject("People");
         hero = Add(arrival.map_role!);
         foreach (var role in others.Values) Add(role);
         foreach (var row in ConfigHelper<ConfigSerDataSceneEntity>.Default)
             if (row.BornScene == arrival.map_id) AddResident(row);
-        CameraManager.Instance.mainCamera!.Object.GetOrAdd<TownCamera>().Follow(hero.Object, scenes.GetConfigScene(arrival.map_id)!);
-        hero.Object.Add<SunShadow>();
-        ground.Get<MeshRenderer>()!.SharedMaterial = new Material(SunShadow.Ground);
+        CameraSmoothManager.Instance.SetCameraFollowMainTarget(hero.Object);
+        CameraSmoothManager.Instance.SetCameraFollowImme(hero.Object.Position, scenes.GetConfigScene(arrival.map_id)!.Camera);
     }
 
     private void Leave()

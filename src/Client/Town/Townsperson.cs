@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using GameCore.LayerExt;
 using GameLoad;
 
 namespace Client;
@@ -83,6 +84,8 @@ internal sealed class Townsperson : Component
         if (model is null) return;
         var figure = model.Copy(Object);
         figure.LocalPosition = Vector3.Zero;
+        // Those who stand on this layer throw shadows.
+        GameLayer.SetLayer(figure, GameLayer.NPC, recursive: true);
         animator = figure.Get<Animator>();
         if (skins.Length == 0 || skins.Contains(null)) return;
         var renderer = figure.GetBelow<SkinnedRenderer>()!;

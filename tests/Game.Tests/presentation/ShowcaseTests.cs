@@ -52,7 +52,7 @@ public sealed class ShowcaseTests : FieldTest
     {
         Show(lion, Way);
         StepSeconds(1);
-        Field.RemoveEntity(lion);
+        lion.OnDispose();
         StepFrames(3);
         AssertOver();
     }

@@ -27,7 +27,6 @@ internal static class SurroundingsScene
         var hero = MapScene.AddFigure(1001, place, 160, skins: [1001, 1101]);
         hero.Name = "Hero";
         GameLayer.SetLayer(hero, GameLayer.Role, recursive: true);
-        CameraManager.Instance.mainCamera!.Clear = ClearMode.Sky;
         CameraSmoothManager.Instance.SetCameraFollowMainTarget(hero);
         CameraSmoothManager.Instance.SetCameraFollowImme(place, [.. View[..8], distance, pitch, .. View[10..]]);
         new SceneObject("Surroundings").Add<Surroundings>();

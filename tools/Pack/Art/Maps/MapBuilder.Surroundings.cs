@@ -37,33 +37,10 @@ internal sealed partial class MapBuilder
     {
         var sky = new Stage(day).Add(Root).SeeSky(SceneShaders.LightMapReach, HeightAt);
         Surroundings._LightData0 = Bake(0, day, sky);
-        if (other is null) return;
-        Surroundings._LightData1 = Bake(1, other, sky);
-        Surroundings._LightmapTurnOpen = true;
-        PutNightSky();
-    }
-
-    /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
-    public ParticleEmitter PutInAir(string picture, string shader, Vector3 at)
-    {
-        var name = $"{shader} {picture}";
-        if (assets.Find(a => a.Name == name) is not Material material)
-        {
-            material = new Material(others.At<Shader>("shader#" + shader)) { Name = name, MainTexture = PictureOf(picture) };
-            assets.Add(material);
-        }
-        var emitter = new SceneObject(picture, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
-        emitter.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
-        (emitter.SharedMaterial, emitter.Shape, emitter.StartSpeed) = (material, EmitterShape.Point, 0);
-        return emitter;
-    }
-
-    private Texture PictureOf(string picture)
-    {
-        if (assets.Find(a => a is Texture && a.Name == picture) is Texture known) return known;
-        var made = Light.Make(picture);
-        assets.Add(made);
-        return made;
+        if (other is not null) Surroundings._LightData1 = Bake(1, other, sky);
+        Surroundings._LightmapTurnOpen = other is not null;
+        // Last: it throws no shadow.
+        PutSky();
     }
 
     /// <summary>Water that mirrors its shores and bends what lies below it.</summary>
@@ -112,15 +89,27 @@ internal sealed partial class MapBuilder
         sparks.Stream(7, new Spread(1, 2), new Spread(0.08f, 0.16f)).Up(new Spread(1, 2.4f), 20, 0.4f);
     }
 
-    private void PutNightSky()
+    /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
+    private ParticleEmitter PutInAir(string picture, string shader, Vector3 at)
     {
-        var sky = new MeshBuilder().Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("night sky");
-        var material = new Material(others.At<Shader>("shader#Scene/NightSky")) { Name = "night" };
+        var materialName = $"{shader} {picture}";
+        if (assets.Find(a => a.Name == materialName) is not Material material)
+        {
+            material = new Material(others.At<Shader>("shader#" + shader)) { Name = materialName, MainTexture = Light.Make(picture) };
+            assets.AddRange([material, material.MainTexture]);
+        }
+        var emitter = new SceneObject(picture, group ?? Root) { LocalPosition = at, Layer = GameLayer.GetLayer(GameLayer.Scene) }
+            .Add<ParticleEmitter>();
+        (emitter.SharedMaterial, emitter.Shape, emitter.StartSpeed) = (material, EmitterShape.Point, 0);
+        return emitter;
+    }
+
+    private void PutSky()
+    {
+        var across = new MeshBuilder().Quad(area.Min, area.Min with { Y = area.Max.Y }, area.Max, area.Max with { Y = area.Min.Y }).Build("sky");
+        var material = new Material(others.At<Shader>("shader#Scene/Sky")) { Name = "heaven" };
         assets.Add(material);
-        // Where the light does not change nobody needs it.
-        Into(SceneProxyObjectName.Environment_H);
-        Put(sky, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;
-        Into(null);
+        Put(across, Vector3.Zero).Get<MeshRenderer>()!.SharedMaterial = material;
     }
 
     private void AddShine(SceneObject o, Vector3 place)
@@ -128,7 +117,7 @@ internal sealed partial class MapBuilder
         var before = group;
         Into(SceneProxyObjectName.FX_S);
         var light = PutInAir("glow", "Glow", o.PointToWorld(place)).Lasting(2.2f);
-        (light.StartColor, light.Loops) = (new Color(1, 0.55f, 0.26f, 0.5f), false);
+        (light.Object.Name, light.StartColor, light.Loops) = ("Shine", new Color(1, 0.55f, 0.26f, 0.5f), false);
         group = before;
     }
 

@@ -47,7 +47,7 @@ internal static class CharacterShaders
         #endif
             // Panels show their figures far above the scene, in a light of their own.
             vec3 baked = place.y < 100.0 ? bakedLight(vec3(place.x, 0.0, place.z), vec3(0.0, 1.0, 0.0)) : vec3(1.0);
-            color *= lightOn(place, normal) * mix(baked, vec3(1.0), 0.25);
+            color *= lightOn(place, normal) * mix(baked, vec3(1.0), 0.4);
         #ifndef Q_SIMPLE
             color += _RimColorL.rgb * (rim * _RimIntensity);{shine}
         #endif

@@ -20,8 +20,9 @@ public sealed partial class FightSoundManager
     /// <summary>A blow that was reckoned here.</summary>
     public void LocalProcess(ComputeContext context)
     {
-        var reflects = context.ExtDamageResults.Exists(other =>
-            (other.TypeFlags & FormulaConst.Damage_Flag_Reflect) != 0 && other.Attacker == context.Attacker);
+        var reflects = false;
+        foreach (var other in context.ExtDamageResults)
+            reflects |= (other.TypeFlags & FormulaConst.Damage_Flag_Reflect) != 0 && other.Attacker == context.Attacker;
         var isBuff = context.SourceType is DamageSourceType.SceneBuffEnter or DamageSourceType.SceneBuffTick or DamageSourceType.SceneBuffExit;
         foreach (var result in context.DamageResults)
         {
@@ -42,15 +43,25 @@ public sealed partial class FightSoundManager
             // Damage of buffs is silent.
             if (hit.buff_base_id >= 0 || EntityManager.Instance.GetUpdateEntity(hit.atk_gid) is not { } attacker
                 || EntityManager.Instance.GetUpdateEntity(hit.gid) is not { } target) continue;
-            var kind = Array.Exists(hits, other => other.gid == hit.atk_gid && (Has(other, FIGHT_HUD_TYPE.FAN_SHE) || Has(other, FIGHT_HUD_TYPE.FAN_SHANG)))
-                ? HitKind.Rebound
-                : Has(hit, FIGHT_HUD_TYPE.BAO_JI) ? HitKind.Crit
-                : hits.Count(other => other.atk_gid == hit.atk_gid) > 1 ? HitKind.Multi : HitKind.Single;
+            var (strikes, isReflected) = LookAround(hits, hit.atk_gid);
+            var kind = isReflected ? HitKind.Rebound : Has(hit, FIGHT_HUD_TYPE.BAO_JI) ? HitKind.Crit : strikes > 1 ? HitKind.Multi : HitKind.Single;
             Hit(attacker, target, kind, target.BrokeArmorFirst, hit.atk_type);
         }
-
-        static bool Has(p_damage hit, FIGHT_HUD_TYPE type) => hit.type is { } types && Array.IndexOf(types, (int)type) >= 0;
     }
+
+    /// <summary>How many an attacker strikes, and whether a blow comes back to him.</summary>
+    private static (int Strikes, bool IsReflected) LookAround(p_damage[] hits, long attacker)
+    {
+        var (strikes, isReflected) = (0, false);
+        foreach (var hit in hits)
+        {
+            if (hit.atk_gid == attacker) strikes++;
+            if (hit.gid == attacker) isReflected |= Has(hit, FIGHT_HUD_TYPE.FAN_SHE) || Has(hit, FIGHT_HUD_TYPE.FAN_SHANG);
+        }
+        return (strikes, isReflected);
+    }
+
+    private static bool Has(p_damage hit, FIGHT_HUD_TYPE type) => hit.type is { } types && Array.IndexOf(types, (int)type) >= 0;
 
     private void Hit(EntityBase attacker, EntityBase target, HitKind kind, bool breaksArmor, int attackType)
     {

@@ -1,0 +1,131 @@
+using System.Numerics;
+using Client;
+using com.game.uiBase;
+using Engine;
+using Engine.Generated;
+using GameCore.LayerExt;
+using GameData;
+using GameLoad;
+using MORV.EntityExt;
+using MORV.SceneExt;
+using Pack.Tables;
+
+namespace Bench;
+
+/// <summary>What surrounds a fight: a camera that moves, light that changes, blows that are heard; and the town at two qualities.</summary>
+internal static unsafe class StageBench
+{
+    private const int Hits = 60, Fight = 2002, Lion = 1003;
+    private const float Frame = 1 / 60f;
+
+    private static readonly float[] View = [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, 0, 2, 5, 2, 3, 3];
+
+    public static void Run(Figures figures)
+    {
+        var folder = Directory.CreateTempSubdirectory("stage").FullName;
+        GameWindow.Open("Bench", smoothEdges: false);
+        try
+        {
+            StartBench.Pack(folder, 0);
+            Open(folder);
+            MeasureFrame(figures);
+            MeasurePictures(figures);
+        }
+        finally
+        {
+            World.Reset();
+            GameWindow.Close();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>The sample game up to its first scene.</summary>
+    private static void Open(string folder)
+    {
+        AppFolders.Package = folder;
+        ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
+        AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
+        GameLayer.Configure();
+        ResURL.ReadFileList(File.ReadAllText(ResURL.localMD5FileUrl), ResURL.localMd5Dic);
+        foreach (var (name, bytes) in TablePacker.Pack(Path.Combine(StartBench.FindProject(), "content", "tables"), []))
+            ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));
+        var services = new SceneObject("Services") { SurvivesSceneChange = true };
+        services.Add<GlobalTimer>();
+        services.Add<CTimerManager>();
+        ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/ModulePanel/UIRootCanvas", static root => ViewTree.Init(root!.Copy()));
+        ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
+        CameraManager.Instance.OnInitialize();
+        ScenesManager.Instance.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
+    }
+
+    private static void MeasureFrame(Figures figures)
+    {
+        var scenes = ScenesManager.Instance;
+        FightManager.EndInitialize();
+        scenes.SwapScene(Fight, 0, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
+        for (var i = 0; i < 10000 && !scenes.IsInFight; i++)
+        {
+            World.StepUnseen(Frame);
+            Thread.Sleep(1);
+        }
+        var field = scenes.currentScene!;
+        var role = field.AddEntity(new EntityData { gid = 1, entityType = EntityType.Role, camp = EntityCampMask.Self, soundConfId = 10001 })!;
+        var lion = ScenesManager.GetSceneEntityConfig(Lion)!;
+        (lion.configId, lion.camp, lion.aiId, lion.bornParam) = (Lion, EntityCampMask.Enemy, 0, null);
+        var target = field.AddEntity(lion)!;
+        p_damage[] hits = [.. Enumerable.Repeat(new p_damage { atk_gid = role.gid, gid = target.gid, buff_base_id = -1, type = [] }, Hits)];
+
+        var cameras = CameraSmoothManager.Instance;
+        cameras.SetCameraFollowMainTarget(role.transform);
+        cameras.SetCameraFollowImme(Vector3.Zero, View);
+        var lights = LightmapTurnManager.Instance;
+        var proxy = new SceneObject("Light").Add<SceneProxy>();
+        (proxy._LightData0, proxy._LightData1) = (new SceneLightingData(), new SceneLightingData { lightmapId = 1 });
+        (proxy._LightmapTurnOpen, proxy._LightmapTurnInterval, proxy._LightmapTurnDuration) = (true, 0, 9);
+        lights.LightmapTurnEnable = true;
+        lights.SetStart(proxy);
+        for (var i = 0; i < 120; i++) Step();
+
+        figures.Add($"a moving camera, changing light and {Hits} reported hits", Bench.Figures.Compare(400, Step)[0], "ms", 0.2);
+        // Without the hero's own blows nothing sounds.
+        foreach (var hit in hits) hit.atk_gid = target.gid;
+        Step();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 60; i++) Step();
+        figures.Add("of it bytes allocated while none of them sounds", (GC.GetAllocatedBytesForCurrentThread() - before) / 60d, "bytes", 0);
+
+        void Step()
+        {
+            role.transform!.Position += new Vector3(0.05f, 0, 0);
+            cameras.cameraCtrl!.OnUpdate(Frame);
+            lights.Update(Frame);
+            FightSoundManager.Instance.RemoteProcess(hits);
+        }
+    }
+
+    private static void MeasurePictures(Figures figures)
+    {
+        ScenesManager.Instance.currentScene!.OnDestory();
+        Bundle.Open(ResURL.GetABFullPath("shader" + ResURL.AB_EXTENSION, false, true));
+        var scene = (SceneAsset)Bundle.Open(ResURL.GetABFullPath("scenes/sceneqingshi" + ResURL.AB_EXTENSION, false, true)).LoadAll()[0];
+        scene.Content!.Copy();
+        var surroundings = new MORV.SceneExt.SceneAssetWrap();
+        surroundings.Init(3);
+        CameraSmoothManager.Instance.SetCameraFollowImme(new Vector3(0, 0, 2), View);
+        figures.Add("the town's picture at the lowest quality", MeasurePicture(scene: 1, most: 0, shadow: 0), "ms");
+        figures.Add("the same at the highest", MeasurePicture(scene: 3, most: 1, shadow: 1), "ms");
+
+        double MeasurePicture(int scene, int most, int shadow)
+        {
+            GameSettingManager.Instance.UpdateGameSetting(
+                new GameSettingData { graphicsLevel = scene, enviorLevel = scene, maxQualityLevel = most, shadowLevel = shadow, textureLevel = 3 });
+            surroundings.SetSceneAssetLevel(scene);
+            return Bench.Figures.Compare(20, static () =>
+            {
+                ShadowManager.Instance.Render();
+                GameWindow.ShowFrame(Frame);
+                Gl.Finish();
+            })[0];
+        }
+    }
+}
