@@ -25,7 +25,7 @@ internal static class TownMap
     public static IEnumerable<Asset> Make(OtherBundles others)
     {
         var map = Build(others);
-        map.BakeLight(Daytime.Night);
+        map.BakeLight(Daytime.Night with { SkyLight = new(0.32f, 0.37f, 0.54f) });
         return map.Finish();
     }
 
@@ -80,7 +80,7 @@ internal static class TownMap
                 -MathF.Atan2(way.Y, way.X) * Space.RadiansToDegrees);
         }
         // Behind the houses roofs would hide whoever walks there.
-        map.Bar(new Vector3(8, 0, 16.4f), new Vector3(52, 3, 0.4f));
+        map.Bar(new Vector3(8, 0, 14.9f), new Vector3(52, 3, 0.4f));
         map.Bar(new Vector3(-17.4f, 0, 0), new Vector3(0.4f, 3, 34));
         AddLife(map);
         // Where nobody walks behind them.
