@@ -2,16 +2,17 @@ using System.Numerics;
 using Engine;
 using GameBase.UtilsExt;
 using GameCore.LayerExt;
+using GameData;
 using GameEvent;
 using MORV.EntityExt;
 using MORV.SceneExt;
 
 namespace Game.Tests.Ai;
 
-/// <summary>The yard is a town: person 1 stands at (2.5, 12), the portal to the other town at (0, 20).</summary>
+/// <summary>The yard is a town: person 1 stands at (2.5, 12), the portal to the other town before the gate.</summary>
 public sealed class MoveTests : MindTest
 {
-    private static readonly Vector3 Portal = new(0, 0, 20);
+    private static Vector3 Portal => new(ConfigHelper<ConfigSerDataSceneEntity>.Default[4]!.BornPos);
 
     private EntityBase hero;
 

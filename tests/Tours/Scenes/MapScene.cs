@@ -37,6 +37,7 @@ internal static class MapScene
     private static void BuildFight()
     {
         SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0, -9));
+        World.Find("SceneWall")!.Find("1")!.Active = true;
         AddFigure(5001, new Vector3(-1.7f, 0, -9.8f), 20, "Run");
         foreach (var (x, z, yaw, action) in new[] { (-2.4f, -6.4f, 150f, "Attack1"), (-0.6f, -5.6f, 175f, "Run"), (1.6f, -6.2f, 205f, "Skill1_1"), (2.9f, -8.4f, 250f, "Idle") })
             AddFigure(2001, new Vector3(x, 0, z), yaw, action);

@@ -162,6 +162,7 @@ internal static class HeroArt
             b.Limb(rig.Joint("Foot" + side), rig.Joint("Foot" + side) - new Vector3(0, 0.32f, 0), 0.085f, 0.07f);
             b.Box(rig.Joint("Foot" + side) + new Vector3(0, -0.31f, 0.05f), new Vector3(0.14f, 0.1f, 0.26f));
         }
+        AddScarf(b, rig, Color.Lerp(Palette.Gold, Palette.Plaster, 0.45f));
         return rig.Finish(b, 1003);
     }
 

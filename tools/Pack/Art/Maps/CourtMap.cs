@@ -19,7 +19,7 @@ internal static class CourtMap
     private static readonly Vector2 Place = new(0, 10);
     private static readonly Daytime Day = new()
     {
-        SunAngles = new Vector3(44, 52, 0),
+        SunAngles = new Vector3(44, 94, 0),
         Sun = new(1.1f, 0.9f, 0.58f),
         SkyLight = new(0.4f, 0.5f, 0.62f),
         GroundLight = new(0.27f, 0.3f, 0.32f),

@@ -43,14 +43,6 @@ internal sealed partial class MapBuilder
         PutSky();
     }
 
-    private Texture PictureOf(string picture)
-    {
-        if (assets.Find(a => a is Texture && a.Name == picture) is Texture known) return known;
-        var made = Light.Make(picture);
-        assets.Add(made);
-        return made;
-    }
-
     /// <summary>Water that mirrors its shores and bends what lies below it.</summary>
     public void PutWater(Mesh mesh, Vector3 at)
     {
@@ -64,7 +56,9 @@ internal sealed partial class MapBuilder
     /// <summary>Leaves that drift down over a place all day.</summary>
     public void AddFallingLeaves(Vector3 middle, Vector3 size, float rate, Color color)
     {
-        var leaves = AddEmitter("Leaves", middle, leaf, SceneProxyObjectName.FX_S);
+        Into(SceneProxyObjectName.FX_S);
+        var leaves = PutInAir("leaf", "Unlit", middle);
+        Into(null);
         leaves.Object.LocalAngles = new Vector3(90, 0, 0);
         (leaves.Shape, leaves.ShapeSize, leaves.StartSpeed) = (EmitterShape.Box, new Vector3(size.X, size.Z, size.Y), new Spread(0.3f, 0.7f));
         (leaves.StartColor, leaves.Gravity, leaves.Drag) = (color, 0.15f, 0.2f);
@@ -75,7 +69,9 @@ internal sealed partial class MapBuilder
     /// <summary>Small lights that wander over a place.</summary>
     public void AddFireflies(Vector3 middle, Vector3 size, float rate)
     {
-        var flies = AddEmitter("Fireflies", middle, shine, SceneProxyObjectName.FX_H);
+        Into(SceneProxyObjectName.FX_H);
+        var flies = PutInAir("dot", "Glow", middle);
+        Into(null);
         (flies.Shape, flies.ShapeSize, flies.StartSpeed) = (EmitterShape.Box, size, new Spread(0.1f, 0.5f));
         flies.StartColor = new Color(0.85f, 1, 0.5f);
         flies.Stream(rate, new Spread(2.5f, 5), new Spread(0.1f, 0.2f));
@@ -85,12 +81,27 @@ internal sealed partial class MapBuilder
     /// <summary>Flames and sparks above something that burns.</summary>
     public void AddFire(Vector3 place)
     {
-        var flames = AddEmitter("Fire", place, flame);
+        var flames = PutInAir("flame", "Glow", place);
         flames.StartColor = new Color(1, 0.5f, 0.16f);
         flames.Stream(26, new Spread(0.5f, 0.9f), new Spread(0.9f, 1.5f)).Up(new Spread(1.4f, 2.6f), 6, 0.4f);
-        var sparks = AddEmitter("Sparks", place, shine, SceneProxyObjectName.FX_S);
+        var sparks = PutInAir("dot", "Glow", place);
         sparks.StartColor = new Color(1, 0.75f, 0.35f);
         sparks.Stream(7, new Spread(1, 2), new Spread(0.08f, 0.16f)).Up(new Spread(1, 2.4f), 20, 0.4f);
+    }
+
+    /// <summary>Something light: an emitter with one of the effects' pictures, as light or as colour.</summary>
+    private ParticleEmitter PutInAir(string picture, string shader, Vector3 at)
+    {
+        var materialName = $"{shader} {picture}";
+        if (assets.Find(a => a.Name == materialName) is not Material material)
+        {
+            material = new Material(others.At<Shader>("shader#" + shader)) { Name = materialName, MainTexture = Light.Make(picture) };
+            assets.AddRange([material, material.MainTexture]);
+        }
+        var emitter = new SceneObject(picture, group ?? Root) { LocalPosition = at, Layer = GameLayer.GetLayer(GameLayer.Scene) }
+            .Add<ParticleEmitter>();
+        (emitter.SharedMaterial, emitter.Shape, emitter.StartSpeed) = (material, EmitterShape.Point, 0);
+        return emitter;
     }
 
     private void PutSky()
@@ -105,21 +116,9 @@ internal sealed partial class MapBuilder
     {
         var before = group;
         Into(SceneProxyObjectName.FX_S);
-        var light = new SceneObject("Shine", group) { LocalPosition = o.PointToWorld(place) }.Add<ParticleEmitter>();
-        light.Object.Layer = GameLayer.GetLayer(GameLayer.Scene);
+        var light = PutInAir("glow", "Glow", o.PointToWorld(place)).Lasting(2.2f);
+        (light.Object.Name, light.StartColor, light.Loops) = ("Shine", new Color(1, 0.55f, 0.26f, 0.5f), false);
         group = before;
-        (light.SharedMaterial, light.StartColor) = (shine, new Color(1, 0.55f, 0.26f, 0.5f));
-        (light.Loops, light.Shape, light.StartSpeed) = (false, EmitterShape.Point, 0);
-        light.Lasting(2.2f);
-    }
-
-    private ParticleEmitter AddEmitter(string emitterName, Vector3 at, Material material, string? groupName = null)
-    {
-        Into(groupName);
-        var emitter = new SceneObject(emitterName, group ?? Root) { LocalPosition = at }.Add<ParticleEmitter>();
-        emitter.SharedMaterial = material;
-        Into(null);
-        return emitter;
     }
 
     private void AddDaylight()

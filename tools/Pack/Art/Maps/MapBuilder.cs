@@ -18,7 +18,7 @@ internal sealed partial class MapBuilder
     private readonly List<Asset> assets = [];
     private readonly Dictionary<string, Mesh> meshes = [];
     private readonly Dictionary<string, List<Vector3>> wicks = [];
-    private readonly Material surface, plants, paper, water, shine, flame, leaf;
+    private readonly Material surface, plants, paper, water;
 
     public MapBuilder(string name, Bounds area, Daytime day, OtherBundles? others = null)
     {
@@ -32,10 +32,7 @@ internal sealed partial class MapBuilder
         paper = new Material(solid) { Name = "lantern paper" };
         paper.Set("_Glow", 0.72f);
         water = new Material(others.At<Shader>("shader#Scene/Water")) { Name = "water" };
-        shine = new Material(others.At<Shader>("shader#Glow")) { Name = "shine", MainTexture = PictureOf("glow") };
-        flame = new Material(shine) { Name = "flames", MainTexture = PictureOf("flame") };
-        leaf = new Material(others.At<Shader>("shader#Unlit")) { Name = "leaves", MainTexture = PictureOf("leaf") };
-        assets.AddRange([surface, plants, paper, water, shine, flame, leaf]);
+        assets.AddRange([surface, plants, paper, water]);
         AddDaylight();
     }
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Pack.Art.Effects;
 using Pack.Art.Studio;
 using Pack.Bundles;
 
@@ -26,17 +25,8 @@ internal static class TownMap
     public static IEnumerable<Asset> Make(OtherBundles others)
     {
         var map = Build(others);
-        AddFireflies(map);
-        map.BakeLight(Daytime.Night);
+        map.BakeLight(Daytime.Night with { SkyLight = new(0.32f, 0.37f, 0.54f) });
         return map.Finish();
-    }
-
-    /// <summary>Along the shore, where the player wants everything.</summary>
-    private static void AddFireflies(MapBuilder map)
-    {
-        map.Into(SceneProxyObjectName.FX_H);
-        for (var x = -20f; x < 20; x += 8) map.AddFireflies(new Vector3(x, 0.7f, Shore(x) + 0.5f), new Vector3(8, 1, 5), 2.5f);
-        map.Into(null);
     }
 
     /// <summary>The town without its water, which pictures paint themselves.</summary>
@@ -89,6 +79,9 @@ internal static class TownMap
             map.Bar(new Vector3(x + 1, 0, (Shore(x) + Shore(x + 2)) / 2 - 0.1f), new Vector3(way.Length() + 0.2f, 2, 0.3f),
                 -MathF.Atan2(way.Y, way.X) * Space.RadiansToDegrees);
         }
+        // Behind the houses roofs would hide whoever walks there.
+        map.Bar(new Vector3(8, 0, 14.9f), new Vector3(52, 3, 0.4f));
+        map.Bar(new Vector3(-17.4f, 0, 0), new Vector3(0.4f, 3, 34));
         AddLife(map);
         // Where nobody walks behind them.
         Mesh[] willows = [Props.Willow(1), Props.Willow(2), Props.Willow(3)];
@@ -138,6 +131,7 @@ internal static class TownMap
         map.Into(SceneProxyObjectName.Environment_H);
         map.Plant(Props.Grass("grass", 6, grass), Vector3.Zero);
         map.Into(null);
+        for (var x = -20f; x < 20; x += 8) map.AddFireflies(new Vector3(x, 0.8f, Shore(x) + 0.5f), new Vector3(8, 1, 5), 2.5f);
         map.AddFallingLeaves(new Vector3(0, 7, 6), new Vector3(34, 0.5f, 24), 7, Color.Parse("#F5C6C4"));
     }
 
