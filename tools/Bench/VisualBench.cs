@@ -109,7 +109,13 @@ internal static class VisualBench
             var caster = fighters[i % Fighters];
             BulletManager.Instance.CreateEffect().OnStart(new BulletStartData
             {
-                casterGId = caster.gid, caster = caster, skillId = 1001, skillLv = 1, info = info, initialAngle = i * 36, timeSpace = caster.GetTimeSpace(),
+                casterGId = caster.gid,
+                caster = caster,
+                skillId = 1001,
+                skillLv = 1,
+                info = info,
+                initialAngle = i * 36,
+                timeSpace = caster.GetTimeSpace(),
             });
         }
         var area = new SkillEventAOE { hitTimes = int.MaxValue, hitInteval = 0.1f, shape = new AreaShape { maxRadius = 2 } };
@@ -117,7 +123,11 @@ internal static class VisualBench
         {
             AOEManager.Instance.CreateAOE().OnStart(new AOEStartData
             {
-                skillId = 1001, skillLv = 1, casterGid = fighters[i].gid, skillEventAOE = area, timeSpace = fighters[i].GetTimeSpace(),
+                skillId = 1001,
+                skillLv = 1,
+                casterGid = fighters[i].gid,
+                skillEventAOE = area,
+                timeSpace = fighters[i].GetTimeSpace(),
             });
         }
     }

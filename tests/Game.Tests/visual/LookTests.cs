@@ -13,7 +13,14 @@ public sealed class LookTests : FieldTest
         SetTable(
             new ConfigSerDataLookPhase
             {
-                key = "1,0", ID = 1, BodyPreset = -1, BodySkin = 5, BodyMaterial = -1, HeadSkin = 0, WeaponSkin = 9, Effect = [3, 101],
+                key = "1,0",
+                ID = 1,
+                BodyPreset = -1,
+                BodySkin = 5,
+                BodyMaterial = -1,
+                HeadSkin = 0,
+                WeaponSkin = 9,
+                Effect = [3, 101],
             },
             new ConfigSerDataLookPhase { key = "2,0", ID = 2, WeaponSkin = 6, WeaponMaterial = -1, Effect = [4, 102] });
         SetTable(new ConfigSerDataEquip { key = "1", EquipId = 1, WeaponSkin = 7, WeaponMaterial = 8, Effect = [4, 103] });

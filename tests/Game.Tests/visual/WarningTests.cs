@@ -32,7 +32,12 @@ public sealed class WarningTests : FieldTest
         effect.OnStart(new EffectStartData { effectId = Mark, playTime = float.MaxValue, initPoint = new Vector3(0, 0, 5) });
         var zone = WarningManager.Create(new WarningData(1, 0, 1001, 0, new SkillEventWarning
         {
-            duration = 1, aoeType = shape, aoeRadius = 2, aoeAngle = 90, aoeLength = 4, aoeWidth = 2,
+            duration = 1,
+            aoeType = shape,
+            aoeRadius = 2,
+            aoeAngle = 90,
+            aoeLength = 4,
+            aoeWidth = 2,
         }), effect);
         var place = new Vector3(x, 0, z);
         Assert.Equal(0, WarningManager.IsWarning(place, 0.5f));

@@ -54,7 +54,11 @@ internal static class Arena
     {
         var data = Fight.WrapEntityData(new p_player
         {
-            role_id = id, role_name = "沈青锋", hero_type = HeroType, level = 20, camp = camp,
+            role_id = id,
+            role_name = "沈青锋",
+            hero_type = HeroType,
+            level = 20,
+            camp = camp,
             fashion = style ?? Plain(),
             skills = [new p_skill { id = 1001, level = 1 }, new p_skill { id = 1002, level = 1 }],
             skill_in_use = [1002, 0, 0, 0, 1001, 0],
@@ -81,7 +85,11 @@ internal static class Arena
     /// <summary>In his first clothes, with a sword.</summary>
     public static p_fashion_style Plain() => new()
     {
-        model_id = 1001, body_skin = 1001, body_mat = 1001, weapon_skin = 1101, weapon_mat = 1001,
+        model_id = 1001,
+        body_skin = 1001,
+        body_mat = 1001,
+        weapon_skin = 1101,
+        weapon_mat = 1001,
     };
 
     public static EntityBase AddMonster(int copyId, Vector3 place, int face = 180)

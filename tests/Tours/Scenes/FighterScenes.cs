@@ -106,7 +106,12 @@ internal static class FighterScenes
         // One after the other, so that a picture shows all of the way.
         Arena.After(0.2f, () => BulletManager.Instance.CreateEffect().OnStart(new BulletStartData
         {
-            casterGId = hero.gid, caster = hero, skillId = 1002, skillLv = 1, info = info, location = muzzle,
+            casterGId = hero.gid,
+            caster = hero,
+            skillId = 1002,
+            skillLv = 1,
+            info = info,
+            location = muzzle,
         }), again: true);
         for (var i = 0; i < 90; i++) World.StepUnseen();
 
