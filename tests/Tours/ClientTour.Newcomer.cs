@@ -29,7 +29,7 @@ public sealed partial class ClientTour
             Player.Write("HeroPanel/InputName", "小乙");
             SceneHost.Picture("newcomer-heroes", 10);
             Player.Press("HeroPanel/BtnEnter");
-            Player.Await("People/10001");
+            Player.Await("10001");
             Player.Await(static () => World.Find("LoadingPanel") is null, "the town behind the loading picture");
             Assert.Equal("小乙", Player.TextOf("MainPanel/Card/TxtName"));
             Assert.Equal("去见镇长", Player.TextOf("MainPanel/BtnNext/Text"));

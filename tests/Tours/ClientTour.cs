@@ -33,7 +33,7 @@ public sealed partial class ClientTour : IDisposable
             LogIn();
             Player.Await(static () => ScenesManager.Instance.IsLoading, "the way to the town");
             SendNewcomer(server.Game, 77);
-            var hero = Player.Await("People/10001");
+            var hero = Player.Await("10001");
             Player.Await("77");
             Player.Await(static () => World.Find("LoadingPanel") is null, "the town behind the loading picture");
             SceneHost.Picture("town-arrival", 60);
@@ -88,7 +88,7 @@ public sealed partial class ClientTour : IDisposable
             Assert.Equal("阿青", World.Find("LoginPanel/InputAccount")!.Get<UiInputField>()!.Text);
             SceneHost.Picture("channel-login");
             Player.Press("LoginPanel/BtnEnter");
-            Player.Await("People/10001");
+            Player.Await("10001");
             SceneHost.Picture("channel-town", 60);
             TryServices();
 
@@ -101,7 +101,7 @@ public sealed partial class ClientTour : IDisposable
             Player.Press("LoginPanel/BtnEnter");
             Player.Await(static () => SDK.isLogin && Player.TextOf("LoginPanel/BtnServer/TxtServer") == "青石镇", "the channel's account");
             Player.Press("LoginPanel/BtnEnter");
-            Player.Await("People/10001");
+            Player.Await("10001");
 
             Input.Press(Key.Escape);
             Player.Await("AlertBox");

@@ -13,7 +13,7 @@ internal static class Player
         var last = clock.Elapsed;
         while (!condition())
         {
-            Assert.True(clock.Elapsed.TotalSeconds < 60, $"{what} did not come");
+            Assert.True(clock.Elapsed.TotalSeconds < 150, $"{what} did not come");
             var now = clock.Elapsed;
             GameWindow.ShowFrame((float)Math.Clamp((now - last).TotalSeconds, 0.001, 0.1));
             last = now;

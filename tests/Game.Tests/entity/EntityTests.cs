@@ -43,12 +43,13 @@ public sealed class EntityTests : FieldTest
     [Fact]
     public void AWalkGoesAsFastAsTheSpeedSaysAndEndsWhereItIsStopped()
     {
-        var role = AddRole();
-        role.MoveTo(Vector3.UnitX);
+        // The joystick leads the hero himself in every frame.
+        var walker = AddPlayer(2, isEnemy: false);
+        walker.MoveTo(Vector3.UnitX);
         StepSeconds(1);
-        role.StopMove();
+        walker.StopMove();
         StepSeconds(0.5f);
-        Assert.InRange(role.position.X, 4.8f, 5.2f);
-        Assert.InRange(role.position.Z, -0.01f, 0.01f);
+        Assert.InRange(walker.position.X, 4.8f, 5.2f);
+        Assert.InRange(walker.position.Z, -0.01f, 0.01f);
     }
 }

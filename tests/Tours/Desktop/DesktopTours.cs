@@ -28,7 +28,7 @@ public class DesktopTours
             game.AwaitText("LoginPanel/InputAccount/Text", "Aqing 7");
             game.Save("desktop-login");
             screen.Click(game.Find("LoginPanel/BtnEnter"));
-            game.Find("RolePanel/Card");
+            game.Find("MainPanel/Card");
             screen.Click((460, 410));
             Assert.True(SpinWait.SpinUntil(() => server.Game.Journal.Any(static message => message.Id == 403), 20_000));
             game.Save("desktop-walk");
