@@ -4,7 +4,7 @@ namespace MORV.EntityExt;
 /// Something in a skill's timeline. Times are seconds, distances units, angles degrees. A node made by code has the values that
 /// stand at its fields; one that is read has 0 for whatever its text lacks, where no other value is named.
 /// </summary>
-public abstract class SkillEventBase : IJsonRecord
+public abstract partial class SkillEventBase : IJsonRecord
 {
     private const int LevelWindow = 1000;
 

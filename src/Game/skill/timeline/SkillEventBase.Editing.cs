@@ -1,0 +1,98 @@
+namespace MORV.EntityExt;
+
+/// <summary>How a timeline is changed by whoever edits skills. The game itself only reads them.</summary>
+public abstract partial class SkillEventBase
+{
+    private List<SkillEventBase> Siblings => parent?.children ?? skillInfo?.skillEvents ?? [this];
+
+    /// <summary>Numbers the node by its place, and all below it: 1, 11, 111, 10111.</summary>
+    public void CalculateKey()
+    {
+        var place = Siblings.IndexOf(this);
+        key = this switch
+        {
+            _ when parent is null => place + 1,
+            SkillLogicState => parent.key + 10 * (place + 1),
+            _ => parent.key + UnitBelow(parent.key) * (place + 1),
+        };
+        foreach (var child in children) child.CalculateKey();
+    }
+
+    /// <summary>Puts a new event before all others below this one.</summary>
+    public void AddChild()
+    {
+        children.Insert(0, Adopt(InstanceSkillEvent(SKILL_EVENT_TYPE.Action)));
+        CalculateKey();
+    }
+
+    public void Insert(SkillEventBase front, SkillEventBase insert)
+    {
+        var place = children.IndexOf(front);
+        if (place < 0) throw new ArgumentException("The event to insert before lies elsewhere.", nameof(front));
+        children.Insert(place, Adopt(insert));
+        CalculateKey();
+    }
+
+    public void Delete()
+    {
+        Siblings.Remove(this);
+        parent?.CalculateKey();
+        (skillInfo, parent) = (null, null);
+        children.Clear();
+    }
+
+    /// <summary>Puts one event in another's place, and at the front if that one lies elsewhere.</summary>
+    public void Replace(SkillEventBase source, SkillEventBase target)
+    {
+        var place = children.IndexOf(source);
+        if (place < 0) children.Insert(0, target);
+        else children[place] = target;
+    }
+
+    /// <summary>Out of the node above, to the place right behind it.</summary>
+    public void MoveUpEvent()
+    {
+        if (parent is null or SkillLogicState || parent.parent is not { } above) return;
+        parent.children.Remove(this);
+        above.children.Insert(above.children.IndexOf(parent) + 1, above.Adopt(this));
+        above.CalculateKey();
+    }
+
+    /// <summary>Below a new event, which takes its place.</summary>
+    public void MoveDownEvent()
+    {
+        if (parent is not { } above) return;
+        var between = above.Adopt(InstanceSkillEvent(SKILL_EVENT_TYPE.Action));
+        above.children[above.children.IndexOf(this)] = between;
+        between.children.Add(between.Adopt(this));
+        above.CalculateKey();
+    }
+
+    public void LeftMoveEvent() => ChangePlaces(-1);
+
+    public void RightMoveEvent() => ChangePlaces(1);
+
+    private static int UnitBelow(int key) => key switch
+    {
+        < 10 => 1,
+        < 100 => 100,
+        < 10_000 => 10_000,
+        <= 1_000_000 => 1_000_000,
+        _ => 100_000_000,
+    };
+
+    private SkillEventBase Adopt(SkillEventBase child)
+    {
+        (child.parent, child.skillInfo) = (this, skillInfo);
+        return child;
+    }
+
+    private void ChangePlaces(int step)
+    {
+        var all = Siblings;
+        var (from, to) = (all.IndexOf(this), all.IndexOf(this) + step);
+        if (to < 0 || to >= all.Count) return;
+        (all[from], all[to]) = (all[to], all[from]);
+        parent?.CalculateKey();
+    }
+}
