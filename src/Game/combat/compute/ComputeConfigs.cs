@@ -5,7 +5,10 @@ namespace MORV.EntityExt;
 /// <summary>Numbers that all formulas share. Times are milliseconds, ratios ten-thousandths.</summary>
 public static class ComputeConfigs
 {
-    public const string TableName = "FightFormulaCommon";
+    /// <summary>Parts the parts of a formula's cell.</summary>
+    public const char SeparatorChars = ';';
+
+    private const string TableName = "FightFormulaCommon";
 
     private static readonly bool resets = GameReset.Join(static () => Initialized = false);
 

@@ -51,6 +51,9 @@ public sealed class ComputeContext : IDisposable
 
     public List<BufferResult> BufferResults { get; } = [];
 
+    /// <summary>What this blow takes from those who share their life, by gid, before any of it is applied.</summary>
+    internal Dictionary<long, int> SharedDamage { get; } = [];
+
     public ILimit? LimitSuck;
     public ILimit? LimitRebound;
     public ILimit? LimitReflect;
@@ -103,6 +106,7 @@ public sealed class ComputeContext : IDisposable
         if (isFree) return;
         isFree = true;
         Gods.Clear();
+        SharedDamage.Clear();
         GiveBack(DamageResults);
         GiveBack(ExtDamageResults);
         GiveBack(CommonResults);
@@ -121,7 +125,7 @@ public sealed class ComputeContext : IDisposable
         return result;
     }
 
-    private static void GiveBack<T>(List<T> results) where T : HitResult, new()
+    internal static void GiveBack<T>(List<T> results) where T : HitResult, new()
     {
         foreach (var result in results) Results<T>.GiveBack(result);
         results.Clear();

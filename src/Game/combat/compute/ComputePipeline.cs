@@ -1,15 +1,40 @@
+using ComputeExpression;
+
 namespace MORV.EntityExt;
 
-/// <summary>The formulas that blows set off, read from their table.</summary>
+/// <summary>Works out what a blow does: its damage, and the formulas of "FightFormula" that it sets off.</summary>
 public static partial class ComputePipeline
 {
-    // Gap: the formulas are read and reckoned.
+    private const string TableName = "FightFormula";
 
+    private static readonly bool resets = GameReset.Join(static () => (Initialized, FightFormulas) = (false, []));
     private static readonly FightAttr NoAttributes = new();
+
+    /// <summary>All rows in the table's order; none until they are read.</summary>
+    public static IReadOnlyList<FightFormula> FightFormulas
+    {
+        get;
+        private set
+        {
+            field = value;
+            for (var trigger = 0; trigger < ByTrigger.Length; trigger++)
+                ByTrigger[trigger] = [.. value.Where(formula => formula.FormulaConf.Trigger == trigger)];
+        }
+    } = [];
+
+    /// <summary>Answers for one formula at a time.</summary>
+    public static ContextGetter GlobalGetter { get; } = new();
 
     public static bool Initialized { get; private set; }
 
-    public static void Initialize() => Initialized = true;
+    public static void Initialize()
+    {
+        if (Initialized) return;
+        var rows = new ConfigSerCsv<ConfigSerDataFightFormula>(TableName, true);
+        FightFormulas = [.. rows.Select(static row => new FightFormula(row))];
+        Initialized = true;
+        ConfigManager.Instance.RemoveConfigText(TableName);
+    }
 
     /// <summary>Whether a buff takes hold. <paramref name="overOdds"/> stands in place of the row's chance unless negative.</summary>
     public static bool PreConditionBuffer(EntityBase? atk, ConfSkillLevel? skill, EntityBase def, ConfigSerDataSkillBuffBase? baseConf,

@@ -10,7 +10,11 @@ public static partial class ComputeProcesser
         int impactSection, Vector3 position, Vector3 forward, DamageSourceType type) =>
         ComputeContext.Create(attacker, indirect, levelConf, baseConf, impactSection, position, forward, type);
 
-    public static void Process(ComputeContext context, List<EntityBase> defs) => ProcessLocal(context, defs);
+    public static void Process(ComputeContext context, List<EntityBase> defs)
+    {
+        if (RemoteProcesser.MaybeToServer(context)) RemoteProcesser.ProcessToServer(context, defs);
+        else ProcessLocal(context, defs);
+    }
 
     /// <summary>Judges a blow here, whoever runs the fight.</summary>
     public static void ProcessLocal(ComputeContext context, List<EntityBase> defs)
@@ -77,16 +81,48 @@ public static partial class ComputeProcesser
         CustomProcesser.Instance.ComputeDamageAfter(context, defs);
     }
 
+    /// <summary>Life steal, rebound and the like, while the formulas for crits and broken armor hold.</summary>
     private static void ComputeSpecial(ComputeContext context, List<EntityBase> defs)
     {
-        foreach (var result in context.DamageResults)
+        var slot = CommonDamageSlot.Open(context);
+        try
         {
+            ComputePipeline.ComputeCommonDamageType(context, defs, FormulaConst.Trigger_Crit, slot);
+            ComputePipeline.ComputeCommonDamageType(context, defs, FormulaConst.Trigger_BArmor, slot);
+            slot.Begin();
+            foreach (var result in context.DamageResults) ComputeSpecial(context, result, defs);
+        }
+        finally
+        {
+            slot.Close();
+        }
+    }
+
+    private static void ComputeSpecial(ComputeContext context, DamageResult result, List<EntityBase> defs)
+    {
+        var slot = CommonDamageSlot.Open(context);
+        try
+        {
+            ComputePipeline.ComputeCommonBeDamageType(context, result, defs, FormulaConst.Trigger_BeCrit, slot);
+            ComputePipeline.ComputeCommonBeDamageType(context, result, defs, FormulaConst.Trigger_BeBArmor, slot);
+            slot.Begin();
+            // Limits that waited until now ask about this target.
+            ComputePipeline.GlobalGetter.SetContext(context, result.Target, null);
             ComputePipeline.ComputeSuck(context, result);
             ComputePipeline.ComputeRebound(context, result);
             ComputePipeline.ComputeDamageReflect(context, result);
             ComputePipeline.ComputeDamageTransfer(context, result.Target, ref result.Final);
         }
+        finally
+        {
+            slot.Close();
+        }
     }
 
-    private static void ComputeCommon(ComputeContext context, List<EntityBase> defs) { }
+    private static void ComputeCommon(ComputeContext context, List<EntityBase> defs)
+    {
+        ComputePipeline.ComputeCommonAttack(context, defs);
+        foreach (var result in context.DamageResults) ComputePipeline.ComputeCommonDefend(context, result, defs);
+        foreach (var result in context.BufferResults) ComputePipeline.ComputeCommonBuffer(context, result);
+    }
 }
