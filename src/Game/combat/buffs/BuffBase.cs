@@ -41,6 +41,12 @@ public abstract partial class BuffBase
 
     public bool IsEnabled => _enabled;
 
+    /// <summary>Whether it does anything here.</summary>
+    protected virtual bool Acts => true;
+
+    /// <summary>The skill that gave it; 0 for none.</summary>
+    protected int SkillId => RawData.Skill?.ID ?? 0;
+
     /// <summary>Who gave it; null once he has left.</summary>
     protected EntityBase? Caster => AttackGId == Entity.gid ? Entity : EntityManager.Instance.GetUpdateEntity(AttackGId);
 
@@ -63,7 +69,7 @@ public abstract partial class BuffBase
     public bool Update(float deltaTime)
     {
         _lifeTimer += deltaTime;
-        if (_enabled) OnUpdate(deltaTime);
+        if (_enabled && Acts) OnUpdate(deltaTime);
         return IsFinished;
     }
 
@@ -127,17 +133,23 @@ public abstract partial class BuffBase
         isActive = isOn;
         if (isOn)
         {
-            OnActive();
+            if (Acts) OnActive();
             Ctrl.OnActiveBuff(this);
             return;
         }
         try
         {
-            OnDeActive();
+            if (Acts) OnDeActive();
         }
         finally
         {
             TakeBack();
         }
     }
+}
+
+/// <summary>A buff that only changes numbers: those of the server's buffs are the server's business.</summary>
+public abstract class LocalBuff : BuffBase
+{
+    protected sealed override bool Acts => !IsServerCtrl;
 }

@@ -38,6 +38,9 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public event Action? Die;
 
+    /// <summary>Which buff gave the temporary HP that the entity has.</summary>
+    internal BuffBase? TemporaryHpFrom { get; set; }
+
     /// <summary>Seconds of this life.</summary>
     public float Time { get; private set; }
 
@@ -47,7 +50,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     public override void OnReset()
     {
         (_banMoveRef, _banRotaRef, _banUnBenefitRef) = (0, 0, 0);
-        (Time, _IsDead) = (0, false);
+        (Time, _IsDead, TemporaryHpFrom) = (0, false, null);
     }
 
     public override void OnDispose()

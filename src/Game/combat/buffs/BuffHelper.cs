@@ -232,5 +232,9 @@ public static class BuffHelper
     }
 
     /// <summary>An entry of an attribute list, with the value that its ratio refers to.</summary>
-    internal readonly record struct Addition(int Id, int SubId, int Ratio, int Value, int Of, bool IsComplex, bool IsShare);
+    internal readonly record struct Addition(int Id, int SubId, int Ratio, int Value, int Of, bool IsComplex, bool IsShare)
+    {
+        /// <summary>Whatever the strength of the buff.</summary>
+        public int Amount => FightMath.Cut(Value + Ratio / Constants.UnitOfPercent * Of);
+    }
 }
