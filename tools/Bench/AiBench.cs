@@ -78,7 +78,7 @@ internal static class AiBench
         ScenesManager.ParseSceneEntityConfig();
         FightManager.EndInitialize();
         ScenesManager.Instance._currSceneType = SceneType.Fight;
-        FightManager.Instance.OnEnter((int)FightType.SINGLE_NORMAL);
+        FightManager.Instance.OnEnter();
         var half = MathF.Sqrt(Fighters * SquareUnitsOfFighter) / 2;
         Lay(GameLayer.Ground, new Vector3(0, -0.5f, 0), new Vector3(half * 2, 1, half * 2));
         foreach (var x in new[] { -0.5f, 0.5f }) Lay(GameLayer.Wall, new Vector3(x * half, 1, 0), new Vector3(half * 0.6f, 2, 1));
