@@ -50,13 +50,9 @@ internal sealed class CommonDamageSlot
 
     public void Begin()
     {
-        var kept = 0;
         foreach (var result in results)
-        {
-            if (result.Result.Config.Mode == FormulaConst.Settle_Temporary) results[kept++] = result;
-            else context.CommonResults.Add(result);
-        }
-        results.RemoveRange(kept, results.Count - kept);
+            if (!IsTemporary(result)) context.CommonResults.Add(result);
+        results.RemoveAll(static result => !IsTemporary(result));
         while (applied < results.Count) Apply(results[applied++]);
     }
 
@@ -69,6 +65,8 @@ internal sealed class CommonDamageSlot
         (context, OldResult, oldLimits) = (null!, null!, default);
         Free.Push(this);
     }
+
+    private static bool IsTemporary(CommonResult result) => result.Result.Config.Mode == FormulaConst.Settle_Temporary;
 
     private static void Apply(CommonResult result)
     {

@@ -7,7 +7,7 @@ public static partial class ComputePipeline
 {
     private const string TableName = "FightFormula";
 
-    private static readonly bool resets = GameReset.Join(static () => (Initialized, FightFormulas) = (false, []));
+    private static readonly bool resets = GameReset.Join(Release);
     private static readonly FightAttr NoAttributes = new();
 
     /// <summary>All rows in the table's order; none until they are read.</summary>
@@ -35,6 +35,9 @@ public static partial class ComputePipeline
         Initialized = true;
         ConfigManager.Instance.RemoveConfigText(TableName);
     }
+
+    /// <summary>Forgets the table; the next one is read afresh.</summary>
+    internal static void Release() => (Initialized, FightFormulas) = (false, []);
 
     /// <summary>Whether a buff takes hold. <paramref name="overOdds"/> stands in place of the row's chance unless negative.</summary>
     public static bool PreConditionBuffer(EntityBase? atk, ConfSkillLevel? skill, EntityBase def, ConfigSerDataSkillBuffBase? baseConf,
