@@ -37,6 +37,7 @@ public sealed class UIHudManager : Singleton<UIHudManager>
         HudViewTree.Init(root);
         m_camHudCamera = ViewTree.UICamera;
         Hud.InitPlayerHud(root, m_kSceneCamera!);
+        FightHud.InitFightHud(root, m_kSceneCamera!);
         IsActive = m_bInitState;
     }
 
@@ -105,6 +106,7 @@ public sealed class UIHudManager : Singleton<UIHudManager>
     public void AddHurtHud(SceneObject? target, int value, float height, ConfigSerDataHud? config, EntityBase? attacker,
         HUD_UPDATE_CONFIG_CONTENT secondType)
     {
+        if (target is not null) FightHud.AddFightHudElement(target, value, height, config, attacker, secondType);
     }
 
     /// <summary>Points at enemies out of sight.</summary>
