@@ -111,17 +111,17 @@ public sealed class SettleTests : HitTest
         Assert.Equal(10000 - 4 * 750, Enemy.Hp);
     }
 
+    /// <summary>Numbers and sounds come from elsewhere: this one steals life without showing it, and is silent.</summary>
     [Fact]
     public void ABlowOnManyLeavesNoGarbage()
     {
         SetDamage();
-        (AttrOf(Hero).Crit, AttrOf(Hero).SuckBloodOdd, AttrOf(Enemy).ReflectOdd) = (1, 1, 1);
-        AttrOf(Enemy).ReflectValue = 1;
+        (AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodPro) = (1, 1000);
         Skill.SettleArgs = [new(Section, new ConfSkillArg_Settle(1, 0))];
         var defs = new List<EntityBase> { Enemy, Enemy, Enemy };
         Assert.Equal(0, GarbageOf(() =>
         {
-            using var blow = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, Hero.position, Hero.forward, DamageSourceType.None);
+            using var blow = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.SceneBuffTick);
             ComputeProcesser.ProcessLocal(blow, defs);
         }));
     }

@@ -24,8 +24,9 @@ public abstract class InterfaceTest : GameTest
     protected InterfaceTest()
     {
         var root = Root.Value.Copy();
-        // The pictures lie in other bundles.
+        // Pictures and their letters lie in other bundles.
         foreach (var image in root.GetAllBelow<UiImage>(hiddenToo: true)) image.Sprite = null;
+        foreach (var text in root.GetAllBelow<UiText>(hiddenToo: true)) text.Font = null;
         ViewTree.Init(root);
     }
 
