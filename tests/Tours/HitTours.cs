@@ -14,7 +14,8 @@ public sealed class HitTours
     {
         var (crit, life, god, slow, errors) = SceneHost.Visit(static () => Arena.Open(7), static () =>
         {
-            var errors = EngineLog.ErrorCount;
+            var errors = new List<string>();
+            EngineLog.Written += Keep;
             var hero = Arena.AddHero(new Vector3(0, 0, -1), face: 0);
             var (sprout, guarded) = (Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 0.8f)), Arena.AddMonster(Arena.OldSprout, new Vector3(3, 0, 0.8f)));
             var lion = Arena.AddMonster(Arena.Lion, new Vector3(-4, 0, 2));
@@ -46,9 +47,16 @@ public sealed class HitTours
             sprout.SetCurrHpValue(1);
             Strike(hero, sprout);
             for (var i = 0; i < 5; i++) SceneHost.Picture($"hits-dead{i}", 6);
-            return (crit, life, god, slow, EngineLog.ErrorCount - errors);
+            EngineLog.Written -= Keep;
+            return (crit, life, god, slow, errors);
+
+            void Keep(LogEntry line)
+            {
+                if (line.Kind >= LogKind.Error) errors.Add(line.Text);
+            }
         });
-        Assert.Equal((true, true, true, 0.05f, 0), (crit, life, god, slow, errors));
+        Assert.Empty(errors);
+        Assert.Equal((true, true, true, 0.05f), (crit, life, god, slow));
     }
 
     /// <summary>Casts, and steps on until somebody was hit or resisted.</summary>
