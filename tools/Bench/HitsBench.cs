@@ -6,14 +6,14 @@ using MORV.EntityExt;
 namespace Bench;
 
 /// <summary>
-/// One area hit on twenty who carry buffs, from the door of all hits to the last event, with the sample's formulas and one hook.
+/// One area hit on twenty who carry buffs, from the door of all hits to the last event, with the sample's formulas and one hook. No numbers fly.
 /// </summary>
 internal static class HitsBench
 {
     private const int Targets = 20;
     private const int Hits = 2000;
     private const int HitsBefore = 500;
-    private const int Whirl = 1003;
+    private const int FireRain = 1103;
 
     /// <summary>Less defence for everybody, and less speed.</summary>
     private static readonly int[] Buffs = [1003001, 1007001];
@@ -36,15 +36,17 @@ internal static class HitsBench
         if (!Array.TrueForAll(targets, static target => target.HasBuffId(1003) && target.HasBuffId(1007)))
             throw new InvalidOperationException("They carry no buffs.");
         CustomProcesser.Instance.Register((IComputeDamage)new Hook());
+        // A crit starts effects, and numbers are texts: both are garbage of their own.
+        attacker.Charactor.mData!.Attr.Crit = 0;
+        World.Find("FightHudContent")!.Destroy();
         var (times, garbage) = (new double[Hits], 0L);
         for (var i = -HitsBefore; i < Hits; i++)
         {
-            // The numbers of the last hit have flown away by now.
             World.StepUnseen(2);
             foreach (var target in targets) target.SetCurrHpValue(target.MaxHp);
             attacker.SetCurrHpValue(attacker.MaxHp);
             var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
-            SkillProcesser.OnBeginHit(attacker.gid, Whirl, 1, attacker.position, attacker.forward, Sections, default, null, DamageSourceType.None, 0);
+            SkillProcesser.OnBeginHit(attacker.gid, FireRain, 1, attacker.position, attacker.forward, Sections, default, null, DamageSourceType.None, 0);
             foreach (var target in targets) SkillProcesser.OnHit(new EntityTargetData(target, Vector3.UnitZ, 1));
             SkillProcesser.OnEndHit();
             if (i < 0) continue;
