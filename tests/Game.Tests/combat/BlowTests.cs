@@ -13,7 +13,6 @@ public sealed class BlowTests : FieldTest
     public void TheHeroStrikesAMonsterUntilItDies()
     {
         var (role, monster) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)));
-        monster.entityData.treasureId = 0;
         var whole = monster.Hp;
         role.UseSkill(Attack, 1, 0, null, false);
         for (var i = 0; i < 120 && monster.Hp == whole; i++) StepFrames(1, Frame);

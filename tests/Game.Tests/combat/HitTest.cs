@@ -32,6 +32,13 @@ public abstract class HitTest : FieldTest
 
     protected ConfSkillLevel Skill { get; } = new() { ID = SkillId, Level = 1, AggroRate = 10000, AtkValue = 10 };
 
+    public override void Dispose()
+    {
+        RandomSource.Use(new Random());
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
     protected static void Give(EntityBase fighter, FightAttr attributes) => fighter.Charactor.mData = new FightData(attributes);
 
     protected static FightAttr AttrOf(EntityBase fighter) => fighter.Charactor.mData!.Attr;

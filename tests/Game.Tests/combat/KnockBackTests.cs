@@ -80,7 +80,6 @@ public sealed class KnockBackTests : HitTest
     public void TheDeadFlyThroughWalls()
     {
         SetDamage();
-        Enemy.entityData.treasureId = 0;
         Enemy.SetCurrHpValue(1);
         Strike();
         Assert.Equal((true, true, GameLayer.IgnoreWall), (Enemy.IsDead, Enemy.IsHitBacking(), Layers.NameOf(Enemy.layer)));

@@ -47,7 +47,7 @@ public sealed class SettleTests : HitTest
         SetDamage(ignoresSuperArmor: true);
         Skill.BuffAdd = [new(Section, [new ConfSkillArg_Buffer(EntityCampMask.Enemy, -1, false, 1007001)])];
         Skill.BlowflyStand = [new(Section, [0, 0, 3000, 0, 0, 300, 0])];
-        Enemy.entityData.dieConfId = Enemy.entityData.treasureId = 0;
+        Enemy.entityData.dieConfId = 0;
         Enemy.SetCurrHpValue(1);
         EntityBase? next = null;
         Hero.BuffCtrl!.HitAfter += _ => next = AddMonster(Sprout, new Vector3(0, 0, 2));
