@@ -59,6 +59,8 @@ internal static class AiBench
     {
         var place = new Vector3(RandomSource.Range(1 - Half, Half - 1), 0, RandomSource.Range(1 - Half, Half - 1));
         var entity = Yard.Add(Kinds[number % Kinds.Length], number, number % 2 == 0 ? EntityCampMask.Enemy : EntityCampMask.Friend, place);
+        // Whoever has no plate says nothing, and so needs no pictures.
+        UIHudManager.Instance.RemoveHud(entity.hudPoint);
         if (entity.AICtrl!.ConfAI is null) entity.AICtrl.loadDataByID(entity.aiId);
         return entity;
     }

@@ -6,7 +6,8 @@ using MORV.EntityExt;
 namespace Bench;
 
 /// <summary>
-/// One area hit on twenty who carry buffs, from the door of all hits to the last event, with the sample's formulas and one hook. No numbers fly.
+/// One area hit on twenty who carry buffs, from the door of all hits to the last event, with the sample's formulas and one
+/// hook. No numbers fly.
 /// </summary>
 internal static class HitsBench
 {
@@ -17,13 +18,15 @@ internal static class HitsBench
 
     /// <summary>Less defence for everybody, and less speed.</summary>
     private static readonly int[] Buffs = [1003001, 1007001];
+    private static readonly int[] Sections = [1];
 
     public static void Run(Figures figures)
     {
         RandomSource.Seed(1);
         Yard.Open(20);
         var attacker = Yard.Add(1012, Targets, EntityCampMask.Friend, default);
-        var targets = Enumerable.Range(0, Targets).Select(static i => Yard.Add(1001, i, EntityCampMask.Enemy, new Vector3(i % 5 - 2, 0, i / 5 - 2))).ToArray();
+        var targets = Enumerable.Range(0, Targets)
+            .Select(static i => Yard.Add(1001, i, EntityCampMask.Enemy, new Vector3(i % 5 - 2, 0, i / 5 - 2))).ToArray();
         for (var i = 0; i < 120; i++) World.StepUnseen(1 / 60f);
         AICtrl.DoEntityPowerMask = 0;
         foreach (var target in targets)
@@ -57,8 +60,6 @@ internal static class HitsBench
         figures.Add($"an area hit on {Targets} with buffs, a target", times.Average(), "µs", 20);
         figures.Add("  garbage a hit", (double)garbage / Hits, "bytes", 0);
     }
-
-    private static readonly int[] Sections = [1];
 
     private sealed class Hook : IComputeDamage
     {

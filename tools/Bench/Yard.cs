@@ -3,6 +3,7 @@ using com.game.uiBase;
 using Engine;
 using Engine.Generated;
 using GameCore.LayerExt;
+using GameBase.SingletonExt;
 using GameData;
 using MORV.EntityExt;
 using MORV.SceneExt;
@@ -18,6 +19,7 @@ internal static class Yard
     /// <param name="half">From its middle to its edge.</param>
     public static void Open(float half)
     {
+        GameReset.All();
         var at = new DirectoryInfo(AppContext.BaseDirectory);
         while (!Directory.Exists(Path.Combine(at!.FullName, "content", "tables"))) at = at.Parent;
         var (content, faults) = (Path.Combine(at.FullName, "content"), new List<string>());
@@ -56,7 +58,7 @@ internal static class Yard
         foreach (var image in root.GetAllBelow<UiImage>(hiddenToo: true)) image.Sprite = null;
         foreach (var text in root.GetAllBelow<UiText>(hiddenToo: true)) text.Font = null;
         ViewTree.Init(root);
-        UIHudManager.Instance.InitHud(new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>(), active: true);
+        UIHudManager.Instance.InitHud(new SceneObject("Camera").Add<Camera>(), active: true);
     }
 
     /// <summary>A fighter of a row of "Copy".</summary>
@@ -65,7 +67,7 @@ internal static class Yard
         var data = ScenesManager.GetSceneEntityConfig(copyId)!;
         (data.modelId, data.bodySkinId, data.weaponSkinId, data.modelEffect, data.bornParam) = (0, 0, 0, null, null);
         (data.entityType, data.configId, data.bornConfId) = (EntityType.Monster, copyId, 0);
-        data.camp = camp;
+        (data.camp, data.entityStage) = (camp, 0);
         data.combatRange = data.leaveRange = 1_000_000;
         data.aiAggroGroupId = copyId == 1001 ? 1 : 0;
         data.bornPos = place;

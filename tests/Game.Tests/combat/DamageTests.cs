@@ -102,7 +102,8 @@ public sealed class DamageTests : HitTest
         Assert.Equal(0, Enemy.Armor);
         Strike(static blow => Assert.Equal((false, false), Broken(blow)));
 
-        static (bool, bool) Broken(ComputeContext blow) => (blow.DamageResults[0].FirstBreakArmor, blow.DamageResults[0].Has(FormulaConst.Damage_Flag_Armor));
+        static (bool, bool) Broken(ComputeContext blow) =>
+            (blow.DamageResults[0].FirstBreakArmor, blow.DamageResults[0].Has(FormulaConst.Damage_Flag_Armor));
     }
 
     [Fact]
@@ -142,7 +143,8 @@ public sealed class DamageTests : HitTest
         {
             Give(members[i], new FightAttr { HP = hps[i] });
             AttrOf(members[i]).SetSimple(FightAttrId.LifeShare, 1);
-            (members[i].Charactor.mTransfer, members[i].Charactor.mTransferToLifeShare, members[i].Charactor.mLifeShareMembers) = (gids[0], true, gids);
+            var own = members[i].Charactor;
+            (own.mTransfer, own.mTransferToLifeShare, own.mLifeShareMembers) = (gids[0], true, gids);
         }
         using var blow = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
         ComputePipeline.ComputeDamageTransfer(blow, members[0], ref damage);

@@ -47,7 +47,8 @@ public sealed class KnockBackTests : HitTest
         GameLayer.SetLayer(wall.Object, GameLayer.Wall);
         var heights = Throw([0, 0, 3000, 0, 0, 300, 0]);
         Assert.InRange(Enemy.position.Z, 3, 4);
-        Assert.Equal((0, 0.3f), (heights.Max(), heights.Count * Frame), static (a, b) => MathF.Abs(a.Item1 - b.Item1) < 0.05f && MathF.Abs(a.Item2 - b.Item2) < 0.05f);
+        Assert.InRange(heights.Max(), -0.05f, 0.05f);
+        Assert.InRange(heights.Count * Frame, 0.28f, 0.35f);
     }
 
     [Theory]

@@ -31,7 +31,7 @@ public sealed class ReportTests : HitTest
     }
 
     private string[] Sent(string message) =>
-        [.. Logged.Select(static line => line.Text).Where(text => text.Contains(message)).Select(static text => new string([.. text.Where(static c => !char.IsWhiteSpace(c))]))];
+        [.. Logged.Where(line => line.Text.Contains(message)).Select(static line => string.Concat(line.Text.Where(static c => !char.IsWhiteSpace(c))))];
 
     public override void Dispose()
     {
@@ -100,8 +100,8 @@ public sealed class ReportTests : HitTest
 
     private void Hit(long jumpedFrom, EntityBase? attacker, params EntityBase[] defs)
     {
-        using var blow = ComputeProcesser.CreateContext(attacker ?? Hero, EntityManager.Instance.GetUpdateEntity(jumpedFrom), Skill, SkillBase, Section,
-            Hero.position, Hero.forward, DamageSourceType.None);
+        var source = EntityManager.Instance.GetUpdateEntity(jumpedFrom);
+        using var blow = ComputeProcesser.CreateContext(attacker ?? Hero, source, Skill, SkillBase, Section, Hero.position, Hero.forward, DamageSourceType.None);
         ComputeProcesser.Process(blow, [.. defs]);
     }
 }

@@ -50,8 +50,8 @@ public abstract partial class BuffBase
     {
         if (section <= 0 || RawData.Skill is not { } skill || Caster is not { } caster || !Entity.IsRegistered
             || SkillCfgMgr.Instance.GetSkillBaseCfg(skill.ID) is not { } skillBase) return;
-        ComputeProcesser.ProcessLocal(
-            ComputeProcesser.CreateContext(caster, null, skill, skillBase, section, Entity.position, Entity.forward, source), [Entity]);
+        using var blow = ComputeProcesser.CreateContext(caster, null, skill, skillBase, section, Entity.position, Entity.forward, source);
+        ComputeProcesser.ProcessLocal(blow, [Entity]);
     }
 
     /// <summary>A circle around the bearer in which the caster's skill hits once.</summary>

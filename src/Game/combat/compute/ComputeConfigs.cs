@@ -10,7 +10,7 @@ public static class ComputeConfigs
 
     private const string TableName = "FightFormulaCommon";
 
-    private static readonly bool resets = GameReset.Join(static () => Initialized = false);
+    private static readonly bool resets = GameReset.Join(static () => (Initialized, PVPBalance_I_GlobalEffectRatio) = (false, 0));
 
     public static bool Initialized { get; private set; }
 

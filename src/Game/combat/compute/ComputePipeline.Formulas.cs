@@ -33,7 +33,8 @@ public static partial class ComputePipeline
         }
     }
 
-    internal static void ComputeCommonBeDamageType(ComputeContext context, DamageResult def, List<EntityBase> defs, int trigger, CommonDamageSlot slot)
+    internal static void ComputeCommonBeDamageType(ComputeContext context, DamageResult def, List<EntityBase> defs, int trigger,
+        CommonDamageSlot slot)
     {
         var flag = trigger == FormulaConst.Trigger_BeCrit ? FormulaConst.Damage_Flag_Crit : FormulaConst.Damage_Flag_Armor;
         if (def.Has(flag)) Run(trigger, context, def, defs, context.CommonDamageResults, slot);
@@ -98,13 +99,15 @@ public static partial class ComputePipeline
 
     /// <param name="def">Whose formulas these are; null for the attacker's.</param>
     /// <param name="slot">For changes that last only for the blow.</param>
-    private static void Run(int trigger, ComputeContext context, DamageResult? def, List<EntityBase> defs, List<CommonResult> results, CommonDamageSlot? slot)
+    private static void Run(int trigger, ComputeContext context, DamageResult? def, List<EntityBase> defs, List<CommonResult> results,
+        CommonDamageSlot? slot)
     {
         foreach (var formula in ByTrigger[trigger])
         {
             Units.Clear();
             var unitType = formula.FormulaConf.Unit;
-            if (!(def is null ? GetAttackSettleUnits(unitType, context, defs, Units) : GetDefendSettleUnits(unitType, context, def, defs, Units))) continue;
+            if (def is null) GetAttackSettleUnits(unitType, context, defs, Units);
+            else GetDefendSettleUnits(unitType, context, def, defs, Units);
             foreach (var unit in Units)
             {
                 // Whoever defends is meant by his formulas, wherever they work.

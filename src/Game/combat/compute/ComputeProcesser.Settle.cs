@@ -51,13 +51,13 @@ public static partial class ComputeProcesser
         if (context.DamageResults.Count == 0) return;
         CustomProcesser.Instance.ComputeSettleBefore(context);
         var settlesNow = context.SettlesNow;
-        foreach (var result in context.DamageResults)
+        foreach (var result in Walk.Over(context.DamageResults))
         {
             if (settlesNow) Settle(context, result);
             if (result.IsTargetHere) result.Target.OnBeHitAfter(context, result);
             if (result.IsTargetSame) VisionProcesser.DamageProcess(context, result);
         }
-        foreach (var result in context.ExtDamageResults) Settle(context, result);
+        foreach (var result in Walk.Over(context.ExtDamageResults)) Settle(context, result);
         if (context.IsAttackerHere && attacker.GetAttrValue(FightAttrId.SkillHitCutTiredValue, context.Skill.ID) is not 0 and var tired)
             attacker.IncreaseTired(-tired);
         FightSoundManager.Instance.LocalProcess(context);
@@ -90,7 +90,7 @@ public static partial class ComputeProcesser
 
     private static void ProcessBuffer(ComputeContext context)
     {
-        foreach (var result in context.BufferResults)
+        foreach (var result in Walk.Over(context.BufferResults))
         {
             if (!result.IsTargetHere) continue;
             var data = BuffOf(context, result.Conf, result.BaseConf);
@@ -107,7 +107,7 @@ public static partial class ComputeProcesser
 
     private static void ProcessCommonSettle(ComputeContext context)
     {
-        foreach (var result in context.CommonResults)
+        foreach (var result in Walk.Over(context.CommonResults))
         {
             if (!result.IsTargetHere) continue;
             var (row, effect) = (result.Result.Config, Math.Max(LeastEffect, result.Result.Effect));
@@ -133,7 +133,7 @@ public static partial class ComputeProcesser
 
     private static void ProcessBeatFly(ComputeContext context)
     {
-        foreach (var result in context.DamageResults)
+        foreach (var result in Walk.Over(context.DamageResults))
             if (result.IsTargetHere) HitBackFeatureHelper.Exec(HitBackArgs.FromContext(context, result));
     }
 }

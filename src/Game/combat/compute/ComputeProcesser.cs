@@ -41,7 +41,8 @@ public static partial class ComputeProcesser
 
     private static void PreProccess(ComputeContext context, FightAttr? attributes, int sign)
     {
-        var lent = FightHelper.IsPvP() ? context.Skill.GetExtAttributesPvP(context.ImpactSection) : context.Skill.GetExtAttributes(context.ImpactSection);
+        var (skill, section) = (context.Skill, context.ImpactSection);
+        var lent = FightHelper.IsPvP() ? skill.GetExtAttributesPvP(section) : skill.GetExtAttributes(section);
         if (attributes is null || lent is null) return;
         foreach (var attribute in lent)
         {

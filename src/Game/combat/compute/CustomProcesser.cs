@@ -27,7 +27,9 @@ public sealed class CustomProcesser : IComputeDamage, IComputeSettle
     private readonly Hooks<IComputeDamage> damage = new();
     private readonly Hooks<IComputeSettle> settle = new();
 
-    public static CustomProcesser Instance { get; } = new();
+    private static readonly bool resets = GameReset.Join(static () => Instance = new CustomProcesser());
+
+    public static CustomProcesser Instance { get; private set; } = new();
 
     public void Register(IComputeDamage processer) => damage.Add(null, processer);
 

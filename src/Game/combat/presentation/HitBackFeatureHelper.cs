@@ -10,6 +10,7 @@ public static class HitBackFeatureHelper
     private const int DeadHitStrength = 1;
     private const int StrongestThrownDead = 3;
 
+    private static readonly bool resets = GameReset.Join(CleanCurrent);
     private static bool isFighting;
 
     public static void MakeCurrent() => isFighting = true;

@@ -21,6 +21,8 @@ public static partial class VisionProcesser
     private const int GuidedMonster = 30024;
     private const int GuidedScene = 20280304;
 
+    private static readonly bool resets = GameReset.Join(static () => DamageEffectCreater = null);
+
     private static DamageEffectPolicy CurrentDamageEffectPolicy = DamageEffectPolicy.Recycle;
 
     /// <summary>None before the first fight.</summary>
