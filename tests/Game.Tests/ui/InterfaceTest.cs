@@ -8,7 +8,7 @@ using Pack.Templates;
 
 namespace Game.Tests;
 
-/// <summary>Begins with the interface's root as the sample game has it, without its pictures.</summary>
+/// <summary>Begins with the interface's root as the sample game has it, without its pictures and fonts.</summary>
 public abstract class InterfaceTest : GameTest
 {
     protected static readonly Vector2 Middle = Screen.Size / 2;
@@ -18,17 +18,14 @@ public abstract class InterfaceTest : GameTest
         ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
         GameLayer.Configure();
         var file = Path.Combine(PackageFolder.Content, "templates", "Prefab", "UI", "ModulePanel", "UIRootCanvas.json");
-        return TemplateText.Read(file, TemplateParts.Read(ContentFiles.PartsFile(PackageFolder.Content)), new OtherBundles());
+        var template = TemplateText.Read(file, TemplateParts.Read(ContentFiles.PartsFile(PackageFolder.Content)), new OtherBundles());
+        // They lie in other bundles.
+        foreach (var image in template.Root.GetAllBelow<UiImage>(hiddenToo: true)) image.Sprite = null;
+        foreach (var text in template.Root.GetAllBelow<UiText>(hiddenToo: true)) text.Font = null;
+        return template;
     });
 
-    protected InterfaceTest()
-    {
-        var root = Root.Value.Copy();
-        // Pictures and their letters lie in other bundles.
-        foreach (var image in root.GetAllBelow<UiImage>(hiddenToo: true)) image.Sprite = null;
-        foreach (var text in root.GetAllBelow<UiText>(hiddenToo: true)) text.Font = null;
-        ViewTree.Init(root);
-    }
+    protected InterfaceTest() => ViewTree.Init(Root.Value.Copy());
 
     protected static UiImage AddImage(SceneObject parent, string name) => new SceneObject(name, parent).Add<UiImage>();
 
