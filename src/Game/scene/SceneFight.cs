@@ -48,7 +48,7 @@ public partial class SceneFight : SceneBase
         _FollowChange = IsFinished = IsFightFinish = _isRelive = false;
         _TakeOvers.Clear();
         _KillMonsters.Clear();
-        FightManager.Instance.OnEnter((int)loadingData.fightType);
+        FightManager.Instance.OnEnter();
         base.OnInitialize(loadingData);
         _DropDisplay.Initialize(dropLogic);
         if (!m_initMainUI && Global.Instance.roleId > 0) InitUI();

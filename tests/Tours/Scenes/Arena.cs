@@ -95,7 +95,7 @@ internal static class Arena
     public static EntityBase AddMonster(int copyId, Vector3 place, int face = 180)
     {
         var data = ScenesManager.GetSceneEntityConfig(copyId)!;
-        (data.configId, data.camp, data.bornParam) = (copyId, EntityCampMask.Enemy, null);
+        (data.configId, data.camp, data.bornParam, data.treasureId) = (copyId, EntityCampMask.Enemy, null, 0);
         return Add(data, place, face);
     }
 
