@@ -106,7 +106,7 @@ public sealed class ChapterNodeTests : ChapterTest
         Assert.True(chapter.OnUpdate(0.1f));
         Assert.Equal([1], Reached());
         Assert.Contains("关卡流程中有未知的类型", LoggedErrors.First());
-        Assert.Contains("Index:0", LoggedErrors.Last());
+        Assert.Contains("SceneID: 0, Length:0", LoggedErrors.Last());
     }
 
     [Fact]
@@ -148,8 +148,8 @@ public sealed class ChapterNodeTests : ChapterTest
         var chapter = new ChapterRoot();
         chapter.DeSerialize(new JsonNode(Json.Deserialize(text)));
         Assert.Equal(Json.Serialize(Json.Deserialize(text)).Replace("[1,2.5,3]", "[1.0000, 2.5000, 3.0000]"), Json.Serialize(chapter.Serialize()));
-        var tips = Json.Serialize(chapter.SerializeTip());
-        Assert.Contains("\"necessityConditions(必要条件)\":[{\"conditionType\":\"条件类型 副本时间 0; Entity变化 1\",\"type\":\"时间类型\"", tips);
-        Assert.DoesNotContain("sufficiencyTriggers", tips);
+        var tips = Assert.IsType<List<Dictionary<string, object?>>>(chapter.SerializeTip()["nodes"])[0];
+        Assert.Equal(["nodeIndex", "canLoop", "loopCount", "necessityConditions(必要条件)", "necessityTriggers(必要结果)"], tips.Keys);
+        Assert.Equal("作为分组ID", tips["nodeIndex"]);
     }
 }
