@@ -118,8 +118,8 @@ public sealed partial class ClientTour
         var wave = new List<EntityData>();
         Player.Await(() => FindWave() >= least, $"wave {node}");
         SceneHost.Picture($"newcomer-wave{node}", 90);
-        // Those whom it calls for help are nobody's wave.
         Player.Await(() => wave.TrueForAll(static data => EntityManager.Instance.GetUpdateEntity(data.gid) is { isBorn: true }), "their birth");
+        Player.Await(static () => !CTimerManager.Instance.isPause, "the end of the showcase");
         foreach (var data in wave) EntityManager.Instance.GetUpdateEntity(data.gid)?.SetHp(int.MinValue, isMakeDead: true);
 
         int FindWave()

@@ -62,7 +62,7 @@ public partial class SceneBase
 
     public void SetEntityTarget(EntityBase? entity) => SetEntityTarget(entity?.entityData);
 
-    public void SetEntityTarget(int gid) => SetEntityTarget(EntityManager.Instance.GetUpdateEntity(gid));
+    public void SetEntityTarget(long gid) => SetEntityTarget(EntityManager.Instance.GetUpdateEntity(gid));
 
     [NotForScripts]
     public EntityData? GetEntityTargetData() => _EntityTargetData;

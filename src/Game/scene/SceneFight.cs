@@ -165,7 +165,7 @@ public partial class SceneFight : SceneBase
     }
 
     /// <summary>Who plays the server; null where there is one, or none is needed.</summary>
-    protected virtual IFakeFight? CreateFakeFight() => null;
+    protected virtual IFakeFight? CreateFakeFight() => FightType == FightType.FIGHT_TYPE_MONI_3V3 ? new PvPFakeFight() : null;
 
     private bool IsBossOfAll => FightType == FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE;
 
