@@ -38,7 +38,7 @@ public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterCond
     public List<ChapterCondition_Entity_DataBase> necessityDatas = [];
     public List<ChapterCondition_Entity_DataBase> sufficiencyDatas = [];
 
-    private readonly List<EntityData> m_EntityList = [];
+    private readonly List<BornEntity> m_EntityList = [];
 
     protected override ChapterKeys Keys => keys;
 

@@ -10,7 +10,7 @@ public sealed class ChapterCondition_EntityCount() : ChapterConditionBase(Chapte
         { "groupID", "分组id", static condition => ref condition.groupID },
     };
 
-    private readonly List<EntityData> _enemies = [];
+    private readonly List<BornEntity> _enemies = [];
 
     public int count;
 
@@ -27,7 +27,7 @@ public sealed class ChapterCondition_EntityCount() : ChapterConditionBase(Chapte
         ChapterUtils.Find(_enemies, fight, ChapterUtils.AnyType, EntityCampMask.Enemy, EntityPowerMask.All, groupID, ChapterUtils.AnyLoop);
         var living = 0;
         foreach (var enemy in _enemies)
-            if (fight.IsEntityAlive(enemy.gid)) living++;
+            if (enemy.IsAlive) living++;
         return living < count;
     }
 }

@@ -24,20 +24,14 @@ public sealed class ChapterCondition_Entity_DataBase : ChapterObject
 
     protected override ChapterKeys Keys => keys;
 
-    public bool Holds(SceneBase scene, EntityData target)
+    internal bool Holds(SceneBase scene, in BornEntity target) => changeType switch
     {
-        // Whoever has no id yet is still to come.
-        var isToCome = target.gid == 0;
-        var isAlive = scene.IsEntityAlive(target.gid, out var entity);
-        return changeType switch
-        {
-            ChapterConditionEntityChangeType.Alive => isToCome || isAlive,
-            ChapterConditionEntityChangeType.Dead => !isToCome && !isAlive,
-            ChapterConditionEntityChangeType.Hp => isAlive && ChapterUtils.Compare(hpCompareType, hpValue, HpOf(entity!)),
-            ChapterConditionEntityChangeType.Displacement => isAlive && StandsThere(scene, entity!),
-            _ => false,
-        };
-    }
+        ChapterConditionEntityChangeType.Alive => target.IsAlive,
+        ChapterConditionEntityChangeType.Dead => !target.IsAlive,
+        ChapterConditionEntityChangeType.Hp => target.IsAlive && ChapterUtils.Compare(hpCompareType, hpValue, HpOf(target.Entity)),
+        ChapterConditionEntityChangeType.Displacement => target.IsAlive && StandsThere(scene, target.Entity),
+        _ => false,
+    };
 
     private int HpOf(EntityBase entity) =>
         hpReferenceType == ChapterConditionEntityReferenceType.Percent ? ChapterUtils.PercentOf(entity.Hp, entity.MaxHp) : entity.Hp;

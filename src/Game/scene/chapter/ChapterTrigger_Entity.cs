@@ -31,7 +31,7 @@ public sealed class ChapterTrigger_Entity() : ChapterTriggerBase(ChapterTriggerT
     /// <summary>One of these happens to each, drawn for him alone.</summary>
     public List<ChapterTrigger_Entity_DataBase> sufficiencyDatas = [];
 
-    private readonly List<EntityData> m_EntityList = [];
+    private readonly List<BornEntity> m_EntityList = [];
 
     protected override ChapterKeys Keys => keys;
 
@@ -40,8 +40,8 @@ public sealed class ChapterTrigger_Entity() : ChapterTriggerBase(ChapterTriggerT
         if (ScenesManager.Instance.currentScene is not { } scene) return;
         ChapterUtils.Find(m_EntityList, scene, protoId, entityType, campMask, powerMask, node: 0, ChapterUtils.AnyLoop);
         foreach (var target in m_EntityList)
-            foreach (var change in necessityDatas) change.Apply(scene, target);
+            foreach (var change in necessityDatas) change.Apply(target);
         if (sufficiencyDatas.Count == 0) return;
-        foreach (var target in m_EntityList) sufficiencyDatas[RandomSource.Range(0, sufficiencyDatas.Count)].Apply(scene, target);
+        foreach (var target in m_EntityList) sufficiencyDatas[RandomSource.Range(0, sufficiencyDatas.Count)].Apply(target);
     }
 }

@@ -25,19 +25,20 @@ public sealed class ChapterTrigger_Entity_DataBase : ChapterObject
     protected override ChapterKeys Keys => keys;
 
     /// <summary>The dead are left alone.</summary>
-    public void Apply(SceneBase scene, EntityData target)
+    internal void Apply(in BornEntity target)
     {
-        if (!scene.IsEntityAlive(target.gid, out var entity)) return;
+        if (!target.IsAlive) return;
+        var entity = target.Entity;
         switch (changeType)
         {
             case ChapterTriggerEntityChangeType.Kill:
-                entity!.SetHp(-entity.MaxHp, isMakeDead: true);
+                entity.SetHp(-entity.MaxHp, isMakeDead: true);
                 break;
             case ChapterTriggerEntityChangeType.Hp:
-                entity!.SetHp(AmountFor(entity.Hp, entity.MaxHp), isMakeDead: true);
+                entity.SetHp(AmountFor(entity.Hp, entity.MaxHp), isMakeDead: true);
                 break;
             case ChapterTriggerEntityChangeType.Armor:
-                entity!.SetArmor(AmountFor(entity.Armor, entity.MaxArmor));
+                entity.SetArmor(AmountFor(entity.Armor, entity.MaxArmor));
                 break;
         }
     }

@@ -45,13 +45,13 @@ public static class ChapterUtils
 
     /// <summary>Finds one monster by its number, or all of a kind; false for a number that nobody has.</summary>
     internal static bool Find(
-        List<EntityData> found, SceneBase scene, int protoId, EntityType type, int campMask, int powerMask, int node, int loop)
+        List<BornEntity> found, SceneBase scene, int protoId, EntityType type, int campMask, int powerMask, int node, int loop)
     {
         found.Clear();
         if (protoId > 0)
         {
-            if (!scene.GetEntityBornData(protoId, out var data)) return false;
-            found.Add(data!);
+            if (!scene.FindBorn(protoId, out var born)) return false;
+            found.Add(born);
         }
         else if (scene is SceneFight fight)
         {
@@ -61,17 +61,11 @@ public static class ChapterUtils
     }
 
     /// <summary>All of a kind, dead or alive, whom a node sent from a loop on; node 0 is everybody.</summary>
-    internal static void Find(List<EntityData> found, SceneFight fight, EntityType type, int campMask, int powerMask, int node, int loop)
+    internal static void Find(List<BornEntity> found, SceneFight fight, EntityType type, int campMask, int powerMask, int node, int loop)
     {
         found.Clear();
-        var typeMask = type == AnyType ? -1 : 1 << (int)type;
         var own = Global.Instance.roleId is not 0 and var id ? id : fight.GetEntityRoleData()?.gid ?? 0;
-        var first = node * GroupsOfNode + (loop == AnyLoop ? 0 : loop);
-        fight.GetEntityBornData(found, typeMask, campMask, powerMask, own, EntityCampMask.Self, first);
-        // The last loops of a node end with its own hundred.
-        var next = (node + 1) * GroupsOfNode;
-        if (first % GroupsOfNode == 0) return;
-        for (var i = found.Count - 1; i >= 0; i--)
-            if (found[i].groupID >= next) found.RemoveAt(i);
+        fight.FindBorn(found, new BornFilter(type == AnyType ? -1 : 1 << (int)type, campMask, powerMask, own, EntityCampMask.Self,
+            GroupOf(node, loop == AnyLoop ? 0 : loop), GroupOf(node, GroupsOfNode - 1)));
     }
 }
