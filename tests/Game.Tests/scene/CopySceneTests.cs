@@ -70,6 +70,6 @@ public sealed class CopySceneTests : Entities.FieldTest
         Assert.Same(sent, Assert.Single(Monsters));
         sent.Kill();
         Step(0.2f);
-        Assert.Equal(2, Monsters.Count);
+        Assert.Single(Monsters, static monster => !monster.IsDead);
     }
 }
