@@ -8,6 +8,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["foundation"] = FoundationBench.Run,
     ["hits"] = HitsBench.Run,
     ["interface"] = InterfaceBench.Run,
+    ["scenes"] = SceneBench.Run,
     ["scripts"] = ScriptBench.Run,
     ["stage"] = StageBench.Run,
     ["start"] = StartBench.Run,
