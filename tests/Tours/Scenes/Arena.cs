@@ -21,6 +21,8 @@ internal static class Arena
 
     private const int QuietFight = 2002, HeroType = 10001;
 
+    private static readonly int[] Equipped = [1002, 1003, 1004, 1005, 1001, 1009];
+
     private static SceneFight Fight => (SceneFight)ScenesManager.Instance.currentScene!;
 
     /// <summary>Looked at from the south, at a place near the middle.</summary>
@@ -44,6 +46,8 @@ internal static class Arena
         manager.SwapScene(QuietFight, 0, terms);
         while (manager.IsLoading) World.StepUnseen();
         manager.currentScene!.isPause = true;
+        // Scenes about them open the fight's panels themselves.
+        FightUIManager.Destroy();
         CameraSmoothManager.Instance.Enabled = false;
         var camera = CameraManager.Instance.mainCamera!;
         (camera.FieldOfView, camera.Clear, camera.Object.Angles) = (45, ClearMode.Sky, new Vector3(pitch, 0, 0));
@@ -60,8 +64,8 @@ internal static class Arena
             level = 20,
             camp = camp,
             fashion = style ?? Plain(),
-            skills = [new p_skill { id = 1001, level = 1 }, new p_skill { id = 1002, level = 1 }],
-            skill_in_use = [1002, 0, 0, 0, 1001, 0],
+            skills = Array.ConvertAll(Equipped, static id => new p_skill { id = id, level = 1 }),
+            skill_in_use = [.. Equipped],
             props_1 = [.. new[] { FightAttrId.HP, FightAttrId.Magic, FightAttrId.PhyAtk, FightAttrId.MovingSpeedFight }
                 .Select(static attribute => new p_prop_item_1 { type = (int)attribute, value = 500 })],
         });
