@@ -14,7 +14,8 @@ internal sealed class FightPanel(string url)
         var request = ++m_request;
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, AssetName, template =>
         {
-            if (template is null || request != m_request || findParent().IfExists() is not { } parent)
+            if (template is null) return;
+            if (request != m_request || findParent().IfExists() is not { } parent)
             {
                 Unload();
                 return;
