@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.RegularExpressions;
 
@@ -15,17 +14,18 @@ public partial class RichText : UiText, IPointerClick
     /// <summary>Shows the sprite of a name.</summary>
     public static Action<UiImage, string>? funLoadSprite;
 
+    /// <summary>Players write texts too: no picture may cover the screen.</summary>
+    private const float LargestPicture = 1000;
     private const string LinkStart = "<color=blue>", LinkEnd = "</color>";
 
     private static readonly StringBuilder s_TextBuilder = new();
     private static readonly bool resets = GameReset.Join(static () => funLoadSprite = null);
 
     private readonly List<UiImage> m_ImagesPool = [];
-    private readonly List<string> m_SpriteNames = [];
-
-    /// <summary>For each picture the last corner of its place in the mesh.</summary>
-    private readonly List<int> m_ImagesVertexIndex = [];
+    private readonly List<Picture> m_Pictures = [];
     private readonly List<HrefInfo> m_HrefInfos = [];
+
+    /// <summary>The text that was read last.</summary>
     private string? m_ReadText;
     private string m_OutputText = "";
 
@@ -36,16 +36,17 @@ public partial class RichText : UiText, IPointerClick
     {
         get
         {
-            if (m_ReadText != Text) UpdateQuadImage();
+            if (m_ReadText != Text) ReadText();
             return m_OutputText;
         }
     }
 
-    /// <summary>Has text and pictures looked at again before the next picture of the screen.</summary>
+    /// <summary>Reads the text anew and has it drawn again.</summary>
     public void SetVerticesDirty()
     {
-        m_ReadText = null;
         Redraw();
+        ReadText();
+        UpdateQuadImage();
     }
 
     public void OnPointerClick(PointerEvent e)
@@ -87,14 +88,14 @@ public partial class RichText : UiText, IPointerClick
     protected override void FillMesh(UiMesh mesh)
     {
         base.FillMesh(mesh);
-        for (var i = 0; i < m_ImagesVertexIndex.Count; i++) PlacePicture(m_ImagesPool[i], m_ImagesVertexIndex[i], mesh);
+        UpdateQuadImage();
+        for (var i = 0; i < m_Pictures.Count; i++)
+        {
+            var corner = (m_Pictures[i].Character + 1) * 4 - 1;
+            // Its line may be cut off.
+            if (corner < mesh.Count) m_ImagesPool[i].Object.LocalPosition = mesh[corner].Position + new Vector3(m_Pictures[i].Size / 2, 0);
+        }
         foreach (var link in m_HrefInfos) FindBoxes(link, mesh.Corners);
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        ShowPictures();
     }
 
     protected override void OnDisable()
@@ -104,32 +105,72 @@ public partial class RichText : UiText, IPointerClick
             if (picture.Exists()) picture.Enabled = false;
     }
 
-    private static void PlacePicture(UiImage picture, int lastCorner, UiMesh mesh)
+    /// <summary>A picture without a usable size is left out.</summary>
+    private void ReadText()
     {
-        // Its line may be cut off.
-        if (lastCorner >= mesh.Count || !picture.Exists()) return;
-        var corner = mesh[lastCorner].Position;
-        picture.Object.LocalPosition = corner + new Vector3(picture.Rect.Size / 2, 0);
+        m_ReadText = Text;
+        m_OutputText = GetOutputText(Quad().Replace(Text, static quad => SizeOf(quad) is null ? "" : quad.Value));
+        m_Pictures.Clear();
+        foreach (Match quad in Quad().Matches(m_OutputText))
+            if (SizeOf(quad) is { } size) m_Pictures.Add(new Picture(quad.Groups[1].Value, size, quad.Index));
     }
 
-    /// <summary>A corner farther left than the box begins another line.</summary>
+    private static Vector2? SizeOf(Match quad)
+    {
+        var (height, width, part) = (Number(2), Number(3), Number(4));
+        var size = new Vector2(height * width / part, height);
+        return part > 0 && size.X <= LargestPicture && size.Y <= LargestPicture ? size : null;
+
+        float Number(int group) => float.TryParse(quad.Groups[group].ValueSpan, CultureInfo.InvariantCulture, out var number) ? number : float.NaN;
+    }
+
+    /// <summary>Shows one picture for each place, with the sprite that it asks for.</summary>
+    private void UpdateQuadImage()
+    {
+        m_ImagesPool.RemoveAll(static picture => picture.IsDestroyed);
+        if (m_ImagesPool.Count == 0 && m_Pictures.Count > 0)
+            foreach (var child in Object.Children) child.GetAllBelow(m_ImagesPool);
+        for (var i = 0; i < m_Pictures.Count; i++)
+        {
+            if (i == m_ImagesPool.Count)
+            {
+                var added = new SceneObject("Image", Object).Add<UiImage>();
+                (added.KeepsAspect, added.TakesTouches) = (true, false);
+                m_ImagesPool.Add(added);
+            }
+            var (picture, wanted) = (m_ImagesPool[i], m_Pictures[i]);
+            if (picture.Sprite.IfExists()?.Name != wanted.Sprite) funLoadSprite?.Invoke(picture, wanted.Sprite);
+            (picture.Rect.Size, picture.Enabled) = (wanted.Size, true);
+        }
+        for (var i = m_Pictures.Count; i < m_ImagesPool.Count; i++) m_ImagesPool[i].Enabled = false;
+    }
+
+    /// <summary>Round the letters, without their rims. A letter farther left than the box begins another line.</summary>
     private static void FindBoxes(HrefInfo link, Span<CanvasVertex> corners)
     {
         link.boxes.Clear();
-        if (link.startIndex >= corners.Length) return;
-        var (min, max) = (PlaceOf(corners[link.startIndex]), PlaceOf(corners[link.startIndex]));
-        foreach (ref readonly var corner in corners[link.startIndex..Math.Min(link.endIndex, corners.Length)])
+        var (min, max) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        for (var i = link.startIndex; i < Math.Min(link.endIndex, corners.Length); i += 4)
         {
-            var place = PlaceOf(corner);
-            if (place.X < min.X)
+            var rim = new Vector2(Layout.RimOf(i / 4));
+            var (lowest, highest) = (PlaceOf(corners[i + 3]) + rim, PlaceOf(corners[i + 1]) - rim);
+            if (lowest.X < min.X && max.X > min.X)
             {
                 link.boxes.Add((min, max));
-                (min, max) = (place, place);
+                (min, max) = (lowest, highest);
             }
-            (min, max) = (Vector2.Min(min, place), Vector2.Max(max, place));
+            (min, max) = (Vector2.Min(min, lowest), Vector2.Max(max, highest));
         }
-        link.boxes.Add((min, max));
+        if (max.X >= min.X) link.boxes.Add((min, max));
 
         static Vector2 PlaceOf(in CanvasVertex corner) => new(corner.Position.X, corner.Position.Y);
     }
+
+    [GeneratedRegex(@"<quad name=(.+?) size=(\d*\.?\d+%?) width=(\d*\.?\d+%?) height=(\d*\.?\d+%?) />", RegexOptions.Singleline)]
+    private static partial Regex Quad();
+
+    [GeneratedRegex(@"<a href=([^>\n\s]+)>(.*?)(</a>)", RegexOptions.Singleline)]
+    private static partial Regex Href();
+
+    private readonly record struct Picture(string Sprite, Vector2 Size, int Character);
 }
