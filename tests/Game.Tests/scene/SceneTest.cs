@@ -1,3 +1,4 @@
+using System.Numerics;
 using com.game.uiBase;
 using Engine;
 using Game.Tests.FightFlow;
@@ -63,6 +64,8 @@ public abstract class SceneTest : InterfaceTest
         Package.Add("music/music_town.bdlpack", new SoundClip("music_town", new short[100], SoundMixer.Rate, 1));
         foreach (var picture in new[] { "1", "all" })
             Package.Add($"ui/textures/loading/pic_loading_{picture}.bdlpack", new Texture(1, 1, new byte[4]) { Name = picture });
+        foreach (var atlas in ConfigHelper<ConfigSerDataIcon>.Default.GroupBy(static row => row.Atlas))
+            Package.Add($"ui/sprites/{atlas.Key}.bdlpack", [.. atlas.SelectMany(static row => BlankSprite(row.Icon))]);
         // The plain shadow, which nearly everybody has.
         AddEffect(2);
         var services = new SceneObject("Services") { SurvivesSceneChange = true };
@@ -128,6 +131,12 @@ public abstract class SceneTest : InterfaceTest
         var effect = SceneObject.CreateStored(id.ToString());
         effect.Add<EffectPropsProxy>();
         Package.Add($"prefab/effect/{id}.bdlpack", new Template(effect) { Name = effect.Name });
+    }
+
+    private static Asset[] BlankSprite(string name)
+    {
+        var texture = new Texture(1, 1, new byte[4]) { Name = name + " texture" };
+        return [new Sprite(texture, Vector2.Zero, new Vector2(32)) { Name = name }, texture];
     }
 
     private static Template MakePanel()

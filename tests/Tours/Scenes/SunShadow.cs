@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
-
-namespace Client;
+namespace Tours.Scenes;
 
 /// <summary>
 /// The shadows of one layer: a second camera looks along the light and keeps what it sees for the ground's shader.
