@@ -9,7 +9,11 @@ public static class FightUIManager
     public static void Load(FightType fightType, bool needSync)
     {
         FightUIType = fightType;
-        FightMainUI.Instance.Load();
+        var panel = FightMainUI.Instance;
+        panel.midTimerShow = needSync && fightType == FightType.CLEAR_SPY;
+        panel.LoadFightStatusUI = panel.midTimerShow ? FightStatusForGVG.Instance.Load : FightStatusForPVE.Instance.Load;
+        panel.FightStatusUIDestory = panel.midTimerShow ? FightStatusForGVG.Instance.Destroy : FightStatusForPVE.Instance.Destroy;
+        panel.Load();
     }
 
     public static void Destroy() => FightMainUI.Instance.Destroy();

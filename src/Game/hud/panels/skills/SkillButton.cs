@@ -9,6 +9,8 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     private const int ComboPrompt = 0, Icon = 1, CooldownMask = 2, UselessMask = 3, Seconds = 4, Badge = 5, Clearing = 6, ManaMask = 8,
         LockMask = 9, Tired = 10;
 
+    private const float PressScale = 0.9f;
+
     private readonly EventScope m_events = new();
     private EntityRole? role;
     private Skill? skill;
@@ -49,6 +51,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
             return null;
         }
         go.Active = true;
+        go.GetOrAdd<ButtonScale>().SetPressScale(PressScale);
         var added = go.GetOrAdd<SkillButton>();
         button.Clicked += added.OnClick;
         UIEventHandler.RegBtnCoreCallback(button, added.OnClick);
