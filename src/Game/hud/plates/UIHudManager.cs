@@ -38,6 +38,7 @@ public sealed class UIHudManager : Singleton<UIHudManager>
         m_camHudCamera = ViewTree.UICamera;
         Hud.InitPlayerHud(root, m_kSceneCamera!);
         FightHud.InitFightHud(root, m_kSceneCamera!);
+        FightTipsHud.InitFightTipsHud(root, m_kSceneCamera!);
         IsActive = m_bInitState;
     }
 
@@ -110,10 +111,10 @@ public sealed class UIHudManager : Singleton<UIHudManager>
     }
 
     /// <summary>Points at enemies out of sight.</summary>
-    public void HudMonsterTips() { }
+    public void HudMonsterTips() => FightTipsHud.HudMonsterTips();
 
     /// <summary>Points where to go when nobody is left.</summary>
-    public void HudGoTips() { }
+    public void HudGoTips() => FightTipsHud.HudGoTips();
 
     /// <summary>Nothing waits for it: plates follow by themselves.</summary>
     public void UpdateHudPosition(float dt) { }
