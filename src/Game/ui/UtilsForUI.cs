@@ -75,7 +75,10 @@ public static partial class UtilsForUI
     public static void InitLRichText()
     {
         var resources = ResourceManager.Instance;
-        LRichText.DefaultFont = resources.GetLoadedAsset<Font>(AssetType.FontSystem, resources.GetAssetName(AssetType.FontSystem, "MainFont"));
+        var font = resources.GetAssetName(AssetType.FontSystem, "MainFont");
+        // Games without a font of their own write with the system's.
+        if (ResURL.IsResInApk(font.ToLowerInvariant() + ResURL.AB_EXTENSION))
+            LRichText.DefaultFont = resources.GetLoadedAsset<Font>(AssetType.FontSystem, font);
         LRichText.SetSpriteAction = SpriteManager.Instance.SetImage;
         LRichText.GetSpriteSizeFunc = SpriteManager.Instance.GetSpriteSize;
     }

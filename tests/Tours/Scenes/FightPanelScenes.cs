@@ -1,3 +1,4 @@
+using Client;
 using GameData;
 using MORV.EntityExt;
 
@@ -6,13 +7,34 @@ namespace Tours.Scenes;
 /// <summary>The panels of a fight, with fighters to show.</summary>
 internal static class FightPanelScenes
 {
-    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("fight-panel", BuildPanel)];
+    private const int Pet = 2, PetKind = 1;
 
-    private static void BuildPanel()
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("fight-panel", BuildFullFight)];
+
+    /// <summary>Everybody who can be on the panel is, and all are wounded.</summary>
+    private static void BuildFullFight()
     {
-        Arena.Open();
-        Arena.UntilBorn(Arena.AddHero(Vector3.Zero));
-        Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, new Vector3(2, 0, 2)));
+        p_player[] players =
+        [
+            Arena.RecordOf(Arena.HeroId, "沈青锋"), PetOf(Arena.HeroId, 11), PetOf(Arena.HeroId, 12), Arena.RecordOf(2, "柳如烟"), PetOf(2, 13),
+            Arena.RecordOf(3, "钓鱼郎"), Arena.RecordOf(4, "牧云生", 1), Arena.RecordOf(5, "云游客三", 1), PetOf(5, 14), Arena.RecordOf(6, "听雨楼主", 1),
+        ];
+        Arena.Open(players: players);
         FightUIManager.Load(FightType.SINGLE_NORMAL, false);
+        var lion = Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4));
+        Arena.UntilBorn(lion);
+        // He shows himself first.
+        for (var i = 0; i < 480; i++) World.StepUnseen();
+        foreach (var entity in players.Select(static player => EntityManager.Instance.GetUpdateEntity(player.role_id)!).Append(lion))
+            entity.SetCurrHpValue(entity.MaxHp * 2 / 3);
+        FightStatusForPVE.Instance.SetWord(Arena.HeroId, "石狮子醒了，小心！", 60);
+        FightStatusForPVE.Instance.SetWord(2, "我来牵制", 60);
+    }
+
+    private static p_player PetOf(long owner, long id)
+    {
+        var pet = Arena.RecordOf(id, "灯笼狐", owner > 3 ? 1 : 0);
+        (pet.ai_type, pet.owner_id, pet.hero_type, pet.quality) = (Pet, owner, PetKind, 2);
+        return pet;
     }
 }

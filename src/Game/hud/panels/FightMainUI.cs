@@ -67,6 +67,7 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
         fightMake = ScenesManager.Instance.fightMake;
         InitHangData(role);
         InitSkillUI(role);
+        sceneObject!.Find("Combo")!.Add<FightCombo>();
         InitTimerUI();
         InitPauseTimer();
         LoadFightStatusUI?.Invoke();

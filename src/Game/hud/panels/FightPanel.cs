@@ -29,7 +29,12 @@ internal sealed class FightPanel(string url)
     public void Destroy()
     {
         m_request++;
-        sceneObject.IfExists()?.Destroy();
+        if (sceneObject.Exists())
+        {
+            // At once: nothing on it may begin in this frame.
+            sceneObject.Active = false;
+            sceneObject.Destroy();
+        }
         sceneObject = null;
         if (!m_holdsTemplate) return;
         m_holdsTemplate = false;
