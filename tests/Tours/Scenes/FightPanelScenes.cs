@@ -1,5 +1,6 @@
 using Client;
 using GameData;
+using GameEvent;
 using MORV.EntityExt;
 
 namespace Tours.Scenes;
@@ -9,7 +10,13 @@ internal static class FightPanelScenes
 {
     private const int Pet = 2, PetKind = 1;
 
-    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("fight-panel", BuildFullFight)];
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
+    [
+        new("fight-panel", BuildFullFight),
+        new("fight-teams", static () => BuildTeams(static () => { }, Arena.HeroId, 2, 3, 4, 5, 6)),
+        new("fight-raid", static () => BuildTeams(FightStatusForGVE.Instance.Load, Arena.HeroId, 2, 3)),
+        new("fight-duel", static () => BuildTeams(FightStatusForPVP.Instance.Load, Arena.HeroId, 4)),
+    ];
 
     /// <summary>Everybody who can be on the panel is, and all are wounded.</summary>
     private static void BuildFullFight()
@@ -29,6 +36,33 @@ internal static class FightPanelScenes
             entity.SetCurrHpValue(entity.MaxHp * 2 / 3);
         FightStatusForPVE.Instance.SetWord(Arena.HeroId, "石狮子醒了，小心！", 60);
         FightStatusForPVE.Instance.SetWord(2, "我来牵制", 60);
+    }
+
+    /// <summary>Everybody's life and armor go down and up again, and some have temporary life.</summary>
+    /// <param name="open">Opens a panel that no fight chooses by itself.</param>
+    private static void BuildTeams(Action open, params long[] ids)
+    {
+        string[] names = ["沈青锋", "柳如烟", "钓鱼郎", "牧云生", "云游客三", "听雨楼主"];
+        var players = Array.ConvertAll(ids, id => Arena.RecordOf(id, names[id - 1], id > 3 ? 1 : 0));
+        players[0].camp_job = players[^1].camp_job = 1;
+        Arena.Open(players: players);
+        FightUIManager.Load(FightType.CLEAR_SPY, ids.Length > 3);
+        if (ids.Length <= 3) FightStatusForPVE.Instance.Destroy();
+        open();
+        if (ids.Length == 3)
+        {
+            Arena.UntilBorn(Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4)));
+            for (var i = 0; i < 480; i++) World.StepUnseen();
+        }
+        Arena.After(0.2f, () =>
+        {
+            for (var i = 0; i < ids.Length; i++)
+            {
+                var rate = 0.5f + 0.5f * MathF.Sin(Clock.SceneTime + i);
+                CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_HP_ARMOR, ids[i], rate, 1 - rate);
+                CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_EXTRA_HP, ids[i], i % 2 * 0.4f);
+            }
+        }, again: true);
     }
 
     private static p_player PetOf(long owner, long id)

@@ -13,8 +13,8 @@ public abstract class TeamStatus<T> : Singleton<T> where T : TeamStatus<T>, new(
     public void Load() => m_panel.Load(static () => FightMainUI.Instance.sceneObject, panel =>
     {
         m_allPlayerInfo.Clear();
-        p_player?[] roles = FightModel.GetInstance()?.fightInfo?.roles ?? [];
-        ShowPlayers(panel, [.. roles.OfType<p_player>().Where(static player => !FightHelper.IsPet(player))]);
+        var players = (ScenesManager.Instance.currentScene as SceneFight)?.Players ?? [];
+        ShowPlayers(panel, [.. players.OfType<p_player>().Where(static player => !FightHelper.IsPet(player))]);
         Events.Listen<long, float, float>(CoreEvent.FIGHT_CHANGE_HP_ARMOR, HpOrArmorChange);
         Events.Listen<long, float>(CoreEvent.FIGHT_CHANGE_EXTRA_HP, ExtraHpChange);
     });
