@@ -36,6 +36,10 @@ public abstract class SceneTest : InterfaceTest
         new() { key = "100002", ID = QuietFight, SceneID = Court },
     ];
 
+    /// <summary>What every fight opens.</summary>
+    private static readonly string[] FightPanels =
+        ["modulepanel/uifight", "moduleitem/fightstatusforpve", "moduleitem/fightstatusforgvg", "moduleitem/fightstatusfornewhand"];
+
     /// <summary>No figures and effects are packed here, and whoever asks for one logs that.</summary>
     protected new IEnumerable<string> LoggedErrors => base.LoggedErrors.Where(static text =>
         !text.StartsWith("Asset Missing：prefab/", StringComparison.Ordinal) && !text.Contains("Init Failure"));
