@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Engine;
 using GameBase.UtilsExt;
+using Lui;
 
 namespace com.game.uiBase;
 
@@ -70,9 +71,15 @@ public static partial class UtilsForUI
     public static T? GetElementComponent<T>(ElementList list, int index) where T : class =>
         GetElementSceneObject(list, index)?.Get<T>();
 
-    /// <summary>Readies rich texts, once the fonts are loaded.</summary>
+    /// <summary>Tells rich texts where their letters and pictures come from. The font is there once a template that uses it is.</summary>
     public static void InitLRichText()
     {
-        // Gap: the rich text's default font becomes "MainFont", and its pictures and their sizes come from the sprite manager.
+        var resources = ResourceManager.Instance;
+        var font = resources.GetAssetName(AssetType.FontSystem, "MainFont");
+        // Games without a font of their own write with the system's.
+        if (ResURL.IsResInApk(font.ToLowerInvariant() + ResURL.AB_EXTENSION))
+            LRichText.DefaultFont = resources.GetLoadedAsset<Font>(AssetType.FontSystem, font);
+        LRichText.SetSpriteAction = SpriteManager.Instance.SetImage;
+        LRichText.GetSpriteSizeFunc = SpriteManager.Instance.GetSpriteSize;
     }
 }

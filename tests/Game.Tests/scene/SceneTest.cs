@@ -36,6 +36,10 @@ public abstract class SceneTest : InterfaceTest
         new() { key = "100002", ID = QuietFight, SceneID = Court },
     ];
 
+    /// <summary>What every fight opens.</summary>
+    private static readonly string[] FightPanels =
+        ["modulepanel/uifight", "moduleitem/fightstatusforpve", "moduleitem/fightstatusforgvg", "moduleitem/fightstatusfornewhand"];
+
     /// <summary>No figures and effects are packed here, and whoever asks for one logs that.</summary>
     protected new IEnumerable<string> LoggedErrors => base.LoggedErrors.Where(static text =>
         !text.StartsWith("Asset Missing：prefab/", StringComparison.Ordinal) && !text.Contains("Init Failure"));
@@ -61,6 +65,7 @@ public abstract class SceneTest : InterfaceTest
         Package.Add("prefab/ui/joystick/joystick.bdlpack", new Template(stick) { Name = "Joystick" });
         foreach (var scene in new[] { "SceneLogin", "SceneTown", "SceneCourt", "SceneTower" }) AddScene(scene);
         Package.Add("prefab/ui/modulepanel/loadingpanel.bdlpack", MakePanel());
+        foreach (var panel in FightPanels) Package.AddTemplate("prefab/ui/" + panel);
         Package.Add("music/music_town.bdlpack", new SoundClip("music_town", new short[100], SoundMixer.Rate, 1));
         foreach (var picture in new[] { "1", "all" })
             Package.Add($"ui/textures/loading/pic_loading_{picture}.bdlpack", new Texture(1, 1, new byte[4]) { Name = picture });
