@@ -100,14 +100,15 @@ public sealed class RichTextTests : ToolkitTest
     [Fact]
     public void Words_over_heads_leave_out_what_cannot_be_read()
     {
+        rich.maxLineWidth = 200;
         LuiHelper.InitHudRtf(rich.Object, "天 [simple_txt|#FF0000|地][emoji|e1][simple_txt|#FF][emoji][what|a]玄[simple_txt|none|黄]", Color.White, 20);
-        Assert.Equal("0,-25 天 ; 25,-25 地; 45,-25 e1; 70,-25 玄黄; size 110,25", Described().Replace("; 0,-52", ""));
+        Assert.Equal("0,-25 天 ; 25,-25 地; 45,-25 e1; 70,-25 玄黄; size 110,25", Described());
     }
 
     [Fact]
     public void A_chat_text_shows_links_and_emojis()
     {
-        SetTable(new ConfigSerDataChatEmoji { ID = 1, Name = "smile" });
+        SetTable(new ConfigSerDataChatEmoji { key = "1", ID = 1, Name = "smile" });
         rich.maxLineWidth = 1000;
         LuiHelper.AddLRichText(rich.Object, "天[12.地]<smile>", Color.White, Red);
         Assert.Equal(["天", "[12.地]", "smile"], Shown().Select(static o => o.Get<UiText>()?.Text ?? o.Get<UiImage>()!.Sprite!.Name));
@@ -166,7 +167,7 @@ public sealed class RichTextTests : ToolkitTest
     [Fact]
     public void Picture_codes_make_their_lines_higher()
     {
-        SetTable(new ConfigSerDataPicText { ID = 1, Tag = "Textures", Name = "coin", Width = 30, Height = 40 });
+        SetTable(new ConfigSerDataPicText { key = "1", ID = 1, Tag = "Textures", Name = "coin", Width = 30, Height = 40 });
         var text = AddBox("Text", 100, 300, 100, 100).Add<CustomUI.PicText>();
         (text.FontSize, text.textAlign, text.Text) = (20, CustomUI.TextAlign.TEXT_BOTTOM, "天f1;地玄黄f2;");
         StepFrames(1);
