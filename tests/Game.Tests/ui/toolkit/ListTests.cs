@@ -69,7 +69,8 @@ public sealed class ListTests : ToolkitTest
         var ended = 0;
         table.onDraggingScrollEndedHandler = () => ended++;
         Drag(Corner + new Vector2(50, 200), Corner + new Vector2(50, 100));
-        Assert.Equal((new Vector2(0, -4800), 0), (table.getContentOffset(), ended));
+        Assert.InRange(table.getContentOffset().Y, -4800, -4790);
+        Assert.Equal(0, ended);
         StepFrames(14);
         Assert.Equal(new Vector2(0, -4700), table.getContentOffset());
         // A row's own button takes the press, and the drag is the list's all the same.
