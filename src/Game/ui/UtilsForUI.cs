@@ -75,7 +75,10 @@ public static partial class UtilsForUI
     public static void InitLRichText()
     {
         var resources = ResourceManager.Instance;
-        LRichText.DefaultFont = resources.GetLoadedAsset<Font>(AssetType.FontSystem, resources.GetAssetName(AssetType.FontSystem, "MainFont"));
+        var font = resources.GetAssetName(AssetType.FontSystem, "MainFont");
+        // A package without a font of its own uses the system's.
+        var isPacked = ResURL.GetMd5Path((font + ResURL.AB_EXTENSION).ToLowerInvariant()).Length > 0;
+        LRichText.DefaultFont = isPacked ? resources.GetLoadedAsset<Font>(AssetType.FontSystem, font) : null;
         LRichText.SetSpriteAction = SpriteManager.Instance.SetImage;
         LRichText.GetSpriteSizeFunc = SpriteManager.Instance.GetSpriteSize;
     }
