@@ -39,7 +39,7 @@ function ChatPanel:show()
   self.rows = {}
   for i, line in ipairs(Chat.lines) do self.rows[i] = self:addSaying(line) end
   -- The layout knows the new height with the next frame.
-  TimerForLua():BeginTimer(0.05, 0.05, nil, function()
+  TimerForLua():BeginTimerDelay(0.05, function()
     if self.root then self:part('Window/Log', 'UiScrollView').Position = Vector2(0, 0) end
   end)
 end
@@ -60,7 +60,6 @@ function ChatPanel:addSaying(line)
     end
   end
   text:reloadData()
-  UtilsForUI.GetComponent(row, 'UiLayoutElement').PreferredHeight = text.realLineHeight
   UIEventHandler.AddLRichTextClickListener(text, function(thing) Toasts.show(Things.wordsOf(tonumber(thing))) end)
   return row
 end

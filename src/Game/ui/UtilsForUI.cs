@@ -77,7 +77,8 @@ public static partial class UtilsForUI
         var resources = ResourceManager.Instance;
         var font = resources.GetAssetName(AssetType.FontSystem, "MainFont");
         // A package without a font of its own uses the system's.
-        var isPacked = ResURL.GetMd5Path((font + ResURL.AB_EXTENSION).ToLowerInvariant()).Length > 0;
+        var key = (font + ResURL.AB_EXTENSION).ToLowerInvariant();
+        var isPacked = ResURL.IsResInApk(key) || ResURL.IsResInUpgradeFolder(key);
         LRichText.DefaultFont = isPacked ? resources.GetLoadedAsset<Font>(AssetType.FontSystem, font) : null;
         LRichText.SetSpriteAction = SpriteManager.Instance.SetImage;
         LRichText.GetSpriteSizeFunc = SpriteManager.Instance.GetSpriteSize;

@@ -1,5 +1,6 @@
 using com.game.uiBase;
 using GameLoad;
+using Lui;
 
 namespace Tours.Scenes;
 
@@ -50,7 +51,7 @@ internal static class PanelScene
         },
         ["ModulePanel/BagPanel"] = static panel =>
         {
-            Repeat(panel, "Window/Things/TogThing", "TxtCount", "62", "", "3", "", "");
+            Repeat(panel, "Window/Things/Content/TogThing", "TxtCount", "62", "", "3", "", "");
             Write(panel, "Window/Card/TxtName", "断水剑");
             Write(panel, "Window/Card/TxtWords", "剑光如水，出鞘带风。");
             panel.Find("Window/Card/BtnWear")!.Active = true;
@@ -60,8 +61,9 @@ internal static class PanelScene
             panel.Find("Window/TxtEmpty")!.Active = false;
             Repeat(panel, "Window/Members/Member", "TxtName", "云游客1", "钓鱼郎");
         },
-        ["ModulePanel/ChatPanel"] = static panel => Write(panel, "Window/TxtLog",
-            "<color=#D9B66A>牧云生</color>　渡口今晚放灯，谁去？\n<color=#3FA384>云游客1</color>　算我一个！"),
+        ["ModulePanel/ChatPanel"] = FillChat,
+        ["ModulePanel/RolePanel"] = FillRole,
+        ["ModulePanel/RankPanel"] = FillRank,
         ["ModulePanel/OtherPanel"] = static panel => Write(panel, "Box/TxtName", "牧云生  24级"),
         ["ModulePanel/PausePanel"] = static _ => { },
         ["ModulePanel/NewcomerPanel"] = static panel =>
@@ -184,6 +186,50 @@ internal static class PanelScene
             Write(row, "TxtName", names[i]);
             Write(row, "TxtState", states[i % 4]);
         }
+    }
+
+    private static void FillChat(SceneObject panel)
+    {
+        UtilsForUI.InitLRichText();
+        var (words, gold) = (Color.Parse("#F4EEDD"), Color.Parse("#D9B66A"));
+        foreach (var name in new[] { "牧云生", "云游客1", "钓鱼郎" })
+        {
+            var text = AddRow(panel, "Window/Log/Content/Line").Get<LRichText>()!;
+            text.insertText(name + "　", gold, 20, "");
+            text.insertText("渡口今晚放灯，谁去？我在石桥边上等你们，带上 lamp oil 和", words, 20, "");
+            text.insertHyperLink("[断水剑]", gold, 20, "103");
+            text.insertImage("emoji_smile", 28, 28, words, false, "");
+            text.reloadData();
+        }
+    }
+
+    private static void FillRole(SceneObject panel)
+    {
+        float[] all = [1, 1, 1, 1, 1, 1], now = [0.5f, 0.7f, 0.4f, 0.6f, 0.45f, 0.6f];
+        panel.Find("Window/Chart")!.Get<UIHexagramWidget>()!.SetPropList(all, false);
+        panel.Find("Window/Chart/Now")!.Get<UIHexagramWidget>()!.SetPropList(now, false);
+        for (var i = 1; i <= 5; i++)
+        {
+            var slider = panel.Find($"Window/Traits/Trait{i}")!.Add<MultiMapSlider>();
+            slider.Init(20, 4 * i, 12, 60, 1, null);
+            slider.UpdateValueForLua(3);
+        }
+        Write(panel, "Window/TxtFree", "余 12 点");
+    }
+
+    private static void FillRank(SceneObject panel)
+    {
+        var view = panel.Find("Window/Table/View")!.Get<LTableView>()!;
+        view.onDataSourceAdapterHandler = (cell, index) =>
+        {
+            cell ??= new LTableViewCell { node = AddRow(panel, "Window/Table/Row") };
+            Write(cell.node!, "TxtPlace", $"{index + 1}");
+            cell.node!.Find("TxtName")!.Get<ReplaceOverlengthWithText>()!.SetText(index % 3 == 2 ? "慕容渡口老船夫家的小徒弟" : "沈青竹");
+            Write(cell.node, "TxtScore", $"{3012 - index * 3} 筹");
+            return cell;
+        };
+        view.cellsCount = 1000;
+        view.reloadData();
     }
 
     private static SceneObject AddRow(SceneObject panel, string template)

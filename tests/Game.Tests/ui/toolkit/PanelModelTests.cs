@@ -12,10 +12,13 @@ namespace Game.Tests.Entities;
 public sealed class PanelModelTests : FieldTest
 {
     private readonly List<string> heard = [];
-    private readonly SceneObject panel = new("Panel");
+    private readonly SceneObject panel;
 
-    public PanelModelTests() =>
+    public PanelModelTests()
+    {
+        panel = new SceneObject("Panel");
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, _, _, _) => heard.Add(name));
+    }
 
     private static UIModelManager Models => UIModelManager.Instance;
 
