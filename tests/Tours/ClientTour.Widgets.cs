@@ -38,23 +38,31 @@ public sealed partial class ClientTour
         PressText("渡口");
         SceneHost.Picture("widgets-menu", 10);
         PressText("石亭");
+        AssertSaid("菜单 渡口\n选了 石亭");
         Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "[断水剑]").Object);
+        AssertSaid("剑光如水，出鞘带风。");
         PressText("报名");
+        AssertSaid("报名 lamp");
         Player.Press(Window + "Strip/BtnLater");
         Drag(World.Find(Window + "Range/Thumb1")!, 60);
+        AssertSaid("最低 40");
         Drag(World.Find(Window + "Pages")!, -90);
         SceneHost.Picture("widgets-moved", 40);
-        Assert.Equal("菜单 渡口\n选了 石亭\n剑光如水，出鞘带风。\n报名 lamp\n最低 40\n第 2 件", Player.TextOf(Window + "TxtLog"));
-        Hold(World.Find(Window + "BtnHold")!, 0.9f);
+        AssertSaid("第 2 件");
+        Input.TouchAt(CentreOf(World.Find(Window + "BtnHold")!));
+        Player.Await(static () => Player.TextOf(Window + "TxtLog").EndsWith("按住 3"), "the third call of a held button");
+        Input.Lift();
         Player.Press(Window + "BtnPress");
+        AssertSaid("按下\n松开");
         Player.Press(Window + "Drop/btn_drop");
         SceneHost.Picture("widgets-choice", 5);
         PressText("兵器");
-        Assert.EndsWith("按下\n松开\n筛选 1", Player.TextOf(Window + "TxtLog"));
-        Assert.Contains("按住 3", Player.TextOf(Window + "TxtLog"));
+        AssertSaid("筛选 1");
         SceneHost.Picture("widgets-used", 5);
         Player.Press(Window + "BtnClose");
         Assert.Null(World.Find("WidgetPanel"));
+
+        static void AssertSaid(string words) => Assert.EndsWith(words, Player.TextOf(Window + "TxtLog"));
     }
 
     private static void SpendPoints()
@@ -100,19 +108,6 @@ public sealed partial class ClientTour
 
     private static void PressText(string text) =>
         Player.Press(World.FindAll<UiText>().First(label => label.Text == text && label.Object.GetAbove<UiButton>() is not null).Object);
-
-    private static void Hold(SceneObject thing, float seconds)
-    {
-        Input.TouchAt(CentreOf(thing));
-        for (var frame = 0; frame < seconds * 60; frame++)
-        {
-            GameWindow.ShowFrame(1 / 60f);
-            // What is held counts real time.
-            Thread.Sleep(15);
-        }
-        Input.Lift();
-        GameWindow.ShowFrame(1 / 60f);
-    }
 
     private static void Drag(SceneObject thing, float way)
     {
