@@ -24,7 +24,7 @@ Panels.register(PanelIds.FIGHT_WIN_PANEL, require 'fight.ResultPanel')
 Panels.register(PanelIds.FIGHT_PAUSE_PANEL, require 'fight.PausePanel')
 Panels.register(PanelIds.NEWBIE, require 'fight.NewcomerPanel')
 Panels.register(PanelIds.TEST_UI, require 'common.GalleryPanel')
-Panels.register(PanelIds.WIDGETS, require 'common.WidgetPanel')
+Panels.register('widgets', require 'common.WidgetPanel')
 Panels.register(PanelIds.SETTING_PANEL, require 'common.PhonePanel')
 require 'common.Toasts'
 require 'town.Clicks'

@@ -95,14 +95,13 @@ public sealed partial class ClientTour
     private static void ChatWithMarks()
     {
         Player.Press("MainPanel/Buttons/BtnChat");
-        Player.Write("ChatPanel/Window/InputWords", "谁说坏词");
+        Player.Write("ChatPanel/Window/InputWords", "谁说坏词[103.断水剑]");
         Player.Press("ChatPanel/Window/Faces/BtnLaugh");
-        Player.Press("ChatPanel/Window/Faces/BtnShow");
         Player.Press("ChatPanel/Window/BtnSay");
         Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "谁说**"), "the masked words");
         SceneHost.Picture("widgets-chat", 10);
         Player.Press(World.FindAll<UiText>().Last(static text => text.Text.StartsWith('[')).Object);
-        Player.Await(static () => World.Find("ToastPanel/QuickTips") is not null, "what the thing is");
+        Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "剑光如水，出鞘带风。"), "what the thing is");
         Assert.Contains(World.FindAll<UiImage>(), static image => image.Sprite?.Name == "emoji_laugh" && image.Object.Name == "Image");
     }
 

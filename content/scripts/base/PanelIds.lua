@@ -19,6 +19,4 @@ return {
   PVP_RANK_PANEL = 10103,
   TEST_UI = 10106,
   NEWBIE = 10128,
-  -- The scripts' own.
-  WIDGETS = 20001,
 }

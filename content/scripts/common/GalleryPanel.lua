@@ -33,7 +33,7 @@ function GalleryPanel:bindButtons()
   end)
   self:onClick('Window/BtnMore', function()
     self:close()
-    Panels.show(PanelIds.WIDGETS)
+    Panels.show 'widgets'
   end)
   self:onClick('Window/Buttons/BtnQuiet', function() Toasts.show '湖上起风了' end)
   self:onClick('Window/Buttons/BtnWarning', LuaExtendLib.ExitApp)

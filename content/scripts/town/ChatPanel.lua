@@ -29,6 +29,7 @@ function ChatPanel:opened()
   end
   self:onClick('Window/Faces/BtnShow', function()
     local weapon = Crowd.own.fashion.weapon_id
+    if not Things.isWeapon(weapon) then return Toasts.show '手里还没有兵器' end
     self.words.Text = ('%s[%d.%s]'):format(self.words.Text, weapon, Things.nameOf(weapon))
   end)
   self:hear(Events.CHAT_CHANGED, self.show)

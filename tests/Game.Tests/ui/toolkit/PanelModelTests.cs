@@ -110,6 +110,9 @@ public sealed class PanelModelTests : FieldTest
 
     private UIModelData Request(int modelId) => new()
     {
-        key = "hero", parent = panel, position = new Vector3(1, 2, 3), lookDataForLua = new LookDataForLua { modelId = modelId },
+        key = "hero",
+        parent = panel,
+        position = new Vector3(1, 2, 3),
+        lookDataForLua = new LookDataForLua { modelId = modelId },
     };
 }
