@@ -73,7 +73,7 @@ public sealed partial class ClientTour
         Player.Press("MainPanel/Buttons/BtnChat");
         Player.Write("ChatPanel/Window/InputWords", "有人吗？");
         Player.Press("ChatPanel/Window/BtnSay");
-        Player.Await(static () => Player.TextOf("ChatPanel/Window/TxtLog").EndsWith("有人吗？"), "the words");
+        Player.Await(static () => World.Find("ChatPanel/Window/Log/Content")!.GetAllBelow<UiText>().Exists(static text => text.Text == "有人吗？"), "the words");
         SceneHost.Picture("newcomer-chat", 5);
         Player.Press("ChatPanel/Window/BtnClose");
 

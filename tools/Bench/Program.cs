@@ -12,6 +12,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["scripts"] = ScriptBench.Run,
     ["stage"] = StageBench.Run,
     ["start"] = StartBench.Run,
+    ["toolkit"] = ToolkitBench.Run,
     ["visual"] = VisualBench.Run,
     ["wire"] = WireBench.Run,
 };

@@ -76,9 +76,10 @@ public static partial class UtilsForUI
     {
         var resources = ResourceManager.Instance;
         var font = resources.GetAssetName(AssetType.FontSystem, "MainFont");
-        // Games without a font of their own write with the system's.
-        if (ResURL.IsResInApk(font.ToLowerInvariant() + ResURL.AB_EXTENSION))
-            LRichText.DefaultFont = resources.GetLoadedAsset<Font>(AssetType.FontSystem, font);
+        // A package without a font of its own uses the system's.
+        var key = (font + ResURL.AB_EXTENSION).ToLowerInvariant();
+        var isPacked = ResURL.IsResInApk(key) || ResURL.IsResInUpgradeFolder(key);
+        LRichText.DefaultFont = isPacked ? resources.GetLoadedAsset<Font>(AssetType.FontSystem, font) : null;
         LRichText.SetSpriteAction = SpriteManager.Instance.SetImage;
         LRichText.GetSpriteSizeFunc = SpriteManager.Instance.GetSpriteSize;
     }

@@ -70,9 +70,15 @@ internal sealed class PackageFolder : IDisposable
         var template = TemplateText.Read(
             Path.Combine(Content, "builtin", panel + ".json"), TemplateParts.Read(ContentFiles.PartsFile(Content)), others);
         template.Name = panel;
+        AddBuiltIn([template], others.AddressOf);
+    }
+
+    /// <summary>Makes these the resources that are read before all bundles.</summary>
+    public void AddBuiltIn(Asset[] assets, Func<Asset, string>? addressOf = null)
+    {
         BuiltIn.Reset();
         using var file = File.Create(Path.Combine(AppFolders.Package, BuiltIn.FileName));
-        BundleFile.Write(file, "builtin", [template], others.AddressOf);
+        BundleFile.Write(file, "builtin", assets, addressOf ?? (static other => throw new InvalidOperationException(other.Name)));
     }
 
     public void Damage(string key) => File.WriteAllText(PathOf(key), "damaged");

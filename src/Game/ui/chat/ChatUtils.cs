@@ -9,7 +9,7 @@ public static class ChatUtils
     /// <summary>
     /// Plain runs and groups in their order. Groups within a group stay in it; a bracket without its counterpart is plain text.
     /// </summary>
-    public static List<string> ParseContent(string text)
+    public static string[] ParseContent(string text)
     {
         var pieces = new List<string>();
         var start = 0;
@@ -26,7 +26,7 @@ public static class ChatUtils
             }
         }
         if (start < text.Length) pieces.Add(text[start..]);
-        return pieces;
+        return [.. pieces];
     }
 
     /// <summary>The fields of a group: what stands in its brackets, split at "|".</summary>

@@ -62,7 +62,7 @@ public static class LuiHelper
     /// Plain runs, groups in angle brackets and groups in square ones, in their order. No group holds another: a second opener begins
     /// anew, and the wrong closer makes all of it plain text.
     /// </summary>
-    public static List<string> AnalyizeContent(string text)
+    public static string[] AnalyizeContent(string text)
     {
         var pieces = new List<string>();
         var (start, opener) = (0, -1);
@@ -84,7 +84,7 @@ public static class LuiHelper
             }
         }
         if (start < text.Length) pieces.Add(text[start..]);
-        return pieces;
+        return [.. pieces];
     }
 
     /// <summary>1 for plain text, 2 for a link, 3 for an emoji.</summary>

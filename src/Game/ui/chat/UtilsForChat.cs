@@ -47,7 +47,7 @@ public static class UtilsForChat
 
     public static string[] ParseField(string str) => ChatUtils.ParseField(str);
 
-    public static List<string> ParseContent(string text) => ChatUtils.ParseContent(text);
+    public static string[] ParseContent(string text) => ChatUtils.ParseContent(text);
 
     /// <summary>How one text became the other by at most one character, and where; -1 without a place.</summary>
     public static (CHAT_INPUT_TEXT_CHANGE Kind, int Position) FindChange(string str1, string str2)

@@ -77,11 +77,10 @@ public sealed partial class LRichText : Component, IPointerClick
     public void insertElement(int newline) => insertNewline(newline);
 
     /// <summary>Inserts the pieces of a chat text: plain ones, links with their brackets, and emojis.</summary>
-    public void InsertElements(IReadOnlyList<string> contents, Color textColor, Color hydraColor, Color outlineColor, string imgFolder)
+    public void InsertElements(string[] contents, Color textColor, Color hydraColor, Color outlineColor, string imgFolder)
     {
-        for (var i = 0; i < contents.Count; i++)
+        foreach (var content in contents)
         {
-            var content = contents[i];
             switch (LuiHelper.GetType(content))
             {
                 case LuiHelper.PlainText: insertText(content, textColor, MarkupFontSize, ""); break;
