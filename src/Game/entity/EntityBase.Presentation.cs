@@ -283,6 +283,19 @@ public partial class EntityBase
             data.state, gangName, plateGid);
     }
 
+    /// <summary>The same for those whom the design tables place: they have no bars, and a title if their row has one.</summary>
+    protected void ShowPlate(ConfigSerDataSceneEntity? row)
+    {
+        if (!ScenesManager.Instance.HasHud(entityType, camp)) return;
+        var data = _EntityData;
+        HudCtrl?.InitHudInfo(data.display, hudPoint, data.name, data.level, 0, 0, data.vip, TitleBy(row), data.team_job, data.state, "", 0);
+    }
+
+    protected int TitleBy(ConfigSerDataSceneEntity? row) => firstTitle != 0 ? firstTitle : row is { Title.Length: > 0 } ? row.ID : 0;
+
+    /// <summary>A plate with nothing but a name, whatever the scene shows of others.</summary>
+    protected void ShowName(string? plate) => HudCtrl?.InitHudInfo(_EntityData.display, hudPoint, plate, 0, 0, 0, 0, 0, 0, 0, "", 0);
+
     /// <summary>Starts an effect that this entity carries, in its own size.</summary>
     [NotForScripts]
     public Effect StartEffect(int effectId, float playTime, int effectPoint, bool isFollow, Vector3 scale)
