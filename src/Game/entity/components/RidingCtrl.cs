@@ -6,8 +6,6 @@ namespace MORV.EntityExt;
 public sealed class RidingCtrl
 {
     private const int DUMMY_INDEX = 98;
-    private const float SIZE_RATIO = 0.01f;
-    private const float SCALE_RATIO = 0.0001f;
 
     private readonly AvatarCtrl _horseAvatar = new();
     private EntityHero _owner = null!;
@@ -73,7 +71,7 @@ public sealed class RidingCtrl
         }
         if (!isWanted) OriginBodySize = _owner.entityData.bodySize;
         isWanted = true;
-        HorseBodySize = Row!.BodySize is [var x, var y, var z, ..] ? new Vector3(x, y, z) * SIZE_RATIO : OriginBodySize;
+        HorseBodySize = Row!.GetBodySize();
         _owner.UpdateBodySize(HorseBodySize);
         if (_clipsProxy is not null) LoadHorseAsset();
         else if (clipsId == 0) LoadClips();
@@ -130,7 +128,7 @@ public sealed class RidingCtrl
             return;
         }
         _horseAnimator = animator;
-        animator.Object.LocalScale = new Vector3(row.TransformScale * SCALE_RATIO);
+        animator.Object.LocalScale = new Vector3(row.Scale);
         SetRidingState(true);
     }
 
