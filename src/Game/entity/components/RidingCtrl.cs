@@ -31,7 +31,7 @@ public sealed class RidingCtrl
 
     private int AnimationProxyID => EntityManager.GetHero(_owner.entityData.charId)?.RideModelId ?? 0;
 
-    private CustomDataChar? Row => ScenesManager.GetConfigChar(_owner.horseID);
+    private CustomDataChar? Row => _owner.horseID > 0 ? ScenesManager.GetConfigChar(_owner.horseID) : null;
 
     public void OnInitialize(EntityHero entity)
     {

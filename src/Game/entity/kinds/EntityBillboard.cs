@@ -62,7 +62,7 @@ public sealed class EntityBillboard : EntityBase
 
     protected override void InitDataByType(EntityData data)
     {
-        _sceneEntityConfig = SceneLocalEntityManager.Instance.GetConfig(data.configId);
+        _sceneEntityConfig = data.configId > 0 ? SceneLocalEntityManager.Instance.GetConfig(data.configId) : null;
         BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, OnBoxExit, isTrigger: true, isScriptEnabled: true);
         BuildModel(data.modelEffect);
         InitConfig();
