@@ -77,7 +77,7 @@ public partial class EntityBase
         for (var i = 0; i + 1 < pairs.Length; i += 2) AvatarCtrl?.SetStatusFX(pairs[i], pairs[i + 1], replay: false);
     }
 
-    public void SetModelVisible()
+    public virtual void SetModelVisible()
     {
         AvatarCtrl?.ShowModel();
         UpdateHudInfo();

@@ -19,12 +19,31 @@ internal static class Arena
     /// <summary>All places count from here.</summary>
     public static readonly Vector3 Middle = new(0, 0, 7);
 
-    private const int QuietFight = 2002, HeroType = 10001;
+    private const int Town = 1001, QuietFight = 2002, HeroType = 10001;
 
     private static SceneFight Fight => (SceneFight)ScenesManager.Instance.currentScene!;
 
     /// <summary>Looked at from the south, at a place near the middle.</summary>
     public static void Open(float distance = 9, float pitch = 38)
+    {
+        Start();
+        object?[] terms = [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
+        Enter(QuietFight, terms);
+        LookAt(Middle, distance, pitch);
+    }
+
+    /// <summary>The town with those who are always there, looked at from the south.</summary>
+    public static void OpenTown(Vector3 place, float distance = 9, float pitch = 38)
+    {
+        Start();
+        Enter(Town, null);
+        LookAt(place, distance, pitch);
+    }
+
+    /// <summary>Somebody of the town's own making.</summary>
+    public static EntityBase AddToTown(EntityData data) => ScenesManager.Instance.currentScene!.AddEntity(data)!;
+
+    private static void Start()
     {
         GameReset.All();
         SampleGame.Open();
@@ -40,14 +59,22 @@ internal static class Arena
         var manager = ScenesManager.Instance;
         manager.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
         FightManager.EndInitialize();
-        object?[] terms = [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
-        manager.SwapScene(QuietFight, 0, terms);
+    }
+
+    private static void Enter(int scene, object?[]? terms)
+    {
+        var manager = ScenesManager.Instance;
+        manager.SwapScene(scene, 0, terms);
         while (manager.IsLoading) World.StepUnseen();
         manager.currentScene!.isPause = true;
+    }
+
+    private static void LookAt(Vector3 place, float distance, float pitch)
+    {
         CameraSmoothManager.Instance.Enabled = false;
         var camera = CameraManager.Instance.mainCamera!;
         (camera.FieldOfView, camera.Clear, camera.Object.Angles) = (45, ClearMode.Sky, new Vector3(pitch, 0, 0));
-        camera.Object.Position = Middle + new Vector3(0, 0.8f, 0) - camera.Object.Forward * distance;
+        camera.Object.Position = place + new Vector3(0, 0.8f, 0) - camera.Object.Forward * distance;
     }
 
     public static EntityBase AddHero(Vector3 place, int face = 180, long id = HeroId, int camp = 0, p_fashion_style? style = null)

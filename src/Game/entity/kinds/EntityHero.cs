@@ -71,6 +71,12 @@ public abstract class EntityHero : EntityBase
         _ridingCtrl?.ShowModel();
     }
 
+    public override void SetModelVisible()
+    {
+        base.SetModelVisible();
+        _ridingCtrl?.ShowModel();
+    }
+
     public override void SetModelTransparent(bool isTransparent, float alpha)
     {
         base.SetModelTransparent(isTransparent, alpha);
