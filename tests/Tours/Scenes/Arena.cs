@@ -19,7 +19,7 @@ internal static class Arena
     /// <summary>All places count from here.</summary>
     public static readonly Vector3 Middle = new(0, 0, 7);
 
-    private const int QuietFight = 2002, HeroType = 10001;
+    private const int Town = 1001, QuietFight = 2002, HeroType = 10001;
 
     private static readonly int[] Equipped = [1002, 1003, 1004, 1005, 1001, 1009];
 
@@ -28,6 +28,27 @@ internal static class Arena
     /// <summary>Looked at from the south, at a place near the middle.</summary>
     /// <param name="players">Those who enter the fight with its start.</param>
     public static void Open(float distance = 9, float pitch = 38, params p_player[] players)
+    {
+        Start();
+        object?[] terms = [0, players, Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
+        Enter(QuietFight, terms);
+        // Scenes about them open the fight's panels themselves.
+        FightUIManager.Destroy();
+        LookAt(Middle, distance, pitch);
+    }
+
+    /// <summary>The town with those who are always there, looked at from the south.</summary>
+    public static void OpenTown(Vector3 place, float distance = 9, float pitch = 38)
+    {
+        Start();
+        Enter(Town, null);
+        LookAt(place, distance, pitch);
+    }
+
+    /// <summary>Somebody of the town's own making.</summary>
+    public static EntityBase AddToTown(EntityData data) => ScenesManager.Instance.currentScene!.AddEntity(data)!;
+
+    private static void Start()
     {
         GameReset.All();
         SampleGame.Open();
@@ -43,16 +64,22 @@ internal static class Arena
         var manager = ScenesManager.Instance;
         manager.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
         FightManager.EndInitialize();
-        object?[] terms = [0, players, Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
-        manager.SwapScene(QuietFight, 0, terms);
+    }
+
+    private static void Enter(int scene, object?[]? terms)
+    {
+        var manager = ScenesManager.Instance;
+        manager.SwapScene(scene, 0, terms);
         while (manager.IsLoading) World.StepUnseen();
         manager.currentScene!.isPause = true;
-        // Scenes about them open the fight's panels themselves.
-        FightUIManager.Destroy();
+    }
+
+    private static void LookAt(Vector3 place, float distance, float pitch)
+    {
         CameraSmoothManager.Instance.Enabled = false;
         var camera = CameraManager.Instance.mainCamera!;
         (camera.FieldOfView, camera.Clear, camera.Object.Angles) = (45, ClearMode.Sky, new Vector3(pitch, 0, 0));
-        camera.Object.Position = Middle + new Vector3(0, 0.8f, 0) - camera.Object.Forward * distance;
+        camera.Object.Position = place + new Vector3(0, 0.8f, 0) - camera.Object.Forward * distance;
     }
 
     public static EntityBase AddHero(Vector3 place, int face = 180, long id = HeroId, int camp = 0, p_fashion_style? style = null)

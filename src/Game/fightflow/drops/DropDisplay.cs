@@ -51,7 +51,8 @@ public sealed class DropDisplay
         if (_IsDispose || Role is not { entityData.isNeedSync: false } || entity?.entityData is not { treasureId: > 0 } data) return;
         var player = Global.Instance;
         var items = _Logic!.GetDrop(data.treasureId, player.heroType, player.level, player.vip, player.fp);
-        if (items.Count > 0 && ConfigHelper<ConfigSerDataDropDisplay>.Default[data.dropDisplayId] is { } display) Emit(entity, display, items);
+        if (items.Count == 0 || data.dropDisplayId <= 0) return;
+        if (ConfigHelper<ConfigSerDataDropDisplay>.Default[data.dropDisplayId] is { } display) Emit(entity, display, items);
     }
 
     /// <summary>What the server says that falls.</summary>
