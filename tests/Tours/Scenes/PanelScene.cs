@@ -1,4 +1,3 @@
-using Client;
 using com.game.uiBase;
 using GameLoad;
 
@@ -11,10 +10,6 @@ internal static class PanelScene
     {
         ["Other/AlertBox"] = static box => Write(box, "Msg", "网络异常，与伺服器断开连接！"),
         ["ModulePanel/LoadingPanel"] = FillLoading,
-        ["ModulePanel/UIPVPLoading"] = static panel => panel.Add<PVPLoadingPanel>().StartLoad(new LoadingData
-        {
-            addParams = [0, Fighters, null, (int)FightType.GANG_FIGHT_MONSTER],
-        }),
         ["ModulePanel/LoginPanel"] = static panel =>
         {
             Write(panel, "BtnServer/TxtServer", "<color=#6E9F5A>●</color> 青石一区");
@@ -86,13 +81,6 @@ internal static class PanelScene
             Write(panel, "Window/Stage/TxtLog", "今晚去湖边看灯吗？（3秒）\n正在播放……\n播放完了\n分享成功");
         },
     };
-
-    private static readonly p_player[] Fighters =
-    [
-        new() { role_id = 1, role_name = "云游客沈青锋", hero_type = 10001, level = 18, camp = 1 },
-        new() { role_id = 2, role_name = "流火", hero_type = 10002, level = 17, camp = 1 },
-        new() { role_id = 3, owner_id = 1, ai_type = 2, hero_type = 1, level = 9, quality = 3 },
-    ];
 
     private static readonly (string Name, string Text)[] Notices =
     [
