@@ -19,21 +19,6 @@ public sealed class LoadingControl : Component
         _curLoader.StartLoader(loadingData);
     }
 
-    /// <summary>Changes to a scene that needs no loading, in the next frame: until then another change may take its place.</summary>
-    public void EnterWithoutLoading(LoadingData loadingData)
-    {
-        _loadingData = loadingData;
-        StartRoutine(EnterInNextFrame());
-
-        IEnumerator<Wait> EnterInNextFrame()
-        {
-            yield return Wait.NextFrame;
-            if (_loadingData != loadingData) yield break;
-            ScenesManager.Instance.currentScene?.OnDestory();
-            FinishLoad();
-        }
-    }
-
     /// <summary>Gives up what is loading; nobody is called for it any more.</summary>
     public void StopLoad()
     {

@@ -1,18 +1,24 @@
-using com.game.uiBase;
-using Engine;
-using GameBase.SingletonExt;
-using GameLoad;
-
 /// <summary>The three roads that a change of scene can take, each with its own picture for the player.</summary>
-public sealed class LoadingManager : Singleton<LoadingManager>
+public sealed partial class LoadingManager : Singleton<LoadingManager>
 {
-    public const string LoadingPanelPath = "Prefab/UI/ModulePanel/LoadingPanel";
+    public const string LoadingPanelPath = PanelFolder + "LoadingPanel";
+    public const string FightLoadingPanelPath = PanelFolder + "FightLoadingPanel";
+    public const string PVPLoadingPanelPath = PanelFolder + "UIPVPLoading";
 
     /// <summary>The picture that shows when no other is chosen.</summary>
     public const string LoadingBgPath = "UI/Textures/Loading/pic_loading_1";
 
+    private const string PanelFolder = "Prefab/UI/ModulePanel/";
+
+    /// <summary>The last cards fill up before their panel goes.</summary>
+    private const float SecondsAfterGo = 0.4f;
+
     private LoadingControl? _loadingControl;
     private LoadingPanel? _loadingPanel;
+    private FightLoadingPanel? _fightLoadingPanel;
+
+    /// <summary>Made anew for every fight.</summary>
+    private PVPLoadingPanel? _pvpLoadingPanel;
 
     private LoadingControl Control =>
         _loadingControl.IfExists() ?? (_loadingControl = new SceneObject("LoadingControl").Add<LoadingControl>());
@@ -21,34 +27,48 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     public void StartLoading(LoadingData loadingData)
     {
         // The scripts show the way into these fights themselves.
-        if (loadingData.fightType != FightType.CROSS_FIGHT_SINGLE) ShowLoadingPanel(loadingData);
+        if (loadingData.fightType != FightType.CROSS_FIGHT_SINGLE)
+        {
+            _loadingPanel = _loadingPanel.IfExists() ?? Copy(LoadingPanelPath)?.Add<LoadingPanel>();
+            _loadingPanel?.Open(loadingData);
+        }
         Control.StartLoad(loadingData);
     }
 
     /// <summary>Within the engine scene, where nothing has to be loaded first.</summary>
     public void StartFightLoading(LoadingData loadingData)
     {
-        // Gap: the last picture of the old scene covers the change and fades out over the new one, while what that needs is loaded;
-        // then the server hears that a fight it runs has loaded.
-        Control.EnterWithoutLoading(loadingData);
+        // Without its template the panel shows less, but it still leads into the new scene.
+        _fightLoadingPanel = _fightLoadingPanel.IfExists() ?? (Copy(FightLoadingPanelPath)
+            ?? UtilsForUI.AddPanel(ViewTree.LoadingMaskCanvas, new SceneObject("FightLoadingPanel"))).Add<FightLoadingPanel>();
+        _fightLoadingPanel.StartLoad(loadingData);
     }
 
     /// <summary>Into a fight whose two sides are shown to each other.</summary>
     public void StartPVPLoading(LoadingData loadingData)
     {
-        // Gap: a panel with the cards of all fighters covers the load, until the fight goes.
+        _pvpLoadingPanel = Copy(PVPLoadingPanelPath)?.Add<PVPLoadingPanel>();
+        _pvpLoadingPanel?.StartLoad(loadingData);
         Control.StartLoad(loadingData);
     }
 
     /// <summary>Shows on a player's card that he has loaded.</summary>
-    public void FinishPVPLoadingPanel(long roleId)
-    {
-        // Gap: the cards.
-    }
+    public void FinishPVPLoadingPanel(long roleId) => _pvpLoadingPanel.IfExists()?.Finish(roleId);
 
-    public void HidePVPLoadingPanel(bool atOnce)
+    public void HidePVPLoadingPanel(bool immediately)
     {
-        // Gap: the panel of the cards leaves a moment after the fight has begun.
+        if (_pvpLoadingPanel.IfExists() is not { } panel) return;
+        if (immediately)
+        {
+            RemovePVPLoadingPanel(panel);
+            return;
+        }
+        var timer = new TimerForLua();
+        timer.BeginTimerForCore(0, SecondsAfterGo, () =>
+        {
+            RemovePVPLoadingPanel(panel);
+            timer.StopTimer();
+        }, null);
     }
 
     /// <summary>Gives up the load under way.</summary>
@@ -61,22 +81,30 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     public void HideAllLoadingPanel()
     {
         _loadingPanel.IfExists()?.Object.Active = false;
-        // Gap: the panels of the two other roads end here too.
+        _fightLoadingPanel.IfExists()?.Destory();
+        HidePVPLoadingPanel(true);
     }
 
-    private void ShowLoadingPanel(LoadingData request)
+    /// <summary>Null without a template: the change goes on, and the log names what is missing.</summary>
+    private static SceneObject? Copy(string panelPath)
     {
-        if (_loadingPanel.Exists())
-        {
-            _loadingPanel.Open(request);
-            return;
-        }
         var resources = ResourceManager.Instance;
-        resources.LoadAsset<Template>(AssetType.UIPrefab, resources.GetAssetName(AssetType.UIPrefab, LoadingPanelPath), template =>
+        try
         {
-            if (UtilsForUI.AddPanel(ViewTree.LoadingMaskCanvas, template?.Copy()) is not { } copy) return;
-            _loadingPanel = copy.Add<LoadingPanel>();
-            _loadingPanel.Open(request);
-        });
+            // Templates load inside the call.
+            resources.LoadAsset(AssetType.UIPrefab, panelPath, null);
+        }
+        catch (ArgumentException)
+        {
+            return null;
+        }
+        return UtilsForUI.AddPanel(ViewTree.LoadingMaskCanvas, resources.GetLoadedAsset<Template>(AssetType.UIPrefab, panelPath)?.Copy());
+    }
+
+    private static void RemovePVPLoadingPanel(PVPLoadingPanel panel)
+    {
+        if (panel.IsDestroyed) return;
+        panel.Object.Destroy();
+        ResourceManager.Instance.UnloadAsset(AssetType.UIPrefab, PVPLoadingPanelPath);
     }
 }

@@ -10,9 +10,6 @@ public sealed class LoadingPanel : Component
 {
     private const string MaskTip = "正在为你检查版本更新，此过程不消耗流量。";
 
-    /// <summary>Seconds that the picture waits for somebody whose figure does not come.</summary>
-    private const float LongestFilling = 15;
-
     private UiText txtTip = null!;
     private UiImage progressBar = null!;
     private UiRect progressLight = null!;
@@ -20,9 +17,6 @@ public sealed class LoadingPanel : Component
 
     /// <summary>Loads under way that this panel covers.</summary>
     private int taskCount;
-
-    /// <summary>Whether somebody in the entered scene has no figure yet: so long the picture stays.</summary>
-    public static Func<bool>? IsSceneFilling { get; set; }
 
     private float ViewportRatio => Object.Rect!.Width / Object.Rect.Height;
 
@@ -109,21 +103,6 @@ public sealed class LoadingPanel : Component
     private void Close()
     {
         if (--taskCount != 0) return;
-        if (IsSceneFilling is null) Hide();
-        else StartRoutine(HideOverFullScene());
-    }
-
-    private IEnumerator<Wait> HideOverFullScene()
-    {
-        var latest = Clock.RealTime + LongestFilling;
-        do yield return Wait.NextFrame;
-        while (IsSceneFilling?.Invoke() == true && Clock.RealTime < latest);
-        // Another load may have begun meanwhile.
-        if (taskCount == 0) Hide();
-    }
-
-    private void Hide()
-    {
         Object.Active = false;
         SpriteManager.Instance.Clear();
         TextureManager.Instance.Clear();

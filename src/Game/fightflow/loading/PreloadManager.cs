@@ -1,17 +1,33 @@
-using GameLoad;
-
-/// <summary>Finds out which models, effects and sounds a coming scene will need, and has them loaded beforehand.</summary>
-public sealed class PreloadManager
+/// <summary>
+/// Finds out which models, effects and sounds a coming scene will need, and has them loaded beforehand. What it needs is told here,
+/// what that brings with it in the other file.
+/// </summary>
+public sealed partial class PreloadManager : Singleton<PreloadManager>
 {
-    private readonly Dictionary<AssetType, List<int>> _loadDic = [];
+    private const int FighterPlace = 1;
+    private const int PlayerMind = 0;
+    private const int PetMind = 2;
 
-    public static PreloadManager Instance => field ??= new PreloadManager();
+    private readonly Dictionary<AssetType, List<int>> _loadDic = [];
 
     public void AnalyzePreload(LoadingData loadingData)
     {
-        _loadDic.Clear();
-        // Gap: the models, skins, materials, effects and sounds of the fight's participants, monster groups and formulas, or in a
-        // city of the hero's own look and skills, are collected here.
+        Clear();
+        if (loadingData.sceneType == SceneType.Fight && ScenesManager.Instance.fightMake is { } fight)
+        {
+            // The first fight may come before its tables are read.
+            FightManager.EndInitialize();
+            if (loadingData.addParams is { Length: > FighterPlace } data && data[FighterPlace] is p_player?[] fighters)
+                foreach (var fighter in fighters) AddFighter(fighter);
+            foreach (var group in fight.defaultArray.Concat(fight.specialDic.Values.SelectMany(static ids => ids)).Distinct()) AddGroup(group);
+            AddFormulas();
+        }
+        else if (loadingData.sceneType == SceneType.City && CityModel.Instance.SelfData is { } self)
+        {
+            AddLook(LookManager.Instance.GetLookDataBySceneLua(self));
+            AddHeroSounds(self.heroType);
+            AddRoleSkills(self.heroType);
+        }
     }
 
     /// <summary>What was collected: the loaders take out what has loaded.</summary>
@@ -24,7 +40,42 @@ public sealed class PreloadManager
     /// <summary>Tells the owners of each kind what the scene needs. They release everything else.</summary>
     public void StartPreload()
     {
-        // Gap: models, skins, materials and effects are handed to their owners here.
+        var figures = AvatarAssetsManager.Instance;
+        figures.PreloadModel(GetPreloadListByType(AssetType.Model));
+        figures.PreloadSkin(GetPreloadListByType(AssetType.ModelSkin));
+        figures.PreloadMat(GetPreloadListByType(AssetType.ModelMat));
+        EffectAssetManager.Instance.PreloadEffect(GetPreloadListByType(AssetType.Effect));
         AudioManager.Instance.PreloadAudio(GetPreloadListByType(AssetType.Music));
+    }
+
+    public void Clear()
+    {
+        _loadDic.Clear();
+        skillsSeen.Clear();
+    }
+
+    /// <summary>Robots look like somebody who is there anyway.</summary>
+    private void AddFighter(p_player? fighter)
+    {
+        if (fighter is { ai_type: PetMind } && ScenesManager.Instance.GetConfigPet(fighter.hero_type) is { } pet)
+        {
+            AddCharacter(pet.CharID);
+            AddSkill(pet.CommonSkill);
+            AddSkills(pet.SkillList);
+        }
+        else if (fighter is { ai_type: PlayerMind })
+        {
+            if (fighter.fashion is { } fashion) AddLook(LookManager.Instance.GetLookDataByFashion(fashion, fighter.role_id));
+            AddHeroSounds(fighter.hero_type);
+            AddSkills(fighter.skill_in_use);
+        }
+    }
+
+    /// <summary>The list holds a monster and its weight, one after the other.</summary>
+    private void AddGroup(int id)
+    {
+        if (id <= 0 || ScenesManager.Instance.GetConfigMonsterGroup(id) is not { MonsterID: { Length: > 0 } monsters } group) return;
+        AddDrops(group.DropDisplayID);
+        for (var i = 0; i < monsters.Length; i += 2) AddMonster(monsters[i]);
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Pack.Art.BuiltIn;
 using Pack.Art.Interface;
 using Pack.Art.Painting;
 using Pack.Bundles;
@@ -30,6 +31,7 @@ internal static class ScreenArt
         yield return Recipe("t_ui_zhandou_water", others => Break(others, "_Level1/SceneObject/plane", 2, 58, 1,
             static (x, _) => 0.26f + 0.16f * MathF.Sin(x * 0.33f) + 0.1f * MathF.Sin(x * 0.9f),
             static t => (-t * t * 900, Vector3.Zero)));
+        yield return new BundleRecipe("ui/textures/loading/dissolution", [], Dissolve);
         yield return Recipe("t_ui_jinengjiesuo_fx", Unlock);
         yield return Recipe("stage_boss", Enter);
     }
@@ -83,6 +85,25 @@ internal static class ScreenArt
         }
         EffectBuilder.Move(root, clip, made);
         return [new Template(root) { Name = "effect" }, .. made];
+    }
+
+    /// <summary>What the panel needs for the fourth way: the picture burns away, and the game's name with it.</summary>
+    private static IEnumerable<Asset> Dissolve(OtherBundles others)
+    {
+        var mask = Masks.Noise(256, 5).ToTexture("mask");
+        mask.Wrap = TextureWrap.Repeat;
+        var name = Wordmark.Alone();
+        var words = name.ToTexture("words");
+        Material picture = Burning("picture"), ink = Burning("ink");
+        ink.MainTexture = words;
+        return [picture, ink, Upright(new Vector2(name.Width, name.Height), Color.White, "logo"), mask, words];
+
+        Material Burning(string called)
+        {
+            var material = new Material(others.At<Shader>("shader#Custom/Dissolve")) { Name = called };
+            material.Set("_MaskTex", mask);
+            return material;
+        }
     }
 
     private static IEnumerable<Asset> Unlock(OtherBundles others)

@@ -1,0 +1,24 @@
+/// <summary>Keeps one picture of the camera beside it, which itself shows on as ever.</summary>
+public sealed class FightLoadingCamera : Component, IImageEffect
+{
+    private RenderTexture? m_Texture;
+
+    /// <summary>The next picture is the one to keep.</summary>
+    public bool isWaitRender { get; private set; } = true;
+
+    public RenderTexture texture => m_Texture ??= RenderTexture.Borrow(Screen.PixelWidth, Screen.PixelHeight);
+
+    public void Apply(RenderTexture source, RenderTexture target)
+    {
+        if (isWaitRender) texture.Fill(source);
+        isWaitRender = false;
+        target.Fill(source);
+    }
+
+    public void Dispose()
+    {
+        m_Texture?.Return();
+        m_Texture = null;
+        Destroy();
+    }
+}
