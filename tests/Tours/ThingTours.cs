@@ -11,8 +11,9 @@ public class ThingTours
     {
         var errors = SceneHost.Visit("street", static () =>
         {
+            var before = EngineLog.ErrorCount;
             SceneHost.Picture("street", 150);
-            return EngineLog.ErrorCount;
+            return EngineLog.ErrorCount - before;
         });
         Assert.Equal(0, errors);
 
