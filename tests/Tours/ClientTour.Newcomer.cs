@@ -44,7 +44,7 @@ public sealed partial class ClientTour
             FightAndReturn();
             return true;
         });
-        Assert.Equal(errors, EngineLog.ErrorCount);
+        Assert.Equal("", SceneHost.ErrorsSince(errors));
         Assert.Empty(server.Game.Faults);
     }
 

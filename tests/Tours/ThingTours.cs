@@ -13,9 +13,9 @@ public class ThingTours
         {
             var before = EngineLog.ErrorCount;
             SceneHost.Picture("street", 150);
-            return EngineLog.ErrorCount - before;
+            return SceneHost.ErrorsSince(before);
         });
-        Assert.Equal(0, errors);
+        Assert.Equal("", errors);
 
         var left = SceneHost.Visit("drops", static () =>
         {

@@ -22,7 +22,21 @@ internal static class SceneHost
         return thread;
     });
 
+    private static readonly List<string> ErrorLines = [];
+
+    static SceneHost() => EngineLog.Written += static entry =>
+    {
+        if (entry.Kind is not (LogKind.Error or LogKind.Exception)) return;
+        lock (ErrorLines) ErrorLines.Add(entry.Text + "\n" + entry.StackTrace);
+    };
+
     public static string PictureFolder { get; } = Path.Combine(FindProjectFolder(), "artifacts", "scenes");
+
+    /// <summary>What went wrong since the log had so many errors; a test that expects nothing shows it.</summary>
+    public static string ErrorsSince(int count)
+    {
+        lock (ErrorLines) return string.Join("\n\n", ErrorLines.TakeLast(Math.Max(EngineLog.ErrorCount - count, 0)));
+    }
 
     public static (int Width, int Height) WindowSize { get; set; } = ((int)Screen.LeastWidth, (int)Screen.LeastHeight);
 
