@@ -44,7 +44,7 @@ public sealed partial class ClientTour
             FightAndReturn();
             return true;
         });
-        Assert.Equal("", SceneHost.ErrorsSince(errors));
+        SceneHost.ExpectNoErrorSince(errors);
         Assert.Empty(server.Game.Faults);
     }
 

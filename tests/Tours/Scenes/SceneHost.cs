@@ -32,10 +32,10 @@ internal static class SceneHost
 
     public static string PictureFolder { get; } = Path.Combine(FindProjectFolder(), "artifacts", "scenes");
 
-    /// <summary>What went wrong since the log had so many errors; a test that expects nothing shows it.</summary>
-    public static string ErrorsSince(int count)
+    /// <summary>Fails with the lines that came since the log had so many errors.</summary>
+    public static void ExpectNoErrorSince(int count)
     {
-        lock (ErrorLines) return string.Join("\n\n", ErrorLines.TakeLast(Math.Max(EngineLog.ErrorCount - count, 0)));
+        lock (ErrorLines) Assert.True(EngineLog.ErrorCount == count, string.Join("\n\n", ErrorLines.TakeLast(EngineLog.ErrorCount - count)));
     }
 
     public static (int Width, int Height) WindowSize { get; set; } = ((int)Screen.LeastWidth, (int)Screen.LeastHeight);
