@@ -17,6 +17,7 @@ public abstract class GameTest : IDisposable
     protected GameTest()
     {
         GameReset.All();
+        RandomSource.Seed(1);
         EngineLog.Enabled = true;
         EngineLog.Written += Keep;
     }

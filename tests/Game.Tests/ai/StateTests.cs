@@ -130,7 +130,8 @@ public sealed class StateTests : MindTest
 
         StepFrames((int)(2.8f / frame), frame);
         Assert.False(common.isPathing);
-        StepFrames((int)(0.5f / frame), frame);
+        // The way can be short.
+        for (var i = 0; i < 0.5f / frame && !common.isPathing; i++) StepFrames(1, frame);
         Assert.True(common.isPathing);
         Assert.False(minds[0].CanDoBTree);
         Assert.False(boss.isPathing);
