@@ -14,7 +14,6 @@ public static class Launch
         GameLayer.Configure();
         SamplePhone.PlugIn();
         ConnectionHost.Current = new ShellConnectionHost();
-        new SceneObject("Town").Add<TownVisit>();
         new SceneObject(Platform.HostName).Add<Driver>();
     }
 }

@@ -1,5 +1,6 @@
 global using System.Numerics;
 global using Client;
+global using com.game.hudText;
 global using com.game.uiBase;
 global using Engine;
 global using GameBase.SingletonExt;

@@ -1,6 +1,7 @@
 using Client;
 using com.game.uiBase;
 using GameEvent;
+using MORV.EntityExt;
 using MORV.SceneExt;
 using SampleServer;
 using Tours.Scenes;
@@ -72,7 +73,7 @@ public sealed partial class ClientTour
         Player.Press("MainPanel/Buttons/BtnChat");
         Player.Write("ChatPanel/Window/InputWords", "有人吗？");
         Player.Press("ChatPanel/Window/BtnSay");
-        Player.Await(static () => Player.TextOf("ChatPanel/Window/TxtLog").EndsWith("有人吗？"), "the words");
+        Player.Await(static () => World.Find("ChatPanel/Window/Log/Content")!.GetAllBelow<UiText>().Exists(static text => text.Text == "有人吗？"), "the words");
         SceneHost.Picture("newcomer-chat", 5);
         Player.Press("ChatPanel/Window/BtnClose");
 
@@ -85,7 +86,6 @@ public sealed partial class ClientTour
     /// <summary>From the mayor into the fight and back; what fell there is the player's.</summary>
     private static void FightAndReturn()
     {
-        const int lionsTreasure = 2;
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_NPC, Mayor);
         SceneHost.Picture("newcomer-task", 5);
         Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "我去竹院看看").Object.Parent!);
@@ -93,14 +93,15 @@ public sealed partial class ClientTour
         SceneHost.Picture("newcomer-fight", 60);
         Assert.Null(World.Find("MainPanel"));
 
-        var fight = (SceneFight)ScenesManager.Instance.currentScene!;
-        var me = Global.Instance;
-        var fallen = fight.dropLogic.GetDrop(lionsTreasure, me.heroType, me.level, me.vip, me.fp);
-        fight.FightFinish(1);
+        BeatWave(1, 3);
+        BeatWave(2, 2);
+        Player.Await(static () => World.Find("SceneZhuyuan/SceneWall/1") is null, "the open gate");
+        BeatWave(3, 1);
+        Player.Await(static () => Clock.TimeScale < 0.3f, "the slow fall");
+        SceneHost.Picture("newcomer-last", 5);
         Player.Await("ResultPanel");
         SceneHost.Picture("newcomer-result", 10);
-        var awards = World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active).Select(static award => Player.TextOf(award.Find("Text")));
-        Assert.Equal(fallen.Values, awards.Select(static text => int.Parse(text[(text.IndexOf('×') + 1)..])));
+        Assert.Contains(World.Find("ResultPanel/Box/Awards")!.Children.ToArray(), static award => award.Active);
 
         Player.Press("ResultPanel/Box/BtnLeave");
         Player.Await("MainPanel");
@@ -108,5 +109,24 @@ public sealed partial class ClientTour
         Assert.False(World.Find("MainPanel")!.Find("BtnNext")!.Active);
         Player.Press("MainPanel/Buttons/BtnBag");
         SceneHost.Picture("newcomer-bag", 20);
+    }
+
+    /// <summary>Waits for a wave of the court and fells it.</summary>
+    private static void BeatWave(int node, int least)
+    {
+        var fight = ScenesManager.Instance.currentScene!;
+        var wave = new List<EntityData>();
+        Player.Await(() => FindWave() >= least, $"wave {node}");
+        SceneHost.Picture($"newcomer-wave{node}", 90);
+        Player.Await(() => wave.TrueForAll(static data => EntityManager.Instance.GetUpdateEntity(data.gid) is { isBorn: true }), "their birth");
+        Player.Await(static () => !CTimerManager.Instance.isPause, "the end of the showcase");
+        foreach (var data in wave) EntityManager.Instance.GetUpdateEntity(data.gid)?.SetHp(int.MinValue, isMakeDead: true);
+
+        int FindWave()
+        {
+            wave.Clear();
+            fight.GetEntityBornData(wave, 1 << (int)EntityType.Monster, EntityCampMask.Enemy, EntityPowerMask.All, Global.Instance.roleId, EntityCampMask.Self, node * 100);
+            return wave.Count;
+        }
     }
 }

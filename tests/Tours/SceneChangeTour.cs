@@ -8,7 +8,7 @@ namespace Tours;
 /// <summary>The sample game's own scenes, changed in a hurry.</summary>
 public sealed class SceneChangeTour
 {
-    private const int Court = 2001, Town = 1001;
+    private const int Court = 3001, Town = 1001;
 
     [Fact]
     public void Of_three_changes_in_one_frame_the_player_sees_the_last_scene_only()

@@ -223,8 +223,8 @@ public class SceneTours
     {
         var (before, after) = SceneHost.Visit("space", () =>
         {
-            World.Find("Ground")!.Get<MeshRenderer>()!.SharedMaterial = new Material(Client.SunShadow.Ground);
-            var walker = new SceneObject("Walker").Add<Client.SunShadow>().Object;
+            World.Find("Ground")!.Get<MeshRenderer>()!.SharedMaterial = new Material(SunShadow.Ground);
+            var walker = new SceneObject("Walker").Add<SunShadow>().Object;
             var before = SceneHost.Picture("shadows");
             walker.Position = new Vector3(0.31f, 0, 0.17f);
             return (before, SceneHost.Picture("shadows-later"));

@@ -6,10 +6,13 @@ var benches = new Dictionary<string, Action<Figures>>
     ["data"] = DataBench.Run,
     ["engine"] = EngineBench.Run,
     ["foundation"] = FoundationBench.Run,
+    ["hits"] = HitsBench.Run,
     ["interface"] = InterfaceBench.Run,
+    ["scenes"] = SceneBench.Run,
     ["scripts"] = ScriptBench.Run,
     ["stage"] = StageBench.Run,
     ["start"] = StartBench.Run,
+    ["toolkit"] = ToolkitBench.Run,
     ["visual"] = VisualBench.Run,
     ["wire"] = WireBench.Run,
 };

@@ -20,7 +20,14 @@ internal static unsafe class StageBench
 
     private static readonly float[] View = [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, 0, 2, 5, 2, 3, 3];
 
-    public static void Run(Figures figures)
+    public static void Run(Figures figures) => InFight(() =>
+    {
+        MeasureFrame(figures);
+        MeasurePictures(figures);
+    });
+
+    /// <summary>Measures in the sample game's court, in which nobody stands yet.</summary>
+    internal static void InFight(Action measure)
     {
         var folder = Directory.CreateTempSubdirectory("stage").FullName;
         GameWindow.Open("Bench", smoothEdges: false);
@@ -28,8 +35,8 @@ internal static unsafe class StageBench
         {
             StartBench.Pack(folder, 0);
             Open(folder);
-            MeasureFrame(figures);
-            MeasurePictures(figures);
+            EnterFight();
+            measure();
         }
         finally
         {
@@ -58,7 +65,7 @@ internal static unsafe class StageBench
         ScenesManager.Instance.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
     }
 
-    private static void MeasureFrame(Figures figures)
+    private static void EnterFight()
     {
         var scenes = ScenesManager.Instance;
         FightManager.EndInitialize();
@@ -68,7 +75,11 @@ internal static unsafe class StageBench
             World.StepUnseen(Frame);
             Thread.Sleep(1);
         }
-        var field = scenes.currentScene!;
+    }
+
+    private static void MeasureFrame(Figures figures)
+    {
+        var field = ScenesManager.Instance.currentScene!;
         var role = field.AddEntity(new EntityData { gid = 1, entityType = EntityType.Role, camp = EntityCampMask.Self, soundConfId = 10001 })!;
         var lion = ScenesManager.GetSceneEntityConfig(Lion)!;
         (lion.configId, lion.camp, lion.aiId, lion.bornParam) = (Lion, EntityCampMask.Enemy, 0, null);

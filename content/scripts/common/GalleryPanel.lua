@@ -31,6 +31,10 @@ function GalleryPanel:bindButtons()
     self:close()
     Panels.show(PanelIds.SETTING_PANEL)
   end)
+  self:onClick('Window/BtnMore', function()
+    self:close()
+    Panels.show 'widgets'
+  end)
   self:onClick('Window/Buttons/BtnQuiet', function() Toasts.show '湖上起风了' end)
   self:onClick('Window/Buttons/BtnWarning', LuaExtendLib.ExitApp)
 end

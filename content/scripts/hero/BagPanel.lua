@@ -20,13 +20,22 @@ end
 function BagPanel:fill()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows = {}
-  for _, thing in ipairs(Bag.things) do self:addThing(thing) end
-  self.chosen = self.chosen or Bag.things[1] and Bag.things[1].type_id
+  local kinds = {}
+  for i, thing in ipairs(Bag.things) do
+    self:addThing(thing)
+    kinds[i] = thing.type_id
+  end
+  self.chosen = self.chosen or kinds[1]
+  if self.chosen then
+    local view = self:part('Window/Things', 'FindAndShowChild')
+    view:SetChildrenIdList(table.concat(kinds, ';'))
+    view:FindAndShowItemById(tostring(self.chosen))
+  end
   self:describe()
 end
 
 function BagPanel:addThing(thing)
-  local row = self:copyRow 'Window/Things/TogThing'
+  local row = self:copyRow 'Window/Things/Content/TogThing'
   self.rows[#self.rows + 1] = row
   Things.paint(Panel.partOf(row, 'Icon', 'Image'), thing.type_id)
   Panel.partOf(row, 'TxtCount', 'Text').Text = thing.num > 1 and thing.num or ''

@@ -2,16 +2,16 @@
 local Events = require 'base.Events'
 local Player = require 'login.Player'
 
-local MOST_LINES = 40
+local MOST_LINES, FORBIDDEN = 40, 1
 
 local Chat = { lines = {} }
 
-Events.on('m_chat_receive_chat_toc', function(words)
-  local color = words.from == Player.id and '#3FA384' or '#D9B66A'
-  Chat.lines[#Chat.lines + 1] = ('<color=%s>%s</color>　%s'):format(color, words.name, words.content)
+Events.on('m_chat_receive_chat_toc', function(saying)
+  local words = WordFilter.GetStringAfterFilt(saying.content, FORBIDDEN)
+  Chat.lines[#Chat.lines + 1] = { name = saying.name, words = words, isOwn = saying.from == Player.id }
   if #Chat.lines > MOST_LINES then table.remove(Chat.lines, 1) end
   -- Whoever is in the picture says it there too.
-  ScenesManager.Instance:EntitySay(words.from, words.content)
+  ScenesManager.Instance:EntitySay(saying.from, words)
   Events.send(Events.CHAT_CHANGED)
 end)
 

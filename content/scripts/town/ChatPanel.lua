@@ -1,8 +1,11 @@
 -- What is said in the town, and a line to join in.
 local Chat = require 'town.Chat'
+local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
+local Things = require 'hero.Things'
+local Toasts = require 'common.Toasts'
 
 local PLACE = 2
 
@@ -11,17 +14,55 @@ local ChatPanel = Panel.class('ChatPanel', 'FirstUICanvas')
 -- In a fight the buttons make room for the talk.
 local OPEN, CLOSED = 1, 2
 
+local FACES = { BtnSmile = 'emoji_smile', BtnLaugh = 'emoji_laugh', BtnCry = 'emoji_cry', BtnAngry = 'emoji_angry' }
+local SIZE, FACE_SIZE = 20, 28
+local WORDS, LINK = Color(0.96, 0.93, 0.87, 1), Color(0.85, 0.71, 0.42, 1)
+
 function ChatPanel:opened()
   CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, OPEN)
   self:keep(function() CoreDispatcher.Dispatch(CoreEvent.MAIN_VIEW_CHAT, CLOSED) end)
-  self.words = self:part('Window/InputWords', 'UiInputField')
+  self.words, self.rows = self:part('Window/InputWords', 'UiInputField'), {}
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/BtnSay', self.say)
+  for button, face in pairs(FACES) do
+    self:onClick('Window/Faces/' .. button, function() self.words.Text = self.words.Text .. '<' .. face .. '>' end)
+  end
+  self:onClick('Window/Faces/BtnShow', function()
+    local weapon = Crowd.own.fashion.weapon_id
+    if not Things.isWeapon(weapon) then return Toasts.show '手里还没有兵器' end
+    self.words.Text = ('%s[%d.%s]'):format(self.words.Text, weapon, Things.nameOf(weapon))
+  end)
   self:hear(Events.CHAT_CHANGED, self.show)
 end
 
 function ChatPanel:show()
-  self:setText('Window/TxtLog', table.concat(Chat.lines, '\n'))
+  for _, row in ipairs(self.rows) do row:Destroy() end
+  self.rows = {}
+  for i, line in ipairs(Chat.lines) do self.rows[i] = self:addSaying(line) end
+  -- The layout knows the new height with the next frame.
+  TimerForLua():BeginTimerDelay(0.05, function()
+    if self.root then self:part('Window/Log', 'UiScrollView').Position = Vector2(0, 0) end
+  end)
+end
+
+function ChatPanel:addSaying(line)
+  local row = self:copyRow 'Window/Log/Content/Line'
+  local text = UtilsForUI.GetComponent(row, 'LRichText')
+  text:insertText(line.name .. '　', line.isOwn and Color(0.25, 0.64, 0.52, 1) or LINK, SIZE, '')
+  for _, piece in ipairs(LuiHelper.AnalyizeContent(line.words)) do
+    local kind = LuiHelper.GetType(piece)
+    if kind == 3 then
+      text:insertImage(LuiHelper.GetEmojiName(piece), FACE_SIZE, FACE_SIZE, WORDS, false, '')
+    elseif kind == 2 then
+      local _, id, name = LuiHelper.GetHydraLinkData(piece)
+      text:insertHyperLink('[' .. name .. ']', LINK, SIZE, tostring(id))
+    else
+      text:insertText(piece, WORDS, SIZE, '')
+    end
+  end
+  text:reloadData()
+  UIEventHandler.AddLRichTextClickListener(text, function(thing) Toasts.show(Things.wordsOf(tonumber(thing))) end)
+  return row
 end
 
 function ChatPanel:say()

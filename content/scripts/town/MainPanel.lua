@@ -12,7 +12,7 @@ local MAYOR = 1
 local MainPanel = Panel.class('MainPanel', 'MainUICanvas')
 
 local buttons = {
-  Card = PanelIds.MAIN_ROLE_PANEL, ['Buttons/BtnPlaces'] = PanelIds.WORLD_MAP_PANEL, ['Buttons/BtnBag'] = PanelIds.MAIN_ROLE_PANEL,
+  Card = PanelIds.MAIN_ROLE_PANEL, ['Buttons/BtnPlaces'] = PanelIds.WORLD_MAP_PANEL, ['Buttons/BtnBag'] = PanelIds.BAG_PANEL,
   ['Buttons/BtnTeam'] = PanelIds.MY_TEAM, ['Buttons/BtnChat'] = PanelIds.CHAT_MAIN, ['Buttons/BtnGallery'] = PanelIds.TEST_UI,
 }
 

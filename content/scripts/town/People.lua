@@ -15,7 +15,7 @@ end
 -- The time is shown over her, and the smith's fire burns lower meanwhile.
 local function brew()
   local scenes = ScenesManager.Instance
-  scenes:SetCountTime(TEA_WOMAN, BREW_SECONDS, '{0}秒后茶好')
+  scenes:SetCountTime(TEA_WOMAN, BREW_SECONDS, 'ss秒后茶好')
   scenes:ShowHpByNpcId(SMITH, 0.6)
   TweenTools.CreateSequence():AppendPause(BREW_SECONDS):AppendCall(function()
     scenes:StopCountTime(TEA_WOMAN)

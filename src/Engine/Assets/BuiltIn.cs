@@ -1,22 +1,24 @@
+using System.Text.RegularExpressions;
+
 namespace Engine;
 
 /// <summary>Resources that come with the program and are read by path, before any other bundle is there.</summary>
-public static class BuiltIn
+public static partial class BuiltIn
 {
     public const string FileName = "builtin.bdlpack";
 
     private static Bundle? bundle;
 
     /// <summary>The resource at a path such as "Textures/mask"; null when there is none of that kind.</summary>
-    public static T? Load<T>(string path) where T : Asset
+    public static T? Load<T>(string path) where T : Asset => Open()?.Load(path) as T;
+
+    /// <summary>All resources of a kind below a path, by their names: 2 comes before 10.</summary>
+    public static T[] LoadFolder<T>(string path) where T : Asset
     {
-        if (bundle is null)
-        {
-            var file = Path.Combine(AppFolders.Package, FileName);
-            if (!File.Exists(file)) return null;
-            bundle = Bundle.Open(file);
-        }
-        return bundle.Load(path) as T;
+        if (Open() is not { } open) return [];
+        var names = open.AssetNames.Where(name => name.StartsWith(path + "/", StringComparison.Ordinal));
+        return [.. names.OrderBy(static name => Number().Replace(name, static digits => digits.Value.PadLeft(10, '0')), StringComparer.Ordinal)
+            .Select(open.Load).OfType<T>()];
     }
 
     /// <summary>Forgets the open file, for tests that use several.</summary>
@@ -25,4 +27,14 @@ public static class BuiltIn
         bundle?.Close(destroyAssets: true);
         bundle = null;
     }
+
+    private static Bundle? Open()
+    {
+        if (bundle is not null) return bundle;
+        var file = Path.Combine(AppFolders.Package, FileName);
+        return bundle = File.Exists(file) ? Bundle.Open(file) : null;
+    }
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Number();
 }

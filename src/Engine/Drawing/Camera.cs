@@ -49,6 +49,9 @@ public sealed partial class Camera : Component
     /// <summary>The running camera tagged "MainCamera".</summary>
     public static Camera? Main => Running.Find(static c => c.Object.Tag == "MainCamera");
 
+    /// <summary>The first one that shows a layer.</summary>
+    public static Camera? ThatSees(int layer) => Running.Find(camera => camera.Sees(layer));
+
     /// <summary>Width by height; that of the target unless set.</summary>
     public float Aspect
     {

@@ -8,7 +8,10 @@ public static class RandomSource
     private static Random random = new();
 
     /// <summary>Makes the following draws repeatable.</summary>
-    public static void Seed(int seed) => random = new Random(seed);
+    public static void Seed(int seed) => Use(new Random(seed));
+
+    /// <summary>Makes the following draws those of the caller.</summary>
+    public static void Use(Random source) => random = source;
 
     /// <summary>An integer from the lowest up to, but not including, the end; the lowest when the range is empty.</summary>
     public static int Range(int lowest, int end) => end <= lowest ? lowest : random.Next(lowest, end);

@@ -11,6 +11,9 @@ public static class FightMath
     /// <summary>So many ten-thousandths of a value.</summary>
     public static int Share(int value, int ratio) => Cut(value * (ratio / Constants.UnitOfPercent));
 
+    /// <summary>The same, where a part counts as a whole.</summary>
+    public static int ShareUp(int value, int ratio) => Cut(MathF.Ceiling(value * (ratio / Constants.UnitOfPercent)));
+
     /// <summary>Draws whether something of so many ten-thousandths happens.</summary>
     public static bool Happens(int chance) => RandomSource.Range(0, Certain) < chance;
 

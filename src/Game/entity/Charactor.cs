@@ -49,9 +49,9 @@ public sealed class Charactor
 
     /// <summary>What the speed will be when its lock ends.</summary>
     public int mLockTempMoveSpeed;
-    public short mStateTianShenShouHu;
-    public short mStateTiredOver;
-    public short mStateAngry;
+    public int mStateTianShenShouHu;
+    public int mStateTiredOver;
+    public int mStateAngry;
     public int mNegativeBuffTimeRedPro;
     public int mNegativeBuffTimeRedValue;
 

@@ -11,15 +11,15 @@ public partial class EntityBase
     private int _moveSpeed;
 
     /// <summary>Drawn HP, found by searches, hit, hit when dead, given buffs.</summary>
-    public virtual bool canBeSuckBlood => Traits.HasFlag(EntityTraits.Drained);
+    public virtual bool canBeSuckBlood => Has(EntityTraits.Drained);
 
-    public virtual bool canBeFind => Traits.HasFlag(EntityTraits.Found);
+    public virtual bool canBeFind => Has(EntityTraits.Found);
 
-    public virtual bool canBeAttack => Traits.HasFlag(EntityTraits.Attacked);
+    public virtual bool canBeAttack => Has(EntityTraits.Attacked);
 
-    public virtual bool canBeDieAttack => Traits.HasFlag(EntityTraits.HitWhenDead) && DeathCtrl.CanBeDiedAttack;
+    public virtual bool canBeDieAttack => Has(EntityTraits.HitWhenDead) && DeathCtrl.CanBeDiedAttack;
 
-    public virtual bool canAddBuff => Traits.HasFlag(EntityTraits.Buffed);
+    public virtual bool canAddBuff => Has(EntityTraits.Buffed);
 
     public int Hp => Fight?.CurHp ?? 0;
     public int MaxHp => Fight?.MaxHp ?? 0;
@@ -88,8 +88,6 @@ public partial class EntityBase
     public int BaseMoveSpeed =>
         Fight is not { } fight ? 0 : InFightScene ? fight.BaseAttr.MovingSpeedFight : fight.BaseAttr.MovingSpeedSafe;
 
-    private EntityTraits Traits => traits ??= EntityKinds.TraitsOf(GetType());
-
     private EntityTraits? traits;
 
     private FightData? Fight => _Charactor.mData;
@@ -98,6 +96,8 @@ public partial class EntityBase
     private bool IsLocal => !_EntityData.isServerCtrl && !_EntityData.isNeedSync;
 
     private static bool InFightScene => ScenesManager.Instance.currSceneType == SceneType.Fight;
+
+    private bool Has(EntityTraits trait) => ((traits ??= EntityKinds.TraitsOf(GetType())) & trait) != 0;
 
     public float GetHpRate() => Rate(Hp, MaxHp);
 

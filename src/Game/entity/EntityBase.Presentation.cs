@@ -77,7 +77,7 @@ public partial class EntityBase
         for (var i = 0; i + 1 < pairs.Length; i += 2) AvatarCtrl?.SetStatusFX(pairs[i], pairs[i + 1], replay: false);
     }
 
-    public void SetModelVisible()
+    public virtual void SetModelVisible()
     {
         AvatarCtrl?.ShowModel();
         UpdateHudInfo();
@@ -282,6 +282,19 @@ public partial class EntityBase
         HudCtrl?.InitHudInfo(data.display, hudPoint, name, data.level, GetHpRate(), GetArmorRate(), data.vip, firstTitle, data.team_job,
             data.state, gangName, plateGid);
     }
+
+    /// <summary>The same for those whom the design tables place: they have no bars, and a title if their row has one.</summary>
+    protected void ShowPlate(ConfigSerDataSceneEntity? row)
+    {
+        if (!ScenesManager.Instance.HasHud(entityType, camp)) return;
+        var data = _EntityData;
+        HudCtrl?.InitHudInfo(data.display, hudPoint, data.name, data.level, 0, 0, data.vip, TitleBy(row), data.team_job, data.state, "", 0);
+    }
+
+    protected int TitleBy(ConfigSerDataSceneEntity? row) => firstTitle != 0 ? firstTitle : row is { Title.Length: > 0 } ? row.ID : 0;
+
+    /// <summary>A plate with nothing but a name, whatever the scene shows of others.</summary>
+    protected void ShowName(string? plate) => HudCtrl?.InitHudInfo(_EntityData.display, hudPoint, plate, 0, 0, 0, 0, 0, 0, 0, "", 0);
 
     /// <summary>Starts an effect that this entity carries, in its own size.</summary>
     [NotForScripts]

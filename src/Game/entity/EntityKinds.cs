@@ -53,7 +53,20 @@ internal static class EntityKinds
             New<PathCtrl>()),
         [typeof(EntitySceneBuff)] = new(EntityTraits.None, New<BoxCtrl>()),
         [typeof(EntityBuff)] = new(EntityTraits.None, New<BoxCtrl>()),
-        // Gap: drops, portals, triggers, boards, areas and the models of panels say here what they consist of.
+        [typeof(EntityDrop)] = new(EntityTraits.None, New<AvatarCtrl>(), New<HudCtrl>(), New<MoveCtrl>()),
+        [typeof(EntityPortal)] = new(EntityTraits.None, New<BoxCtrl>(), New<AvatarCtrl>(), New<HudCtrl>()),
+        [typeof(EntityTrigger)] = new(EntityTraits.None, New<BoxCtrl>()),
+        [typeof(EntityTaskTrigger)] = new(EntityTraits.None, New<BoxCtrl>()),
+        [typeof(EntityBillboard)] = new(EntityTraits.None,
+            New<AnimatorCtrl>(), New<AvatarCtrl>(), New<HudCtrl>(), New<BoxCtrl>(), New<EntityStateShowCtrl>()),
+        [typeof(EntityBuild)] = new(EntityTraits.None, New<AvatarCtrl>()),
+        [typeof(EntityCollect)] = new(EntityTraits.None, New<AvatarCtrl>(), New<HudCtrl>(), New<BoxCtrl>()),
+        [typeof(EntityStoryRole)] = new(EntityTraits.None, New<AvatarCtrl>(), New<AnimatorCtrl>()),
+        [typeof(EntityUIModel)] = new(EntityTraits.None, New<AnimatorCtrl>(), New<AvatarCtrl>()),
+        [typeof(EntitySkillShow)] = new(EntityTraits.Fighter & ~EntityTraits.HitWhenDead,
+            New<AnimatorCtrl>(), New<AvatarCtrl>(), New<SkillCtrl>()),
+        [typeof(EntityBreak)] = new(EntityTraits.Attacked, New<AvatarCtrl>()),
+        [typeof(EntityTrap)] = new(EntityTraits.Found, New<SkillCtrl>(), New<AICtrl>()),
     };
 
     private static readonly Kind Plain = new(EntityTraits.None);

@@ -156,6 +156,8 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
 
     private void Pool(EntityBase entity)
     {
+        // A figure in a panel may have gone with it.
+        if (!entity.sceneObject.Exists()) return;
         PoolOf(entity.PooledAs).Add(entity);
         entity.sceneObject.SetParent(_EntityParent);
     }

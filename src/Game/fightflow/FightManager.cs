@@ -62,7 +62,7 @@ public sealed class FightManager : Singleton<FightManager>
         return InitializationComplete;
     }
 
-    public void OnEnter(int fightType)
+    public void OnEnter()
     {
         EndInitialize();
         mBTNodeStore ??= new BTNodeStore();
@@ -70,7 +70,7 @@ public sealed class FightManager : Singleton<FightManager>
         StartTime = Now;
         StopTime = ScenesManager.Instance.fightMake is { FinishTime: > 0 and var time } ? StartTime + time / Constants.UnitOfTime : -1;
         VisionProcesser.Initialize();
-        HitBackFeatureHelper.MakeCurrent(fightType);
+        HitBackFeatureHelper.MakeCurrent();
     }
 
     public void OnExit()

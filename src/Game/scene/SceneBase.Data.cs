@@ -53,7 +53,7 @@ public partial class SceneBase
 
     protected virtual void UpdateChapter(float deltaTime)
     {
-        if (_ChapterRoot is { finish: false } chapter) chapter.OnUpdate(deltaTime);
+        if (_ChapterRoot is { finish: false } chapter) chapter.OnUpdate(CTimerManager.Instance.unscaledDeltaTime);
     }
 
     private void InitDrop()

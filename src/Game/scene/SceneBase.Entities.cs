@@ -28,7 +28,7 @@ public partial class SceneBase
         if (data.gid == 0) data.gid = GID;
         if (EntityManager.Instance.CreateEntity(data.entityType, data.gid) is not { } entity) return null;
         entity.InitData(data);
-        Record(data);
+        Record(data, entity);
         if (ScenesManager.Instance.currSceneType != SceneType.Fight && entity.entityType is EntityType.Role or EntityType.Player)
             entity.MoveSpeed = data.moveSpeedPeace;
         OnAddEntity(entity);

@@ -6,32 +6,36 @@ public partial class SceneBase
     /// <summary>Groups that belong to one node of a chapter lie in one hundred.</summary>
     private const int GroupsOfNode = 100;
 
-    private readonly Dictionary<long, EntityData> _EntityDataDict = [];
+    private readonly Dictionary<long, BornEntity> _EntityDataDict = [];
 
     /// <summary>The last monster of each kind that the chapter sent.</summary>
-    private readonly Dictionary<int, EntityData> _ChapterEntityDataDict = [];
+    private readonly Dictionary<int, BornEntity> _ChapterEntityDataDict = [];
     private readonly Dictionary<long, EntityData> _EntityPortalDataDict = [];
     private EntityData? _EntityRoleData;
     private EntityData? _EntityTargetData;
 
     [NotForScripts]
-    public bool GetEntityBornData(long gid, out EntityData? data) => _EntityDataDict.TryGetValue(gid, out data);
+    public bool GetEntityBornData(long gid, out EntityData? data) => (data = _EntityDataDict.GetValueOrDefault(gid).Data) is not null;
 
     [NotForScripts]
-    public bool GetEntityBornData(int protoId, out EntityData? data) => _ChapterEntityDataDict.TryGetValue(protoId, out data);
+    public bool GetEntityBornData(int protoId, out EntityData? data) => (data = _ChapterEntityDataDict.GetValueOrDefault(protoId).Data) is not null;
 
     /// <summary>All of these kinds, camps and powers, and of one node's groups unless that is 0.</summary>
     [NotForScripts]
     public void GetEntityBornData(List<EntityData> list, int typeMask, int campMask, int powerMask, long selfGid, int selfCamp, int groupID)
     {
-        foreach (var data in _EntityDataDict.Values)
-        {
-            if (EntityManager.IsTargetEntityType(typeMask, data.entityType)
-                && EntityManager.IsTargetCamp(campMask, selfGid, selfCamp, data.gid, data.camp)
-                && EntityManager.IsTargetPower(powerMask, data.power)
-                && (groupID == 0 || (data.groupID >= groupID && data.groupID < groupID + GroupsOfNode))) list.Add(data);
-        }
+        var filter = new BornFilter(typeMask, campMask, powerMask, selfGid, selfCamp, groupID, groupID + GroupsOfNode - 1);
+        foreach (var born in _EntityDataDict.Values)
+            if (filter.Takes(born.Data)) list.Add(born.Data);
     }
+
+    internal void FindBorn(List<BornEntity> list, in BornFilter filter)
+    {
+        foreach (var born in _EntityDataDict.Values)
+            if (filter.Takes(born.Data)) list.Add(born);
+    }
+
+    internal bool FindBorn(int protoId, out BornEntity born) => _ChapterEntityDataDict.TryGetValue(protoId, out born);
 
     [NotForScripts]
     public Dictionary<long, EntityData> GetAllEntityPortal() => _EntityPortalDataDict;
@@ -62,7 +66,7 @@ public partial class SceneBase
 
     public void SetEntityTarget(EntityBase? entity) => SetEntityTarget(entity?.entityData);
 
-    public void SetEntityTarget(int gid) => SetEntityTarget(EntityManager.Instance.GetUpdateEntity(gid));
+    public void SetEntityTarget(long gid) => SetEntityTarget(EntityManager.Instance.GetUpdateEntity(gid));
 
     [NotForScripts]
     public EntityData? GetEntityTargetData() => _EntityTargetData;
@@ -75,10 +79,11 @@ public partial class SceneBase
 
     protected virtual void OnUpdateTargetInfo() { }
 
-    private void Record(EntityData data)
+    private void Record(EntityData data, EntityBase entity)
     {
-        if (IsThisEntityDataNeedRecord(data.entityType)) _EntityDataDict[data.gid] = data;
-        if (data.entityType == EntityType.Monster && data.chapterProtoId != 0) _ChapterEntityDataDict[data.chapterProtoId] = data;
+        var born = new BornEntity(data, entity);
+        if (IsThisEntityDataNeedRecord(data.entityType)) _EntityDataDict[data.gid] = born;
+        if (data.entityType == EntityType.Monster && data.chapterProtoId != 0) _ChapterEntityDataDict[data.chapterProtoId] = born;
         if (data.entityType == EntityType.Portal) _EntityPortalDataDict[data.gid] = data;
         if (data.entityType == EntityType.Role)
         {

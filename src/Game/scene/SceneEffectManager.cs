@@ -1,9 +1,32 @@
 namespace MORV.SceneExt;
 
 /// <summary>Lets the whole place pulse between two colours.</summary>
-public sealed class SceneEffectManager : Singleton<SceneEffectManager>
+public sealed class SceneEffectManager : Singleton<SceneEffectManager>, ITimer
 {
-    // Gap: it pulses.
+    public const string GLOBAL_SCENE_COLOR = "_GlobalSceneColor";
 
-    public void BlackOut(Color color, float time, int frequency, Color refColor) { }
+    private static readonly ShaderName SceneColor = GLOBAL_SCENE_COLOR;
+
+    private readonly Color _defaultColor = Color.White;
+    private Color _mainColor;
+    private Color _refColor;
+    private float _timer;
+    private int _frequency;
+
+    public SceneEffectManager() => CTimerManager.GetInstance()?.AddUpdateAction(this, OnUpdate);
+
+    /// <summary>Begins anew, whatever pulses.</summary>
+    /// <param name="frequency">Ways between the colours in a second; 0 holds the main one.</param>
+    public void BlackOut(Color color, float time, int frequency, Color refColor) =>
+        (_mainColor, _refColor, _timer, _frequency) = (color, refColor, time, frequency);
+
+    public void OnUpdate()
+    {
+        if (_timer <= 0) return;
+        _timer -= CTimerManager.Instance.deltaTime;
+        ShaderGlobals.Set(SceneColor, _timer <= 0 ? _defaultColor : Color.Lerp(_mainColor, _refColor, Swing(_timer * _frequency)));
+    }
+
+    /// <summary>From 0 to 1 and back as time goes on.</summary>
+    private static float Swing(float way) => 1 - MathF.Abs(way % 2 - 1);
 }

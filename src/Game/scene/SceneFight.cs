@@ -33,6 +33,10 @@ public partial class SceneFight : SceneBase
     [NotForScripts]
     public p_player?[] Players { get; private set; } = [];
 
+    /// <summary>What else the start of the fight said.</summary>
+    [NotForScripts]
+    public p_kvi[] Extras => ParameterAt<p_kvi[]>(GetLoadingData(), ExtraPlace) ?? [];
+
     /// <summary>How many of each kind fell.</summary>
     [NotForScripts]
     public IReadOnlyDictionary<int, int> KillMonsters => _KillMonsters;
@@ -48,14 +52,14 @@ public partial class SceneFight : SceneBase
         _FollowChange = IsFinished = IsFightFinish = _isRelive = false;
         _TakeOvers.Clear();
         _KillMonsters.Clear();
-        FightManager.Instance.OnEnter((int)loadingData.fightType);
+        FightManager.Instance.OnEnter();
         base.OnInitialize(loadingData);
         _DropDisplay.Initialize(dropLogic);
         if (!m_initMainUI && Global.Instance.roleId > 0) InitUI();
         FightUIManager.Load(FightType, NeedSyncServer);
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_ENTER_FIGHT,
             $"{CoreEvent.C2L_GUIDE_START_ENTER_FIGHT},{ScenesManager.Instance.fightMakeId}");
-        foreach (var extra in ParameterAt<p_kvi[]>(loadingData, ExtraPlace) ?? [])
+        foreach (var extra in Extras)
         {
             if (extra.key is < FirstJoined or > LastJoined || extra.value != Global.Instance.roleId) continue;
             FightTipHelper.ShowQuickTipsKey(FightTipHelper.Halfway_Enter_Fight_Role);
@@ -161,7 +165,7 @@ public partial class SceneFight : SceneBase
     }
 
     /// <summary>Who plays the server; null where there is one, or none is needed.</summary>
-    protected virtual IFakeFight? CreateFakeFight() => null;
+    protected virtual IFakeFight? CreateFakeFight() => FightType == FightType.FIGHT_TYPE_MONI_3V3 ? new PvPFakeFight() : null;
 
     private bool IsBossOfAll => FightType == FightType.FIGHT_TYPE_WORLD_BOSS_SINGLE;
 

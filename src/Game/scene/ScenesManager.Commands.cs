@@ -120,10 +120,10 @@ public sealed partial class ScenesManager
 
     public void SetJoysticPause(bool pause) => JoystickManager.GetInstance()?.Pause = pause;
 
-    /// <summary>Holds the game, and lets it go on, whatever slows it.</summary>
+    /// <summary>Holds the game, whatever slows it.</summary>
     public void Pause() => CTimerManager.Instance.SetTimeScale(StandStill, WithoutEnd, false, true);
 
-    public void Continue() => CTimerManager.Instance.SetTimeScale(1, WithoutEnd, false, true);
+    public void Continue() => CTimerManager.Instance.ResetTimeScale();
 
     [NotForScripts]
     public void OnEntityDie(EntityData data) => currentScene?.OnEntityDie(data);

@@ -117,7 +117,9 @@ public sealed partial class ScenesManager
         _MainCamera = CameraManager.Instance.mainCamera;
         UIHudManager.Instance.InitHud(_MainCamera!, true);
         MoveManager.Instance.Init();
-        // Gap: menus and placed widgets learn how to get their pictures and where the interface's camera is.
+        SmartMenu.SetSpriteAction = SpriteManager.Instance.SetImage;
+        RichText.funLoadSprite = SpriteManager.Instance.SetImage1;
+        PositionTrans.defaultCamera = ViewTree.UICamera;
         UtilsForUI.InitLRichText();
     }
 

@@ -47,8 +47,7 @@ public sealed partial class ScenesManager : ITimer
         [(SceneType.City, SubSceneType.WorldBoss)] = new SceneCity(),
         [(SceneType.City, SubSceneType.LockDragon)] = new SceneCity(),
         [(SceneType.Fight, SubSceneType.None)] = new SceneFight(),
-        // Gap: so has a story's fight.
-        [(SceneType.Fight, SubSceneType.StoryFight)] = new SceneFight(),
+        [(SceneType.Fight, SubSceneType.StoryFight)] = new SceneStoryFight(),
         [(SceneType.Fight, SubSceneType.DragonFight)] = new SceneFight(),
         [(SceneType.Fight, SubSceneType.ShiLianTower)] = new SceneFight(),
     };

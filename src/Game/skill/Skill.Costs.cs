@@ -7,6 +7,9 @@ public sealed partial class Skill
     private const int UsualTiredOver = 10000;
 
     private float cooldown;
+
+    /// <summary>What buffs take off it.</summary>
+    private float reduction;
     private float tiredOverLeft;
 
     /// <summary>The running cooldown is the one after too much fatigue.</summary>
@@ -61,7 +64,7 @@ public sealed partial class Skill
         var added = AttrOfAll(FightAttrId.SkillCDAdd) / Constants.UnitOfTime;
         var ratio = AttrOfAll(FightAttrId.SkillCDAddx) / Constants.UnitOfPercent;
         var before = cooldown;
-        cooldown = added + skillCfg.CDTime / Constants.UnitOfTime * (1 + ratio);
+        cooldown = added + skillCfg.CDTime / Constants.UnitOfTime * (1 + ratio) - reduction;
         if (cooldown < before) CDTick = Math.Max(CDTick - (before - cooldown), 0);
         CDTick = Math.Min(CDTick, cooldown);
         OnStateChanged();
@@ -72,6 +75,7 @@ public sealed partial class Skill
 
     public void ChangeCD(float reduce)
     {
+        reduction += reduce;
         cooldown -= reduce;
         CDTick = Math.Min(CDTick, cooldown);
     }

@@ -2,11 +2,12 @@ namespace MORV.EntityExt;
 
 /// <summary>
 /// The door through which every hit of a skill comes: one batch at a time, opened with the blow, filled with those whom it met, and
-/// judged when it is closed.
+/// judged when it is closed. What is judged may open the next one.
 /// </summary>
 public static class SkillProcesser
 {
-    private static readonly List<EntityBase> _Defenders = [];
+    private static readonly Stack<List<EntityBase>> FreeLists = [];
+    private static List<EntityBase> _Defenders = [];
     private static ComputeContext? _Context;
 
     /// <param name="passConfigs">The first one is the section of the skill that counts. Without any the batch hits nobody.</param>
@@ -14,6 +15,7 @@ public static class SkillProcesser
     public static void OnBeginHit(long atkId, int skillId, int skillLv, Vector3 atkPos, Vector3 atkDir, int[]? passConfigs,
         in AOEHitEffectData hitEffectData, EntityBase? trigger, DamageSourceType sourceType, int extArg)
     {
+        _Context?.Dispose();
         _Context = null;
         var tables = SkillCfgMgr.Instance;
         if (passConfigs is not [var section, ..] || EntityManager.Instance.GetUpdateEntity(atkId) is not { } attacker
@@ -39,14 +41,23 @@ public static class SkillProcesser
 
     public static void OnEndHit()
     {
+        var (context, defenders) = (_Context, _Defenders);
+        _Context = null;
+        if (context is null)
+        {
+            defenders.Clear();
+            return;
+        }
+        _Defenders = FreeLists.TryPop(out var free) ? free : [];
         try
         {
-            if (_Context is { } context) ComputeProcesser.Process(context, _Defenders);
+            ComputeProcesser.Process(context, defenders);
         }
         finally
         {
-            _Context = null;
-            _Defenders.Clear();
+            context.Dispose();
+            defenders.Clear();
+            FreeLists.Push(defenders);
         }
     }
 }

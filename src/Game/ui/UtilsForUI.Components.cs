@@ -1,4 +1,5 @@
 using Engine;
+using Lui;
 
 namespace com.game.uiBase;
 
@@ -9,15 +10,39 @@ public static partial class UtilsForUI
     {
         ["Text"] = Add<UiText>,
         ["DontDestroyOnLoad"] = Add<DontDestoryOnLoad>,
+        ["CustomHorizontalLayoutGroup"] = Add<CustomHorizontalLayoutGroup>,
+        ["CustomVerticalLayoutGroup"] = Add<CustomVerticalLayoutGroup>,
+        ["FixScrollRect"] = Add<FixScrollRect>,
         ["Canvas"] = Add<Canvas>,
+        ["ReplaceOverlengthWithText"] = Add<ReplaceOverlengthWithText>,
         ["UiLayoutElement"] = Add<UiLayoutElement>,
+        ["UIEffect"] = Add<UIEffect>,
         ["UiToggleGroup"] = Add<UiToggleGroup>,
+        ["SpinWithMouse"] = Add<SpinWithMouse>,
+        ["LRichText"] = Add<LRichText>,
+        ["LTableView"] = Add<LTableView>,
+        ["RichText"] = Add<RichText>,
         // Some elements bring theirs, and an object has one at most.
         ["UiRect"] = static to => to.GetOrAdd<UiRect>(),
         ["Image"] = Add<UiImage>,
         ["UiRaycaster"] = Add<UiRaycaster>,
+        ["PressButton"] = Add<PressButton>,
+        ["UIModelImage"] = Add<UIModelImage>,
+        ["UIDepth"] = Add<UIDepth>,
+        ["SliderText"] = Add<SliderText>,
+        ["UIHexagramWidget"] = Add<UIHexagramWidget>,
+        ["ButtonScale"] = Add<ButtonScale>,
         ["GuideTargetMonitor"] = Add<GuideTargetMonitor>,
+        ["SpriteAnimation"] = Add<SpriteAnimation>,
+        ["SimpleRaycast"] = Add<SimpleRaycast>,
         ["Camera"] = Add<Camera>,
+        ["BiSlider"] = Add<BiSlider>,
+        ["MultiMapSlider"] = Add<MultiMapSlider>,
+        ["CenterOnChild"] = Add<CenterOnChild>,
+        ["FindAndShowChild"] = Add<FindAndShowChild>,
+        ["DropDown2"] = Add<DropDown2>,
+        ["ScrollViewGraphicCutter"] = Add<ScrollViewGraphicCutter>,
+        ["UVLoopAnimation"] = Add<UVLoopAnimation>,
         ["UiRecyclingScrollView"] = Add<UiRecyclingScrollView>,
     };
 
@@ -50,7 +75,21 @@ public static partial class UtilsForUI
         ["UiDropDown"] = Get<UiDropDown>,
         ["UiHorizontalLayout"] = Get<UiHorizontalLayout>,
         ["ElementList"] = Get<ElementList>,
+        ["UIHexagramWidget"] = Get<UIHexagramWidget>,
+        ["RichText"] = Get<RichText>,
+        ["SimpleRaycast"] = Get<SimpleRaycast>,
+        ["LRichText"] = Get<LRichText>,
+        ["LTableView"] = Get<LTableView>,
+        ["CenterOnChild"] = Get<CenterOnChild>,
+        ["FindAndShowChild"] = Get<FindAndShowChild>,
+        ["SmartMenu"] = Get<SmartMenu>,
+        ["ReplaceOverlengthWithText"] = Get<ReplaceOverlengthWithText>,
+        ["CustomVerticalLayoutGroup"] = Get<CustomVerticalLayoutGroup>,
         ["GuideTargetMonitor"] = Get<GuideTargetMonitor>,
+        ["DropDown2"] = Get<DropDown2>,
+        ["UIDepth"] = Get<UIDepth>,
+        ["ScrollViewGraphicCutter"] = Get<ScrollViewGraphicCutter>,
+        ["UVLoopAnimation"] = Get<UVLoopAnimation>,
         ["UiRecyclingScrollView"] = Get<UiRecyclingScrollView>,
     };
 

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Engine;
 using GameBase.UtilsExt;
+using Lui;
 
 namespace com.game.uiBase;
 
@@ -70,9 +71,16 @@ public static partial class UtilsForUI
     public static T? GetElementComponent<T>(ElementList list, int index) where T : class =>
         GetElementSceneObject(list, index)?.Get<T>();
 
-    /// <summary>Readies rich texts, once the fonts are loaded.</summary>
+    /// <summary>Tells rich texts where their letters and pictures come from. The font is there once a template that uses it is.</summary>
     public static void InitLRichText()
     {
-        // Gap: the rich text's default font becomes "MainFont", and its pictures and their sizes come from the sprite manager.
+        var resources = ResourceManager.Instance;
+        var font = resources.GetAssetName(AssetType.FontSystem, "MainFont");
+        // A package without a font of its own uses the system's.
+        var key = (font + ResURL.AB_EXTENSION).ToLowerInvariant();
+        var isPacked = ResURL.IsResInApk(key) || ResURL.IsResInUpgradeFolder(key);
+        LRichText.DefaultFont = isPacked ? resources.GetLoadedAsset<Font>(AssetType.FontSystem, font) : null;
+        LRichText.SetSpriteAction = SpriteManager.Instance.SetImage;
+        LRichText.GetSpriteSizeFunc = SpriteManager.Instance.GetSpriteSize;
     }
 }

@@ -71,9 +71,9 @@ public sealed class SampleMindTests : MindTest
         var hero = AddRole(new Vector3(0, 0, -8));
         (hero.entityData.combatRange, hero.entityData.leaveRange) = (1000000, 10000000);
         hero.AICtrl!.loadDataByID(10001);
-        hero.BeginHang(0.1f);
         var struck = new HashSet<long>();
         var monsters = new[] { 3f, 9, -6 }.Select(static x => AddMonster(Sprout, new Vector3(x, 0, -8))).ToList();
+        hero.BeginHang(0.1f);
         ThinkUntil(() =>
         {
             if (!hero.IsSkillExecuting() || hero.AICtrl.GetCurrValidTarget() is not { } target) return false;

@@ -76,7 +76,7 @@ public sealed class CustomDataTests : GameTest
         group = new CustomDataMonsterGroup(new ConfigSerDataMonsterGroup()) { Area = [1, 2, 4] };
         Assert.Equal([1, 3], Draw(group, 2));
         group.Area = [2, 2];
-        group.DisposeRandomArea(5);
+        group.DisposeRandomArea();
         var two = Draw(group, 2);
         Assert.Equal(two.Distinct(), Draw(group, 2));
         Assert.Empty(LoggedErrors);

@@ -42,7 +42,7 @@ internal sealed class PackageFolder : IDisposable
     /// <summary>Adds a bundle that needs others and may refer to their objects.</summary>
     public PackageFolder Add(string key, Asset[] assets, params string[] needs)
     {
-        Write(key, assets, needs);
+        Write(key, assets, other => needs.First(need => Owns(need, other)) + "#" + other.Name);
         if (needs.Length == 0) return this;
         manifest.Bundles.Add(new BundleNeeds { Name = ResURL.localMd5Dic[key][1], Needs = [.. needs.Select(need => ResURL.localMd5Dic[need][1])] });
         SaveManifest();
@@ -54,9 +54,13 @@ internal sealed class PackageFolder : IDisposable
     /// <summary>Adds the sample game's own shaders.</summary>
     public PackageFolder AddShaders() => Add("shader.bdlpack", [.. ShaderRecipe.Make(Content).Make(new OtherBundles())]);
 
-    /// <summary>Adds a template of the sample game that needs no pictures.</summary>
-    public PackageFolder AddTemplate(string key) =>
-        Add(key + ".bdlpack", [.. ContentFiles.Templates(Content).Single(template => template.Key == key).Make(new OtherBundles())]);
+    /// <summary>Adds a template of the sample game without its pictures.</summary>
+    public PackageFolder AddTemplate(string key)
+    {
+        var template = ContentFiles.Templates(Content).Single(template => template.Key == key);
+        Write(key + ".bdlpack", [.. template.Make(new OtherBundles())], static _ => "");
+        return this;
+    }
 
     /// <summary>Adds the update's panel to what is read before all bundles, without its pictures.</summary>
     public void AddUpdatePanel()
@@ -66,9 +70,15 @@ internal sealed class PackageFolder : IDisposable
         var template = TemplateText.Read(
             Path.Combine(Content, "builtin", panel + ".json"), TemplateParts.Read(ContentFiles.PartsFile(Content)), others);
         template.Name = panel;
+        AddBuiltIn([template], others.AddressOf);
+    }
+
+    /// <summary>Makes these the resources that are read before all bundles.</summary>
+    public void AddBuiltIn(Asset[] assets, Func<Asset, string>? addressOf = null)
+    {
         BuiltIn.Reset();
         using var file = File.Create(Path.Combine(AppFolders.Package, BuiltIn.FileName));
-        BundleFile.Write(file, "builtin", [template], others.AddressOf);
+        BundleFile.Write(file, "builtin", assets, addressOf ?? (static other => throw new InvalidOperationException(other.Name)));
     }
 
     public void Damage(string key) => File.WriteAllText(PathOf(key), "damaged");
@@ -82,15 +92,15 @@ internal sealed class PackageFolder : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    private void SaveManifest() => Write(ResURL.MANIFEST_FILE_NAME, [manifest], []);
+    private void SaveManifest() => Write(ResURL.MANIFEST_FILE_NAME, [manifest], static other => other.Name);
 
-    private void Write(string key, Asset[] assets, string[] needs)
+    private void Write(string key, Asset[] assets, Func<Asset, string> addressOf)
     {
         var extension = Path.GetExtension(key);
         ResURL.localMd5Dic[key] = [key, $"{key[..^extension.Length]}_0a1b{extension}", "1"];
         Directory.CreateDirectory(Path.GetDirectoryName(PathOf(key))!);
         using var file = File.Create(PathOf(key));
-        BundleFile.Write(file, key, assets, other => needs.First(need => Owns(need, other)) + "#" + other.Name);
+        BundleFile.Write(file, key, assets, addressOf);
     }
 
     private bool Owns(string key, Asset asset) =>

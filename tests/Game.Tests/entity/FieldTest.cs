@@ -44,7 +44,7 @@ public abstract class FieldTest : Scenes.SceneTest
     protected static EntityBase AddMonster(int copyId, Vector3 position = default, int camp = EntityCampMask.Enemy)
     {
         var data = ScenesManager.GetSceneEntityConfig(copyId)!;
-        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam) = (copyId, camp, position, 0, null);
+        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.treasureId) = (copyId, camp, position, 0, null, 0);
         return Born(Field.AddEntity(data)!);
     }
 

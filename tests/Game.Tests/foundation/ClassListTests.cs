@@ -14,8 +14,8 @@ public class ClassListTests : GameTest
         Assert.Equal(typeof(SampleBuff), ClassList<BuffBase>.Find(902)!.Make().GetType());
         Assert.IsType<StrongerSampleBuff>(ClassList<BuffBase>.Find(903)!.Make());
         Assert.Null(ClassList<BuffBase>.Find(904));
-        Assert.IsType<SampleTrigger>(ChapterTriggerBase.InstanceTriggerBase(ChapterTriggerType.DoorSwitch));
-        Assert.IsType<SampleCondition>(ChapterConditionBase.InstanceConditionBase(ChapterConditionType.Career));
+        Assert.IsType<ChapterTrigger_DoorSwitch>(ChapterTriggerBase.InstanceTriggerBase(ChapterTriggerType.DoorSwitch));
+        Assert.IsType<ChapterCondition_Career>(ChapterConditionBase.InstanceConditionBase(ChapterConditionType.Career));
         Assert.Null(ChapterTriggerBase.InstanceTriggerBase((ChapterTriggerType)99));
     }
 

@@ -1,6 +1,5 @@
 using GameBase.UtilsExt;
 using MORV.EntityExt.Buffers;
-using MORV.SceneExt;
 
 namespace Game.Tests
 {
@@ -9,12 +8,6 @@ namespace Game.Tests
 
     [BuffKind(903)]
     public sealed class StrongerSampleBuff : SampleBuff;
-
-    [ChapterKind(ChapterTriggerType.DoorSwitch)]
-    public sealed class SampleTrigger : ChapterTriggerBase;
-
-    [ChapterKind(ChapterConditionType.Career)]
-    public sealed class SampleCondition : ChapterConditionBase;
 }
 
 namespace BT

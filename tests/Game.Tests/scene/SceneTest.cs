@@ -1,3 +1,4 @@
+using System.Numerics;
 using com.game.uiBase;
 using Engine;
 using Game.Tests.FightFlow;
@@ -35,6 +36,10 @@ public abstract class SceneTest : InterfaceTest
         new() { key = "100002", ID = QuietFight, SceneID = Court },
     ];
 
+    /// <summary>What every fight opens.</summary>
+    private static readonly string[] FightPanels =
+        ["modulepanel/uifight", "moduleitem/fightstatusforpve", "moduleitem/fightstatusforgvg", "moduleitem/fightstatusfornewhand"];
+
     /// <summary>No figures and effects are packed here, and whoever asks for one logs that.</summary>
     protected new IEnumerable<string> LoggedErrors => base.LoggedErrors.Where(static text =>
         !text.StartsWith("Asset Missing：prefab/", StringComparison.Ordinal) && !text.Contains("Init Failure"));
@@ -60,9 +65,12 @@ public abstract class SceneTest : InterfaceTest
         Package.Add("prefab/ui/joystick/joystick.bdlpack", new Template(stick) { Name = "Joystick" });
         foreach (var scene in new[] { "SceneLogin", "SceneTown", "SceneCourt", "SceneTower" }) AddScene(scene);
         Package.Add("prefab/ui/modulepanel/loadingpanel.bdlpack", MakePanel());
+        foreach (var panel in FightPanels) Package.AddTemplate("prefab/ui/" + panel);
         Package.Add("music/music_town.bdlpack", new SoundClip("music_town", new short[100], SoundMixer.Rate, 1));
         foreach (var picture in new[] { "1", "all" })
             Package.Add($"ui/textures/loading/pic_loading_{picture}.bdlpack", new Texture(1, 1, new byte[4]) { Name = picture });
+        foreach (var atlas in ConfigHelper<ConfigSerDataIcon>.Default.GroupBy(static row => row.Atlas))
+            Package.Add($"ui/sprites/{atlas.Key}.bdlpack", [.. atlas.SelectMany(static row => BlankSprite(row.Icon))]);
         // The plain shadow, which nearly everybody has.
         AddEffect(2);
         var services = new SceneObject("Services") { SurvivesSceneChange = true };
@@ -128,6 +136,12 @@ public abstract class SceneTest : InterfaceTest
         var effect = SceneObject.CreateStored(id.ToString());
         effect.Add<EffectPropsProxy>();
         Package.Add($"prefab/effect/{id}.bdlpack", new Template(effect) { Name = effect.Name });
+    }
+
+    private static Asset[] BlankSprite(string name)
+    {
+        var texture = new Texture(1, 1, new byte[4]) { Name = name + " texture" };
+        return [new Sprite(texture, Vector2.Zero, new Vector2(32)) { Name = name }, texture];
     }
 
     private static Template MakePanel()

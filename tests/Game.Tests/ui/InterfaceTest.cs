@@ -1,34 +1,31 @@
 using System.Numerics;
 using com.game.uiBase;
 using Engine;
+using Engine.Generated;
+using GameCore.LayerExt;
+using Pack.Bundles;
+using Pack.Templates;
 
 namespace Game.Tests;
 
-/// <summary>Begins with the interface's root, made of its bare parts.</summary>
+/// <summary>Begins with the interface's root as the sample game has it, without its pictures and fonts.</summary>
 public abstract class InterfaceTest : GameTest
 {
     protected static readonly Vector2 Middle = Screen.Size / 2;
 
-    protected InterfaceTest()
+    private static readonly Lazy<Template> Root = new(static () =>
     {
-        var root = new SceneObject("UIRootCanvas").Add<Canvas>();
-        var camera = new SceneObject("UICamera", root.Object) { Position = new Vector3(0, 0, -1000) }.Add<Camera>();
-        (camera.IsOrthographic, camera.Near, camera.Far) = (true, -1, 3000);
-        root.Camera = camera;
-        var tips = AddCanvas("QuickTipsCanvas");
-        AddImage(tips, "Mask").Rect.Fill();
-        tips.Find("Mask")!.Active = false;
-        AddCanvas("UIHudCanvas");
-        ViewTree.Init(root.Object);
+        ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
+        GameLayer.Configure();
+        var file = Path.Combine(PackageFolder.Content, "templates", "Prefab", "UI", "ModulePanel", "UIRootCanvas.json");
+        var template = TemplateText.Read(file, TemplateParts.Read(ContentFiles.PartsFile(PackageFolder.Content)), new OtherBundles());
+        // They lie in other bundles.
+        foreach (var image in template.Root.GetAllBelow<UiImage>(hiddenToo: true)) image.Sprite = null;
+        foreach (var text in template.Root.GetAllBelow<UiText>(hiddenToo: true)) text.Font = null;
+        return template;
+    });
 
-        SceneObject AddCanvas(string name)
-        {
-            var canvas = new SceneObject(name, root.Object).Add<Canvas>();
-            canvas.Object.Add<UiRaycaster>();
-            canvas.Object.Rect!.Fill();
-            return canvas.Object;
-        }
-    }
+    protected InterfaceTest() => ViewTree.Init(Root.Value.Copy());
 
     protected static UiImage AddImage(SceneObject parent, string name) => new SceneObject(name, parent).Add<UiImage>();
 

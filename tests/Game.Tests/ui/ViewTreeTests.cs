@@ -15,7 +15,7 @@ public sealed class ViewTreeTests : InterfaceTest
         { "SecondUICanvas", () => ViewTree.SecondUICanvas, 20, -500 },
         { "ThirdUICanvas", () => ViewTree.ThirdUICanvas, 30, -500 },
         { "AlertUICanvas", () => ViewTree.AlertUICanvas, 40, -500 },
-        { "QuickTipsCanvas", () => ViewTree.QuickTipsCanvas!, 50, 0 },
+        { "QuickTipsCanvas", () => ViewTree.QuickTipsCanvas!, 50, -500 },
         { "LoadingUICanvas", () => ViewTree.LoadingMaskCanvas, 60, -500 },
         { "SysAlertCanvas", () => ViewTree.SysAlertCanvas, 70, -500 },
         { "GuideUICanvas", () => ViewTree.GuideUICanvas, 30010, -500 },

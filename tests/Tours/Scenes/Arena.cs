@@ -19,12 +19,36 @@ internal static class Arena
     /// <summary>All places count from here.</summary>
     public static readonly Vector3 Middle = new(0, 0, 7);
 
-    private const int QuietFight = 2002, HeroType = 10001;
+    private const int Town = 1001, QuietFight = 2002, HeroType = 10001;
+
+    private static readonly int[] Equipped = [1002, 1003, 1004, 1005, 1001, 1009];
 
     private static SceneFight Fight => (SceneFight)ScenesManager.Instance.currentScene!;
 
     /// <summary>Looked at from the south, at a place near the middle.</summary>
-    public static void Open(float distance = 9, float pitch = 38)
+    /// <param name="players">Those who enter the fight with its start.</param>
+    public static void Open(float distance = 9, float pitch = 38, params p_player[] players)
+    {
+        Start();
+        object?[] terms = [0, players, Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
+        Enter(QuietFight, terms);
+        // Scenes about them open the fight's panels themselves.
+        FightUIManager.Destroy();
+        LookAt(Middle, distance, pitch);
+    }
+
+    /// <summary>The town with those who are always there, looked at from the south.</summary>
+    public static void OpenTown(Vector3 place, float distance = 9, float pitch = 38)
+    {
+        Start();
+        Enter(Town, null);
+        LookAt(place, distance, pitch);
+    }
+
+    /// <summary>Somebody of the town's own making.</summary>
+    public static EntityBase AddToTown(EntityData data) => ScenesManager.Instance.currentScene!.AddEntity(data)!;
+
+    private static void Start()
     {
         GameReset.All();
         SampleGame.Open();
@@ -40,33 +64,43 @@ internal static class Arena
         var manager = ScenesManager.Instance;
         manager.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
         FightManager.EndInitialize();
-        object?[] terms = [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
-        manager.SwapScene(QuietFight, 0, terms);
+    }
+
+    private static void Enter(int scene, object?[]? terms)
+    {
+        var manager = ScenesManager.Instance;
+        manager.SwapScene(scene, 0, terms);
         while (manager.IsLoading) World.StepUnseen();
         manager.currentScene!.isPause = true;
+    }
+
+    private static void LookAt(Vector3 place, float distance, float pitch)
+    {
         CameraSmoothManager.Instance.Enabled = false;
         var camera = CameraManager.Instance.mainCamera!;
         (camera.FieldOfView, camera.Clear, camera.Object.Angles) = (45, ClearMode.Sky, new Vector3(pitch, 0, 0));
-        camera.Object.Position = Middle + new Vector3(0, 0.8f, 0) - camera.Object.Forward * distance;
+        camera.Object.Position = place + new Vector3(0, 0.8f, 0) - camera.Object.Forward * distance;
     }
 
     public static EntityBase AddHero(Vector3 place, int face = 180, long id = HeroId, int camp = 0, p_fashion_style? style = null)
     {
-        var data = Fight.WrapEntityData(new p_player
-        {
-            role_id = id,
-            role_name = "沈青锋",
-            hero_type = HeroType,
-            level = 20,
-            camp = camp,
-            fashion = style ?? Plain(),
-            skills = [new p_skill { id = 1001, level = 1 }, new p_skill { id = 1002, level = 1 }],
-            skill_in_use = [1002, 0, 0, 0, 1001, 0],
-            props_1 = [.. new[] { FightAttrId.HP, FightAttrId.Magic, FightAttrId.PhyAtk, FightAttrId.MovingSpeedFight }
-                .Select(static attribute => new p_prop_item_1 { type = (int)attribute, value = 500 })],
-        });
-        return Add(data, place, face);
+        return Add(Fight.WrapEntityData(RecordOf(id, "沈青锋", camp, style)), place, face);
     }
+
+    /// <summary>A player as the server tells of him.</summary>
+    public static p_player RecordOf(long id, string name, int camp = 0, p_fashion_style? style = null) => new()
+    {
+        role_id = id,
+        role_name = name,
+        hero_type = HeroType,
+        level = 20,
+        camp = camp,
+        fashion = style ?? Plain(),
+        skills = Array.ConvertAll(Equipped, static id => new p_skill { id = id, level = 1 }),
+        skill_in_use = [.. Equipped],
+        props_1 = [.. new[] { FightAttrId.HP, FightAttrId.Magic, FightAttrId.Unhit, FightAttrId.PhyAtk, FightAttrId.MovingSpeedFight }
+            .Select(static attribute => new p_prop_item_1 { type = (int)attribute, value = 500 })],
+    };
 
     /// <summary>Steps on until somebody is there with his model.</summary>
     public static void UntilBorn(EntityBase entity)
@@ -95,7 +129,7 @@ internal static class Arena
     public static EntityBase AddMonster(int copyId, Vector3 place, int face = 180)
     {
         var data = ScenesManager.GetSceneEntityConfig(copyId)!;
-        (data.configId, data.camp, data.bornParam) = (copyId, EntityCampMask.Enemy, null);
+        (data.configId, data.camp, data.bornParam, data.treasureId) = (copyId, EntityCampMask.Enemy, null, 0);
         return Add(data, place, face);
     }
 

@@ -1,5 +1,6 @@
 using com.game.uiBase;
 using GameLoad;
+using Lui;
 
 namespace Tours.Scenes;
 
@@ -50,7 +51,7 @@ internal static class PanelScene
         },
         ["ModulePanel/BagPanel"] = static panel =>
         {
-            Repeat(panel, "Window/Things/TogThing", "TxtCount", "62", "", "3", "", "");
+            Repeat(panel, "Window/Things/Content/TogThing", "TxtCount", "62", "", "3", "", "");
             Write(panel, "Window/Card/TxtName", "断水剑");
             Write(panel, "Window/Card/TxtWords", "剑光如水，出鞘带风。");
             panel.Find("Window/Card/BtnWear")!.Active = true;
@@ -60,8 +61,9 @@ internal static class PanelScene
             panel.Find("Window/TxtEmpty")!.Active = false;
             Repeat(panel, "Window/Members/Member", "TxtName", "云游客1", "钓鱼郎");
         },
-        ["ModulePanel/ChatPanel"] = static panel => Write(panel, "Window/TxtLog",
-            "<color=#D9B66A>牧云生</color>　渡口今晚放灯，谁去？\n<color=#3FA384>云游客1</color>　算我一个！"),
+        ["ModulePanel/ChatPanel"] = FillChat,
+        ["ModulePanel/RolePanel"] = FillRole,
+        ["ModulePanel/RankPanel"] = FillRank,
         ["ModulePanel/OtherPanel"] = static panel => Write(panel, "Box/TxtName", "牧云生  24级"),
         ["ModulePanel/PausePanel"] = static _ => { },
         ["ModulePanel/NewcomerPanel"] = static panel =>
@@ -75,6 +77,7 @@ internal static class PanelScene
             Write(panel, "Window/Stage/TxtLog", "点击了 BtnMain\n音量 60");
             panel.Find("Window/DropQuality")!.Get<UiDropDown>()!.Open();
         },
+        ["ModulePanel/WidgetPanel"] = FillWidgets,
         ["ModulePanel/PhonePanel"] = static panel =>
         {
             Write(panel, "Window/Stage/TxtFacts", "21:48\n83%\n无线  -48 dBm\n33 毫秒\n移动\n3.2GB\n64GB / 128GB");
@@ -184,6 +187,106 @@ internal static class PanelScene
             Write(row, "TxtName", names[i]);
             Write(row, "TxtState", states[i % 4]);
         }
+    }
+
+    private static void FillChat(SceneObject panel)
+    {
+        ShowEmojis();
+        var (words, gold) = (Color.Parse("#F4EEDD"), Color.Parse("#D9B66A"));
+        foreach (var name in new[] { "牧云生", "云游客1", "钓鱼郎" })
+        {
+            var text = AddRow(panel, "Window/Log/Content/Line").Get<LRichText>()!;
+            text.insertText(name + "　", gold, 20, "");
+            text.insertText("渡口今晚放灯，谁去？我在石桥边上等你们，带上 lamp oil 和", words, 20, "");
+            text.insertHyperLink("[断水剑]", gold, 20, "103");
+            text.insertImage("emoji_smile", 28, 28, words, false, "");
+            text.reloadData();
+        }
+    }
+
+    /// <summary>As the sprites' own service does once the tables are there.</summary>
+    private static void ShowEmojis()
+    {
+        var resources = ResourceManager.Instance;
+        LRichText.GetSpriteSizeFunc = static _ => new Vector2(32);
+        LRichText.SetSpriteAction = (image, name, _) =>
+        {
+            var atlas = resources.GetAssetName(AssetType.UISprite, name.StartsWith("emoji") ? "emoji" : "common");
+            resources.LoadSprite<Sprite>(atlas, name, sprite => image.Sprite = sprite);
+        };
+    }
+
+    private static void FillWidgets(SceneObject panel)
+    {
+        ShowEmojis();
+        var (words, red) = (Color.Parse("#F4EEDD"), Color.Parse("#C8553D"));
+        var text = panel.Find("Window/Words")!.Get<LRichText>()!;
+        text.insertText("湖畔灯会今晚开张，", words, 20, "");
+        text.insertElement("人人有灯", red, 32, false, true, red, "");
+        text.insertImage("emoji_smile", 28, 28, words, false, "");
+        text.insertText("。从码头 boat house 领一盏", words, 20, "");
+        text.insertGif("lantern", 8, "");
+        text.insertText("，写上心愿。彩头是", words, 20, "");
+        text.insertHyperLink("[断水剑]", Color.Parse("#D9B66A"), 20, "103");
+        text.insertNewline(1);
+        text.insertButton("button_jade", 96, 36, "报名", 20, words, "lamp,1");
+        text.insertElement("先到先得", words, 20, true, false, words, "");
+        text.reloadData();
+        RichText.funLoadSprite = (image, name) => LRichText.SetSpriteAction!(image, name, false);
+        panel.Find("Window/Notice")!.Get<RichText>()!.Text = "一盏<quad name=coin size=24 width=1 height=1 />五十，<a href=dock>到码头去买</a>";
+        panel.Find("Window/Range")!.Add<BiSlider>().Init(0, 100, 5, 20, 75, null, null);
+        Write(panel, "Window/TxtLow", "20");
+        Write(panel, "Window/TxtHigh", "75");
+        panel.Find("Window/Number")!.Add<SliderText>().SetValue(5);
+        var strip = panel.Find("Window/Strip")!.Add<FixScrollRect>();
+        (strip.btnLeft, strip.btnRight) = (strip.Object.Find("BtnLater")!.Get<UiButton>(), strip.Object.Find("BtnEarlier")!.Get<UiButton>());
+        var pages = panel.Find("Window/Pages")!.Get<CenterOnChild>()!;
+        pages.CheckChildCount();
+        pages.SetPageIndex(2);
+        var menu = panel.Find("Window/Menu/Scroll")!.Get<SmartMenu>()!;
+        foreach (var name in new[] { "青石镇", "渡口", "竹院" }) menu.AddMenu(name);
+        for (var i = 0; i < 3; i++)
+        {
+            menu.AddSubMenu(i, "前院");
+            menu.AddSubMenu(i, "后院");
+            menu.SetMenuActive(i, false);
+        }
+        menu.OnClickMenu(1);
+        var drop = panel.Find("Window/Drop")!.Add<DropDown2>();
+        drop.Init();
+        foreach (var name in new[] { "全部", "兵器", "杂物" }) drop.AddButton(name);
+        drop.value = 1;
+        drop.SetIndexRed(2, true);
+        Write(panel, "Window/TxtLog", "菜单 渡口\n按住 3");
+    }
+
+    private static void FillRole(SceneObject panel)
+    {
+        float[] all = [1, 1, 1, 1, 1, 1], now = [0.5f, 0.7f, 0.4f, 0.6f, 0.45f, 0.6f];
+        panel.Find("Window/Chart")!.Get<UIHexagramWidget>()!.SetPropList(all, false);
+        panel.Find("Window/Chart/Now")!.Get<UIHexagramWidget>()!.SetPropList(now, false);
+        for (var i = 1; i <= 5; i++)
+        {
+            var slider = panel.Find($"Window/Traits/Trait{i}")!.Add<MultiMapSlider>();
+            slider.Init(20, 4 * i, 12, 60, 1, null);
+            slider.UpdateValueForLua(3);
+        }
+        Write(panel, "Window/TxtFree", "余 12 点");
+    }
+
+    private static void FillRank(SceneObject panel)
+    {
+        var view = panel.Find("Window/Table/View")!.Get<LTableView>()!;
+        view.onDataSourceAdapterHandler = (cell, index) =>
+        {
+            cell ??= new LTableViewCell { node = AddRow(panel, "Window/Table/Row") };
+            Write(cell.node!, "TxtPlace", $"{index + 1}");
+            cell.node!.Find("TxtName")!.Get<ReplaceOverlengthWithText>()!.SetText(index % 3 == 2 ? "慕容渡口老船夫家的小徒弟" : "沈青竹");
+            Write(cell.node, "TxtScore", $"{3012 - index * 3} 筹");
+            return cell;
+        };
+        view.cellsCount = 1000;
+        view.reloadData();
     }
 
     private static SceneObject AddRow(SceneObject panel, string template)

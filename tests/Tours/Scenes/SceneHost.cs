@@ -1,3 +1,4 @@
+using GameBase.SingletonExt;
 using System.Collections.Concurrent;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
@@ -41,8 +42,7 @@ internal static class SceneHost
             try
             {
                 if (!GameWindow.IsOpen) GameWindow.Open("Test scenes", WindowSize.Width, WindowSize.Height, smoothEdges: false);
-                World.Reset();
-                Layers.Reset();
+                GameReset.All();
                 RandomSource.Seed(1);
                 build();
                 done.SetResult(visit());
@@ -53,7 +53,7 @@ internal static class SceneHost
             }
             finally
             {
-                World.Reset();
+                GameReset.All();
             }
         });
         return done.Task.GetAwaiter().GetResult();

@@ -27,7 +27,7 @@ internal static class ArtRecipes
             WalkGrid.Make(1002, FerryMap.Build()),
             WalkGrid.Make(1003, GuildMap.Build()),
             WalkGrid.Make(1004, ValleyMap.Build()),
-            WalkGrid.Make(2001, CourtMap.Build()),
+            WalkGrid.Make(3001, CourtMap.Build()),
         ]),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),

@@ -21,6 +21,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
 
     public IReadOnlyList<ConfigBase> Rows => rows;
 
+    public IEnumerable<string> Keys => byKey.Keys;
+
     /// <summary>What the rows ask of the packed assets.</summary>
     public List<NamedAsset> Assets { get; } = [];
 

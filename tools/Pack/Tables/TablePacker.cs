@@ -77,6 +77,9 @@ public static class TablePacker
             .Select(Path.GetFileNameWithoutExtension).Except(tables.Keys))
             faults.Add($"{stray}.txt: there is no such table.");
         foreach (var table in tables.Values) table.CheckReferences(tables);
+        // One number asks for either.
+        foreach (var id in tables["FightMake"].Keys.Intersect(tables["Scene"].Keys))
+            faults.Add($"FightMake.txt: the row {id} has the number of a scene.");
         return tables;
     }
 

@@ -88,8 +88,7 @@ internal sealed class TemplateText
         var target = address.Length == 1 ? from.Root
             : address.StartsWith("#./") ? from.Find(address.AsSpan(3)) : from.Root.Find(address.AsSpan(1));
         if (target is null) throw new InvalidDataException($"there is no \"{address}\".");
-        // Where anything will do, the object stands for all that it carries.
-        if (type.IsAssignableFrom(typeof(SceneObject))) return target;
+        if (type.IsInstanceOfType(target)) return target;
         foreach (var component in target.Components)
             if (type.IsInstanceOfType(component)) return component;
         throw new InvalidDataException($"\"{address}\" has no {type.Name}.");

@@ -6,7 +6,8 @@ namespace Engine;
 [ForScripts]
 public partial class UiText : UiGraphic, ISized
 {
-    private static readonly TextLayout Layout = new();
+    /// <summary>Shared by all texts: it holds the one that was laid out last.</summary>
+    protected static readonly TextLayout Layout = new();
 
     private int slot;
     private string text = "";

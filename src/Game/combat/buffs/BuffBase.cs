@@ -1,13 +1,19 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>One buff on an entity. Its kinds are found as <c>ClassList&lt;BuffBase&gt;.Find(kind)</c>.</summary>
+/// <summary>
+/// One buff on an entity. Its group switches it on and off and lets it age; a kind says what it does while it is on. The objects are
+/// used again, so a kind sets all of its fields when it begins.
+/// </summary>
 [Listed]
-public abstract class BuffBase
+public abstract partial class BuffBase
 {
-    // Gap: its lifetime, its arguments and its effects.
-
     private BuffCtrl? _ctrl;
     private BuffData? _buffData;
+    private bool _enabled;
+
+    /// <summary>Whether its effect is in force, and whether it is beginning or ending right now.</summary>
+    private bool isActive;
+    private bool isSwitching;
 
     public BuffCtrl Ctrl => _ctrl!;
 
@@ -33,14 +39,117 @@ public abstract class BuffBase
 
     public bool IsUnBenefit => BaseConf.IsBenefit == 2;
 
-    public bool IsEnabled => false;
+    public bool IsEnabled => _enabled;
 
-    public float LifeTime => 0;
+    /// <summary>Whether it does anything here.</summary>
+    protected virtual bool Acts => true;
 
-    public float SurplusLifeTime => 0;
+    /// <summary>The skill that gave it; 0 for none.</summary>
+    protected int SkillId => RawData.Skill?.ID ?? 0;
 
-    /// <summary>It ends at its next step.</summary>
-    public void SetInterrupt() { }
+    /// <summary>Who gave it; null once he has left.</summary>
+    protected EntityBase? Caster => AttackGId == Entity.gid ? Entity : EntityManager.Instance.GetUpdateEntity(AttackGId);
 
-    public void Initialize(BuffCtrl ctrl, BuffData data) => (_ctrl, _buffData) = (ctrl, data);
+    /// <summary>Whose pet or helper the bearer is.</summary>
+    protected EntityBase? Master => EntityManager.Instance.GetUpdateEntity(Entity.entityData.ownerId);
+
+    /// <summary>Comes before everything else of a new buff; it isn't on yet.</summary>
+    public void Initialize(BuffCtrl ctrl, BuffData data)
+    {
+        (_ctrl, _buffData, fighter) = (ctrl, data, ctrl.Entity.Charactor);
+        (_enabled, isActive, isSwitching) = (false, false, false);
+        var caster = Caster;
+        SetStrength(caster);
+        BaseLifeTime = _lifetime = LifeTimeFrom(caster);
+        _lifeTimer = 0;
+        InitializeByChild(data, data.Conf);
+    }
+
+    /// <summary>One step older; true when its time is over.</summary>
+    public bool Update(float deltaTime)
+    {
+        _lifeTimer += deltaTime;
+        if (_enabled && Acts) OnUpdate(deltaTime);
+        return IsFinished;
+    }
+
+    /// <summary>
+    /// Beginning and ending may kill, and a death ends all buffs: one that is ended in the middle of its beginning begins whole first.
+    /// </summary>
+    public void SetEnabled(bool enabled)
+    {
+        if (_enabled == enabled || RawData.State == BuffData.StateType.Destroyed) return;
+        _enabled = enabled;
+        RawData.State = enabled ? BuffData.StateType.Active : BuffData.StateType.DeActive;
+        if (isSwitching) return;
+        isSwitching = true;
+        try
+        {
+            while (isActive != _enabled) Switch(_enabled);
+        }
+        finally
+        {
+            isSwitching = false;
+        }
+    }
+
+    /// <summary>The end of it.</summary>
+    public virtual void Dispose()
+    {
+        SetEnabled(false);
+        RawData.State = BuffData.StateType.Destroyed;
+    }
+
+    public int GetArgs(int index) => GetRawArgs()[index];
+
+    public int GetArgs(int index, int defaultValue) => GetRawArgs() is var args && (uint)index < (uint)args.Length ? args[index] : defaultValue;
+
+    public int GetArgsLength() => GetRawArgs().Length;
+
+    /// <summary>Its own, or those of its row.</summary>
+    public int[] GetRawArgs() => RawData.Args ?? Conf.Args ?? [];
+
+    public int[] GetArgsList(int start) => GetRawArgs() is var args && start < args.Length ? args[start..] : [];
+
+    /// <summary>What whoever gave it passed on; null where there is none of that type.</summary>
+    public T? GetObjectArgs<T>(int index) where T : class =>
+        RawData.ExtraArgs is { } extra && index < extra.Length ? extra[index] as T : null;
+
+    /// <summary>Of several in one group the highest counts.</summary>
+    public virtual int GetEffectIntensity() => 0;
+
+    /// <summary>Reads the arguments.</summary>
+    protected virtual void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config) { }
+
+    protected virtual void OnActive() { }
+
+    /// <summary>Comes before everything that the buff changed goes back.</summary>
+    protected virtual void OnDeActive() { }
+
+    protected virtual void OnUpdate(float deltaTime) { }
+
+    private void Switch(bool isOn)
+    {
+        isActive = isOn;
+        if (isOn)
+        {
+            if (Acts) OnActive();
+            Ctrl.OnActiveBuff(this);
+            return;
+        }
+        try
+        {
+            if (Acts) OnDeActive();
+        }
+        finally
+        {
+            TakeBack();
+        }
+    }
+}
+
+/// <summary>A buff that only changes numbers: those of the server's buffs are the server's business.</summary>
+public abstract class LocalBuff : BuffBase
+{
+    protected sealed override bool Acts => !IsServerCtrl;
 }

@@ -1,12 +1,25 @@
+
 namespace MORV.EntityExt;
 
 /// <summary>An entity's buffs, and what they forbid it.</summary>
-public sealed class BuffCtrl : EntityCtrlBase
+public sealed partial class BuffCtrl : EntityCtrlBase
 {
-    // Gap: buffs join, count down and end.
+    private static int sGlobalGId = -1;
 
+    private readonly GroupSet _groupSet;
+    private Dictionary<string, object>? _CustomData;
+
+    /// <summary>All groups ended inside the current step.</summary>
+    private bool _IsGroupSetDirty;
+
+    /// <summary>The current death has been seen to.</summary>
+    private bool _IsDead;
+
+    public BuffCtrl() => _groupSet = new GroupSet(this);
+
+    /// <summary>A new buff has joined.</summary>
     [NotForScripts]
-    public event Action<BuffBase>? AttachBuffer { add { } remove { } }
+    public event Action<BuffBase>? AttachBuffer;
 
     [NotForScripts]
     public event Action<BuffBase>? ActiveBuff;
@@ -25,81 +38,199 @@ public sealed class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public event Action? Die;
 
+    /// <summary>Which buff gave the temporary HP that the entity has.</summary>
+    internal BuffBase? TemporaryHpFrom { get; set; }
+
     /// <summary>Seconds of this life.</summary>
-    public float Time => 0;
+    public float Time { get; private set; }
 
     /// <summary>A blow throws the entity about.</summary>
     public bool IsHitBacking { get; set; }
 
-    /// <summary>Null until <see cref="ShowBuffIcon"/>.</summary>
-    public List<BuffDataForLua>? BuffIconList => null;
+    public override void OnReset()
+    {
+        (_banMoveRef, _banRotaRef, _banUnBenefitRef) = (0, 0, 0);
+        (Time, _IsDead, TemporaryHpFrom) = (0, false, null);
+    }
 
-    public override void OnReset() { }
+    public override void OnDispose()
+    {
+        _IsGroupSetDirty = true;
+        _groupSet.DisposeAll(clear: true);
+        ClearBuffIcons();
+        Styles.Clear();
+        SetStyle(Style.Normal);
+        _CustomData = null;
+    }
 
-    public override void OnUpdate(float deltaTime) { }
+    public override void OnUpdate(float deltaTime)
+    {
+        _IsGroupSetDirty = false;
+        Time += deltaTime;
+        var wasDead = Entity.IsDead;
+        foreach (var group in Walk.Over(_groupSet.Groups))
+        {
+            if (group.IsEmpty || !_groupSet.Holds(group)) continue;
+            group.OnUpdate(deltaTime);
+            if (_IsGroupSetDirty || (!wasDead && Entity.IsDead)) break;
+        }
+        if (!wasDead && Entity.IsDead) OnDie();
+        else if (!Entity.IsDead) _IsDead = false;
+        UpdateBufferIconList();
+    }
+
+    /// <summary>Gives the entity a buff, whatever the chances.</summary>
+    [NotForScripts]
+    public void Attach(EntityBase? atk, BuffData data)
+    {
+        if (data.GId == 0) data.GId = sGlobalGId--;
+        if (!Entity.IsRegistered || (_groupSet.IsClearing && data.BaseConf.State != (int)BuffTypeEnum.HitBack)) return;
+        for (var pairs = data.BaseConf.PreBuff.AsSpan(); pairs.Length >= 2; pairs = pairs[2..])
+            if (pairs[1] != 0 && FindGroup(atk, pairs[0]) is { } before) _groupSet.DisposeGroup(before.Key);
+        if (FindGroup(atk, data.BaseConf.ID) is { IsWillUpgrade: true } full)
+        {
+            if (FightHelper.IsNeedSync()) return;
+            _groupSet.DisposeGroup(full.Key);
+            BufferProcesser.Upgrade(atk, Entity, data);
+            return;
+        }
+        if (BuffManager.Instance.Create(data.BaseConf) is not { } buff) return;
+        buff.Initialize(this, data);
+        if (!_groupSet.GetOrAddGroup(atk, data.BaseConf).Attach(buff)) BuffManager.Instance.Reclaim(buff);
+        else if (data.State != BuffData.StateType.Destroyed) AttachBuffer?.Invoke(buff);
+    }
+
+    /// <summary>Takes the server's buffs.</summary>
+    [NotForScripts]
+    public void Sync(p_buff[] buffs)
+    {
+        foreach (var buff in buffs)
+            if (BuffManager.Instance.CreateBuffData(buff) is { } data) Attach(EntityManager.Instance.GetUpdateEntity(buff.from_gid), data);
+    }
+
+    public bool CanAdd(long atkGId, int buffLevelId) => EntityManager.Instance.GetUpdateEntity(atkGId) is { } attacker
+        && BuffManager.Instance.GetBaseConfByLevelId(buffLevelId) is { } buff && PreCondition(attacker, buff);
+
+    /// <summary>Whoever has all that must come before has to wait for the next one.</summary>
+    [NotForScripts]
+    public bool PreCondition(EntityBase? attacker, ConfigSerDataSkillBuffBase baseConf)
+    {
+        if (!CanAttackBuff(baseConf)) return false;
+        if (baseConf.PreBuff is not { Length: > 0 } pairs) return true;
+        for (var i = 0; i < pairs.Length; i += 2)
+            if (FindGroup(attacker, pairs[i]) is null) return true;
+        return FindGroup(attacker, baseConf.ID) is not { } own || Time >= own.NextTime;
+    }
 
     [NotForScripts]
-    public void Attach(EntityBase? atk, BuffData data) { }
+    public bool CanAttackBuff(ConfigSerDataSkillBuffBase baseConf) => baseConf.IsBenefit != 2 || _banUnBenefitRef == 0;
+
+    /// <summary>Puts in place of a full group what it turns into.</summary>
+    [NotForScripts]
+    public void ProcessUpgrade(EntityBase? atk, BuffData booster) => BufferProcesser.Upgrade(atk, Entity, booster);
+
+    public void Remove(long buffGId)
+    {
+        foreach (var group in Walk.Over(_groupSet.Groups))
+            if (group.RemoveByGId(buffGId)) return;
+    }
 
     [NotForScripts]
-    public void Sync(p_buff[] buffs) { }
+    public void Remove(List<BuffBase> buffs)
+    {
+        foreach (var buff in Walk.Over(buffs))
+            foreach (var group in Walk.Over(_groupSet.Groups))
+                if (group.DisposeItem(buff, ensureEffect: true)) break;
+        _groupSet.ClearEmptySet();
+    }
 
-    public bool CanAdd(long atkGId, int buffLevelId) => false;
+    /// <summary>Of several groups of that id the last one goes, the others stay without buffs.</summary>
+    public void RemoveByConfigId(int baseId)
+    {
+        GroupValue? last = null;
+        foreach (var group in Walk.Over(_groupSet.Groups))
+        {
+            if (group.Id != baseId) continue;
+            group.DisposeAll();
+            last = group;
+        }
+        if (last is not null) _groupSet.Remove(last);
+    }
+
+    /// <summary>Only the first group of that id is looked at.</summary>
+    public void RemoveByConfigId(int levelId, long atkGId)
+    {
+        foreach (var group in _groupSet.Groups)
+        {
+            if (group.Id != BuffHelper.ToBaseId(levelId)) continue;
+            group.RemoveByAtkGId(atkGId);
+            if (group.IsEmpty) _groupSet.Remove(group);
+            return;
+        }
+    }
+
+    public bool HasBuffState(int state) => _groupSet.HasState(state);
+
+    public bool HasBuffId(int baseId) => _groupSet.HasId(baseId);
 
     [NotForScripts]
-    public bool PreCondition(EntityBase? attacker, ConfigSerDataSkillBuffBase baseConf) => false;
-
-    public void Remove(long buffGId) { }
-
-    [NotForScripts]
-    public void Remove(List<BuffBase> buffs) { }
-
-    public void RemoveByConfigId(int baseId) { }
-
-    public void RemoveByConfigId(int levelId, long atkGId) { }
-
-    public bool HasBuffState(int state) => false;
-
-    public bool HasBuffId(int baseId) => false;
+    public BuffBase? GetBuffer(int gid)
+    {
+        foreach (var group in _groupSet.Groups)
+            if (group.GetBuffer(gid) is { } buff) return buff;
+        return null;
+    }
 
     [NotForScripts]
-    public BuffBase? GetBuffer(int gid) => null;
+    public void GetBuffers(List<BuffBase>? outList)
+    {
+        if (outList is null) return;
+        foreach (var group in _groupSet.Groups) group.CopyTo(outList);
+    }
 
     [NotForScripts]
-    public void GetBuffers(List<BuffBase>? outList) { }
-
-    [NotForScripts]
-    public bool GetBuffers(ref List<BuffBase>? outList, int state) => false;
+    public bool GetBuffers(ref List<BuffBase>? outList, int state)
+    {
+        var before = outList?.Count ?? 0;
+        foreach (var group in _groupSet.Groups)
+            if (group.State == state && !group.IsEmpty) group.CopyTo(outList ??= []);
+        return (outList?.Count ?? 0) > before;
+    }
 
     /// <summary>Those that one attacker gave; without a list only whether there is one.</summary>
     [NotForScripts]
-    public bool GetBuffers(List<BuffBase>? outList, EntityBase? atk, int baseId) => false;
+    public bool GetBuffers(List<BuffBase>? outList, EntityBase? atk, int baseId)
+    {
+        if (atk is null || FindGroup(atk, baseId) is not { } group) return false;
+        if (outList is null) return group.HasAtk(atk.gid);
+        var before = outList.Count;
+        for (var i = 0; i < group.Count; i++)
+            if (group[i].AttackGId == atk.gid) outList.Add(group[i]);
+        return outList.Count > before;
+    }
 
-    public int GetCountByBenefit(int benefit) => 0;
+    public int GetCountByBenefit(int benefit)
+    {
+        var count = 0;
+        foreach (var group in _groupSet.Groups)
+            if (group.BaseConf.IsBenefit == benefit && group.State != (int)BuffTypeEnum.HitBack) count++;
+        return count;
+    }
 
-    public bool GetVisibleEffect() => true;
+    public bool GetVisibleEffect() => _groupSet.IsVisibleEffect;
 
-    public void SetVisibleEffect(bool isVisible) { }
+    public void SetVisibleEffect(bool isVisible) => _groupSet.SetVisibleEffect(isVisible);
 
     /// <summary>What buffs of one kind keep together on this entity.</summary>
     [NotForScripts]
-    public T GetCustomDataDefault<T>(string key) where T : new() => new();
-
-    public bool CanMove() => true;
-
-    public bool CanRotate() => true;
-
-    public bool CanUseSkill(int skillId) => true;
-
-    /// <summary>Forbids a skill, or all with 0; a negative count takes it back.</summary>
-    public void IncBanSkill(int skillId, int count) { }
-
-    public void IncBanRef(int refMove, int refRota) { }
-
-    public void IncBanUnBenefitRef(int value) { }
-
-    /// <summary>Starts to keep the list of icons.</summary>
-    public void ShowBuffIcon() { }
+    public T GetCustomDataDefault<T>(string key) where T : new()
+    {
+        _CustomData ??= [];
+        if (_CustomData.TryGetValue(key, out var known) && known is T value) return value;
+        var created = new T();
+        _CustomData[key] = created;
+        return created;
+    }
 
     [NotForScripts]
     public void OnUseSkill(int skillId) => UseSkill?.Invoke(skillId);
@@ -113,7 +244,42 @@ public sealed class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public void OnActiveBuff(BuffBase buff) => ActiveBuff?.Invoke(buff);
 
-    public void OnDie() => Die?.Invoke();
+    /// <summary>Something may bring it back; otherwise its buffs end.</summary>
+    public void OnDie()
+    {
+        if (_IsDead || !Entity.IsDead) return;
+        _IsDead = true;
+        Die?.Invoke();
+        // Whoever heard of it may have brought it back, or removed it.
+        if (!_IsDead || !Entity.IsDead || TryRebirth()) return;
+        EndAll();
+    }
 
-    public void OnRebirth() { }
+    /// <summary>Each life begins without the buffs of the last.</summary>
+    public void OnRebirth()
+    {
+        _IsDead = false;
+        EndAll();
+    }
+
+    private void EndAll()
+    {
+        _IsGroupSetDirty = true;
+        _groupSet.DisposeAll(clear: false);
+    }
+
+    private bool TryRebirth()
+    {
+        if (Entity.Charactor.mRebirth <= 0 || FightHelper.IsNeedSync()) return false;
+        var candidates = new List<IRebirth>();
+        foreach (var group in _groupSet.Groups)
+            for (var i = 0; i < group.Count && group[i] is IRebirth rebirth && group[i].IsEnabled; i++) candidates.Add(rebirth);
+        candidates.Sort(BufferComparers.RebirthPriority);
+        foreach (var candidate in candidates)
+            if (candidate.TryRebirth()) return true;
+        return false;
+    }
+
+    private GroupValue? FindGroup(EntityBase? atk, int baseId) =>
+        BuffManager.Instance.GetBaseConf(baseId) is { } row ? _groupSet.Find(GroupSet.GenerateKey(atk, row)) : null;
 }

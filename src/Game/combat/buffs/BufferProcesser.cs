@@ -3,17 +3,63 @@ namespace MORV.EntityExt;
 /// <summary>Gives buffs. Whatever is attached is returned, else null.</summary>
 public static class BufferProcesser
 {
-    // Gap: chances are rolled and buffs attached.
+    private const int SystemSkill = 1;
 
+    /// <summary>Whether it takes hold is up to the chances.</summary>
     /// <param name="duration">Milliseconds; 0 for the table's time.</param>
-    public static BuffData? AddBuffer(EntityBase? atk, ConfSkillLevel? skill, EntityBase? def, int levelId, int duration) => null;
+    public static BuffData? AddBuffer(EntityBase? atk, ConfSkillLevel? skill, EntityBase? def, int levelId, int duration)
+    {
+        if (def is null || Make(atk, levelId, skill) is not { } data
+            || !ComputePipeline.PreConditionBuffer(atk, skill, def, data.BaseConf, data.Conf, 0, -1)) return null;
+        data.Duration = duration;
+        def.AttackBuffer(atk, data);
+        return data;
+    }
 
     /// <summary>A copy, whatever the chances.</summary>
-    public static BuffData? AddBuffer(EntityBase? atk, EntityBase? def, BuffData? copyData) => null;
+    public static BuffData? AddBuffer(EntityBase? atk, EntityBase? def, BuffData? copyData)
+    {
+        if (atk is null || def is null || copyData is null) return null;
+        var copy = copyData.Clone();
+        def.AttackBuffer(atk, copy);
+        return copy;
+    }
 
-    public static BuffData? AddBufferToSelf(EntityBase self, int levelId, int count) => null;
+    /// <summary>One that counts so many times.</summary>
+    public static BuffData? AddBufferToSelf(EntityBase self, int levelId, int count)
+    {
+        if (count <= 0 || Make(self, levelId, SkillCfgMgr.Instance.GetSkillCfg(SystemSkill, 1)) is not { } data) return null;
+        data.OverlayCount = count;
+        self.AttackBuffer(self, data);
+        return data;
+    }
 
-    public static void InitializePassiveSkillBuff(EntityBase self, int skillId, int skillLv) { }
+    /// <summary>What somebody has from a skill that he never uses.</summary>
+    public static void InitializePassiveSkillBuff(EntityBase self, int skillId, int skillLv)
+    {
+        if (SkillCfgMgr.Instance.GetSkillCfg(skillId, skillLv) is not { } skill) return;
+        foreach (var section in skill.BuffAdd ?? [])
+        {
+            foreach (var buff in section.Args)
+            {
+                if (Make(self, buff.BufferId, skill) is not { } data) continue;
+                (data.IsServerCtrl, data.Duration) = (self.isNeedSync, int.MaxValue);
+                self.AttackBuffer(self, data);
+            }
+        }
+    }
 
-    public static void Upgrade(EntityBase? atk, EntityBase def, BuffData booster) { }
+    /// <summary>Gives what a full group turns into.</summary>
+    public static void Upgrade(EntityBase? atk, EntityBase def, BuffData booster)
+    {
+        var upgrades = booster.BaseConf.AddBuff ?? throw new ArgumentException("It turns into nothing.", "booster.AddBuff");
+        foreach (var levelId in upgrades) AddBuffer(atk, booster.Skill, def, levelId, 0);
+    }
+
+    private static BuffData? Make(EntityBase? atk, int levelId, ConfSkillLevel? skill)
+    {
+        var tables = BuffManager.Instance;
+        return tables.GetSkillBuff(levelId) is { } level && tables.GetBaseConfByLevelId(levelId) is { } buff
+            ? new BuffData { AttackGId = atk?.gid ?? 0, Conf = level, BaseConf = buff, Skill = skill } : null;
+    }
 }

@@ -1,11 +1,26 @@
+using System.Globalization;
+
 namespace MORV.EntityExt;
 
 /// <summary>Numbers that all formulas share. Times are milliseconds, ratios ten-thousandths.</summary>
 public static class ComputeConfigs
 {
-    // Gap: they are read from their table.
+    /// <summary>Parts the parts of a formula's cell.</summary>
+    public const char SeparatorChars = ';';
+
+    private const string TableName = "FightFormulaCommon";
+
+    private static readonly bool resets = GameReset.Join(static () => (Initialized, PVPBalance_I_GlobalEffectRatio) = (false, 0));
 
     public static bool Initialized { get; private set; }
+
+    /// <summary>Whose corrections don't sum up to this much can't be hurt.</summary>
+    public static int GodThreshold { get; private set; }
+
+    /// <summary>How much of an attack gets through any defence.</summary>
+    public static int Coefficient_Phy { get; private set; }
+
+    public static int Coefficient_Magic { get; private set; }
 
     /// <summary>Fights between players hurt more and more: from when, how often, by how much, and how much it is now.</summary>
     public static int PVPBalance_StartTime { get; private set; }
@@ -16,5 +31,22 @@ public static class ComputeConfigs
 
     public static int PVPBalance_I_GlobalEffectRatio { get; set; }
 
-    public static void Initialize() => Initialized = true;
+    public static void Initialize()
+    {
+        if (Initialized) return;
+        using (var rows = new ConfigSerCsv<ConfigSerDataFightFormulaCommon>(TableName, true))
+        {
+            GodThreshold = Read(1);
+            Coefficient_Phy = Read(2);
+            Coefficient_Magic = Read(3);
+            PVPBalance_StartTime = Read(1001);
+            PVPBalance_Interval = Read(1002);
+            PVPBalance_GlobalEffectRatio = Read(1003);
+
+            int Read(int id) => int.TryParse((rows[id] ?? throw new InvalidDataException($"{TableName}[{id}]")).Value,
+                NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var value) ? value : 0;
+        }
+        Initialized = true;
+        ConfigManager.Instance.RemoveConfigText(TableName);
+    }
 }

@@ -1,9 +1,21 @@
 namespace MORV.EntityExt;
 
-/// <summary>One blow: who strikes with what, whom it meets, and what comes of it.</summary>
-public sealed class ComputeContext
+/// <summary>
+/// One blow: who strikes with what, whom it meets, and what comes of it. A blow may set off another one, so each has a context of its
+/// own; whoever made it disposes it, and the next blow uses it again with all results in it.
+/// </summary>
+public sealed class ComputeContext : IDisposable
 {
-    public EntityBase Attacker = null!;
+    private static readonly Stack<ComputeContext> Free = [];
+
+    private bool isFree;
+
+    public EntityBase Attacker
+    {
+        get;
+        set => (field, AttackerGId) = (value, value.gid);
+    } = null!;
+
     public ConfSkillLevel Skill = null!;
     public ConfSkillBase SkillBase = null!;
 
@@ -13,11 +25,12 @@ public sealed class ComputeContext
     /// <summary>Where the blow came from, and its direction.</summary>
     public Vector3 Position;
     public Vector3 forward;
-    public bool IgnoreSuperArmor;
-    public AOEHitEffectData HitEffect;
+    public DamageSourceType SourceType;
 
     /// <summary>From whom a chained hit jumped.</summary>
     public EntityBase? Indirect;
+    public bool IgnoreSuperArmor;
+    public AOEHitEffectData HitEffect;
 
     /// <summary>What the blow cleared, and the sum and average of its damage.</summary>
     public int ExtFinalClear;
@@ -25,26 +38,109 @@ public sealed class ComputeContext
     public int ExtAverage;
 
     /// <summary>Those whom the damage could not touch.</summary>
-    public readonly List<EntityBase> Gods = [];
-    public readonly List<DamageResult> DamageResults = [];
-    public readonly List<ExtDamageResult> ExtDamageResults = [];
-    public readonly List<CommonResult> CommonResults = [];
-    public readonly List<CommonResult> CommonDamageResults = [];
-    public readonly List<BufferResult> BufferResults = [];
-    public DamageSourceType SourceType;
+    public List<EntityBase> Gods { get; } = [];
+
+    public List<DamageResult> DamageResults { get; } = [];
+
+    public List<ExtDamageResult> ExtDamageResults { get; } = [];
+
+    public List<CommonResult> CommonResults { get; } = [];
+
+    /// <summary>Those of the damage that is being worked out.</summary>
+    public List<CommonResult> CommonDamageResults { get; internal set; } = [];
+
+    public List<BufferResult> BufferResults { get; } = [];
+
+    /// <summary>What this blow takes from those who share their life, by gid, before any of it is applied.</summary>
+    internal Dictionary<long, int> SharedDamage { get; } = [];
+
     public ILimit? LimitSuck;
     public ILimit? LimitRebound;
     public ILimit? LimitReflect;
 
     /// <summary>0 for the usual formula.</summary>
-    public int DamageFormula => Skill.GetDamageArg(ImpactSection)?.Formula ?? 0;
+    public int DamageFormula => DamageArg?.Formula ?? 0;
 
-    public bool MaybeDoDamage => Skill.GetDamageArg(ImpactSection) is not null;
+    public bool MaybeDoDamage => DamageArg is not null;
 
+    internal ConfSkillArg_Damage? DamageArg => Skill.GetDamageArg(ImpactSection);
+
+    /// <summary>Other code may change the HP later.</summary>
+    internal bool SettlesNow => Skill.GetSettleArg(ImpactSection) is null or { Mode: FormulaConst.Settle_D_Immediately };
+
+    internal long AttackerGId { get; private set; }
+
+    /// <summary>He may have died of his own blow, or before it struck.</summary>
+    internal bool IsAttackerHere => Attacker.IsRegistered && Attacker.gid == AttackerGId;
+
+    internal static ComputeContext Create(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf, ConfSkillBase baseConf,
+        int impactSection, Vector3 position, Vector3 forward, DamageSourceType type)
+    {
+        var context = Free.TryPop(out var used) ? used : new ComputeContext();
+        context.isFree = false;
+        (context.Attacker, context.Indirect, context.SourceType) = (attacker, indirect, type);
+        (context.Skill, context.SkillBase, context.ImpactSection) = (levelConf, baseConf, impactSection);
+        (context.Position, context.forward) = (position, forward);
+        return context;
+    }
+
+    /// <summary>The first one; a target that was met twice has two.</summary>
     public DamageResult? GetDamageResult(EntityBase def)
     {
         foreach (var result in DamageResults)
             if (result.Target == def) return result;
         return null;
+    }
+
+    public DamageResult AddDamageResult(EntityBase target) => Add(DamageResults, target);
+
+    public ExtDamageResult AddExtDamageResult(EntityBase? attacker, EntityBase target, int typeFlags, int final)
+    {
+        var result = Add(ExtDamageResults, target);
+        (result.Attacker, result.TypeFlags, result.Final) = (attacker, typeFlags, final);
+        return result;
+    }
+
+    public void Dispose()
+    {
+        if (isFree) return;
+        isFree = true;
+        Gods.Clear();
+        SharedDamage.Clear();
+        GiveBack(DamageResults);
+        GiveBack(ExtDamageResults);
+        GiveBack(CommonResults);
+        GiveBack(CommonDamageResults);
+        GiveBack(BufferResults);
+        (IgnoreSuperArmor, HitEffect, ExtFinalClear, ExtFinal, ExtAverage) = (false, default, 0, 0, 0);
+        (LimitSuck, LimitRebound, LimitReflect) = (null, null, null);
+        Free.Push(this);
+    }
+
+    internal static T Add<T>(List<T> results, EntityBase target) where T : HitResult, new()
+    {
+        var result = Results<T>.Take();
+        result.Target = target;
+        results.Add(result);
+        return result;
+    }
+
+    internal static void GiveBack<T>(List<T> results) where T : HitResult, new()
+    {
+        foreach (var result in results) Results<T>.GiveBack(result);
+        results.Clear();
+    }
+
+    private static class Results<T> where T : HitResult, new()
+    {
+        private static readonly Stack<T> Free = [];
+
+        public static T Take() => Free.TryPop(out var used) ? used : new T();
+
+        public static void GiveBack(T result)
+        {
+            result.Reset();
+            Free.Push(result);
+        }
     }
 }

@@ -1,33 +1,129 @@
 namespace MORV.EntityExt;
 
-/// <summary>Judges blows: here, or by telling the server.</summary>
+/// <summary>
+/// Judges blows: here, or by telling the server. First everything is worked out, then it is applied, since what a blow does to one
+/// must not change what it does to the next.
+/// </summary>
 public static partial class ComputeProcesser
 {
-    // Gap: blows are judged.
-
     public static ComputeContext CreateContext(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf, ConfSkillBase baseConf,
-        int impactSection, Vector3 position, Vector3 forward, DamageSourceType type) => new()
-        {
-            Attacker = attacker,
-            Indirect = indirect,
-            Skill = levelConf,
-            SkillBase = baseConf,
-            ImpactSection = impactSection,
-            Position = position,
-            forward = forward,
-            SourceType = type,
-        };
+        int impactSection, Vector3 position, Vector3 forward, DamageSourceType type) =>
+        ComputeContext.Create(attacker, indirect, levelConf, baseConf, impactSection, position, forward, type);
 
-    public static void Process(ComputeContext context, List<EntityBase> defs) { }
+    public static void Process(ComputeContext context, List<EntityBase> defs)
+    {
+        if (RemoteProcesser.MaybeToServer(context)) RemoteProcesser.ProcessToServer(context, defs);
+        else ProcessLocal(context, defs);
+    }
 
     /// <summary>Judges a blow here, whoever runs the fight.</summary>
-    public static void ProcessLocal(ComputeContext context, List<EntityBase> defs) { }
+    public static void ProcessLocal(ComputeContext context, List<EntityBase> defs)
+    {
+        if (ScenesManager.Instance.currSceneType != SceneType.Fight) return;
+        // What the skill lends its caster stays his only while the blow is worked out.
+        var borrower = context.Attacker.Charactor.mData?.Attr;
+        PreProccess(context, borrower, 1);
+        try
+        {
+            ComputeNormal(context, defs);
+            ComputeCommon(context, defs);
+        }
+        finally
+        {
+            PreProccess(context, borrower, -1);
+        }
+        ProcessGod(context);
+        ProcessDamageSettle(context);
+        ProcessBuffer(context);
+        ProcessCommonSettle(context);
+        ProcessBeatFly(context);
+    }
 
-    public static void ImmediatelySettle(ConfigSerDataFightFormula formula, EntityBase def, EntityBase? atk, int effect) { }
+    private static void PreProccess(ComputeContext context, FightAttr? attributes, int sign)
+    {
+        var (skill, section) = (context.Skill, context.ImpactSection);
+        var lent = FightHelper.IsPvP() ? skill.GetExtAttributesPvP(section) : skill.GetExtAttributes(section);
+        if (attributes is null || lent is null) return;
+        foreach (var attribute in lent)
+        {
+            switch (FightAttr.GetStructType(attribute.Id))
+            {
+                case FightAttr.AttrStructType.Simple:
+                    attributes.IncreaseSimple(attribute.Id, sign * attribute.Value);
+                    break;
+                case FightAttr.AttrStructType.Complex:
+                    attributes.IncreaseComplex(attribute.Id, attribute.SubId, sign * attribute.Value);
+                    break;
+                default:
+                    GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[伤害计算] 预处理属性ID: {0} 不存在!!!", attribute.Id);
+                    break;
+            }
+        }
+    }
 
-    /// <summary>Takes HP and shows the number.</summary>
-    public static void ProcessBufferDamage(EntityBase? atk, EntityBase def, int damage, int damageType) { }
+    private static void ComputeNormal(ComputeContext context, List<EntityBase> defs)
+    {
+        CustomProcesser.Instance.ComputeDamageBefore(context, defs);
+        foreach (var def in defs)
+        {
+            if (ComputePipeline.PreConditionDamage(context, def)) ComputePipeline.ComputeDamage(context, def);
+            ComputePipeline.ComputeBuffer(context, def);
+        }
+        var aggro = context.Skill.AggroRate / Constants.UnitOfPercent;
+        foreach (var result in context.DamageResults) result.Aggro = (int)MathF.Ceiling(result.Final * aggro);
+        CustomProcesser.Instance.ComputeDamageNormal(context, defs);
+        if (context.DamageResults.Count > 0)
+        {
+            context.ExtFinal = 0;
+            foreach (var result in context.DamageResults) context.ExtFinal += result.Final;
+            context.ExtAverage = FightMath.Cut(context.ExtFinal / (float)context.DamageResults.Count);
+            ComputeSpecial(context, defs);
+        }
+        CustomProcesser.Instance.ComputeDamageAfter(context, defs);
+    }
 
-    /// <summary>Throws back whom the server reports dead.</summary>
-    public static void ProcessDeadHitBack(EntityBase atk, EntityBase def, ConfSkillLevel? confSkillLevel) { }
+    /// <summary>Life steal, rebound and the like, while the formulas for crits and broken armor hold.</summary>
+    private static void ComputeSpecial(ComputeContext context, List<EntityBase> defs)
+    {
+        var slot = CommonDamageSlot.Open(context);
+        try
+        {
+            ComputePipeline.ComputeCommonDamageType(context, defs, FormulaConst.Trigger_Crit, slot);
+            ComputePipeline.ComputeCommonDamageType(context, defs, FormulaConst.Trigger_BArmor, slot);
+            slot.Begin();
+            foreach (var result in context.DamageResults) ComputeSpecial(context, result, defs);
+        }
+        finally
+        {
+            slot.Close();
+        }
+    }
+
+    private static void ComputeSpecial(ComputeContext context, DamageResult result, List<EntityBase> defs)
+    {
+        var slot = CommonDamageSlot.Open(context);
+        try
+        {
+            ComputePipeline.ComputeCommonBeDamageType(context, result, defs, FormulaConst.Trigger_BeCrit, slot);
+            ComputePipeline.ComputeCommonBeDamageType(context, result, defs, FormulaConst.Trigger_BeBArmor, slot);
+            slot.Begin();
+            // Limits that waited until now ask about this target.
+            ComputePipeline.GlobalGetter.SetContext(context, result.Target, null);
+            ComputePipeline.ComputeSuck(context, result);
+            ComputePipeline.ComputeRebound(context, result);
+            ComputePipeline.ComputeDamageReflect(context, result);
+            ComputePipeline.ComputeDamageTransfer(context, result.Target, ref result.Final);
+        }
+        finally
+        {
+            slot.Close();
+        }
+    }
+
+    private static void ComputeCommon(ComputeContext context, List<EntityBase> defs)
+    {
+        ComputePipeline.ComputeCommonAttack(context, defs);
+        foreach (var result in context.DamageResults) ComputePipeline.ComputeCommonDefend(context, result, defs);
+        foreach (var result in context.BufferResults) ComputePipeline.ComputeCommonBuffer(context, result);
+    }
 }

@@ -18,26 +18,119 @@ public interface IComputeSettle
     void ComputeSettleAfter(ComputeContext context) { }
 }
 
-/// <summary>Those who have a say in every blow, or in those of one attacker.</summary>
+/// <summary>
+/// Those who have a say in every blow, or in those of one attacker. Everybody is asked in the order in which he joined; whoever
+/// joins or leaves meanwhile counts from the next question on.
+/// </summary>
 public sealed class CustomProcesser : IComputeDamage, IComputeSettle
 {
-    // Gap: they are asked.
+    private readonly Hooks<IComputeDamage> damage = new();
+    private readonly Hooks<IComputeSettle> settle = new();
 
-    public static CustomProcesser Instance { get; } = new();
+    private static readonly bool resets = GameReset.Join(static () => Instance = new CustomProcesser());
 
-    public void Register(IComputeDamage processer) { }
+    public static CustomProcesser Instance { get; private set; } = new();
 
-    public void UnRegister(IComputeDamage processer) { }
+    public void Register(IComputeDamage processer) => damage.Add(null, processer);
 
-    public void Register(EntityBase entity, IComputeDamage processer) { }
+    public void UnRegister(IComputeDamage processer) => damage.Remove(null, processer);
 
-    public void UnRegister(EntityBase entity, IComputeDamage processer) { }
+    public void Register(EntityBase entity, IComputeDamage processer) => damage.Add(entity, processer);
 
-    public void Register(IComputeSettle processer) { }
+    public void UnRegister(EntityBase entity, IComputeDamage processer) => damage.Remove(entity, processer);
 
-    public void UnRegister(IComputeSettle processer) { }
+    public void Register(IComputeSettle processer) => settle.Add(null, processer);
 
-    public void Register(EntityBase entity, IComputeSettle processer) { }
+    public void UnRegister(IComputeSettle processer) => settle.Remove(null, processer);
 
-    public void UnRegister(EntityBase entity, IComputeSettle processer) { }
+    public void Register(EntityBase entity, IComputeSettle processer) => settle.Add(entity, processer);
+
+    public void UnRegister(EntityBase entity, IComputeSettle processer) => settle.Remove(entity, processer);
+
+    public void ComputeDamageBefore(ComputeContext context, List<EntityBase> defs)
+    {
+        foreach (var hook in damage.Of(context.Attacker)) hook.ComputeDamageBefore(context, defs);
+    }
+
+    public void ComputeDamageNormal(ComputeContext context, List<EntityBase> defs)
+    {
+        foreach (var hook in damage.Of(context.Attacker)) hook.ComputeDamageNormal(context, defs);
+    }
+
+    public void ComputeDamageAfter(ComputeContext context, List<EntityBase> defs)
+    {
+        foreach (var hook in damage.Of(context.Attacker)) hook.ComputeDamageAfter(context, defs);
+    }
+
+    public void ComputeSettleBefore(ComputeContext context)
+    {
+        foreach (var hook in settle.Of(context.Attacker)) hook.ComputeSettleBefore(context);
+    }
+
+    public void ComputeSettleAfter(ComputeContext context)
+    {
+        foreach (var hook in settle.Of(context.Attacker)) hook.ComputeSettleAfter(context);
+    }
+
+    /// <summary>The hooks for all blows and those for the blows of some.</summary>
+    private sealed class Hooks<T> where T : class
+    {
+        // Replaced when they change, so that a walk goes on over what it began with.
+        private T[] global = [];
+        private readonly Dictionary<EntityBase, T[]> own = [];
+
+        public void Add(EntityBase? entity, T hook)
+        {
+            if (entity is null) global = [.. global, hook];
+            else own[entity] = [.. OwnOf(entity), hook];
+        }
+
+        public void Remove(EntityBase? entity, T hook)
+        {
+            if (entity is null)
+            {
+                global = Without(global, hook);
+                return;
+            }
+            if (!own.TryGetValue(entity, out var hooks)) return;
+            hooks = Without(hooks, hook);
+            if (hooks.Length == 0) own.Remove(entity);
+            else own[entity] = hooks;
+        }
+
+        public Walk Of(EntityBase attacker) => new(this, attacker);
+
+        private static T[] Without(T[] hooks, T hook)
+        {
+            var place = Array.IndexOf(hooks, hook);
+            return place < 0 ? hooks : [.. hooks[..place], .. hooks[(place + 1)..]];
+        }
+
+        /// <summary>Passes over those who left after it began.</summary>
+        public struct Walk(Hooks<T> hooks, EntityBase attacker)
+        {
+            private readonly T[] global = hooks.global;
+            private readonly T[] own = hooks.OwnOf(attacker);
+            private int next = -1;
+
+            public readonly T Current => next < global.Length ? global[next] : own[next - global.Length];
+
+            public readonly Walk GetEnumerator() => this;
+
+            public bool MoveNext()
+            {
+                while (++next < global.Length + own.Length)
+                    if (IsStillThere()) return true;
+                return false;
+            }
+
+            private readonly bool IsStillThere()
+            {
+                var (before, now) = next < global.Length ? (global, hooks.global) : (own, hooks.OwnOf(attacker));
+                return before == now || Array.IndexOf(now, Current) >= 0;
+            }
+        }
+
+        private T[] OwnOf(EntityBase entity) => own.GetValueOrDefault(entity, []);
+    }
 }

@@ -46,3 +46,16 @@ public static class FormulaConst
     public const int Damage_Flag_Back = 1 << 30;
     public const int Damage_Flag_Crit = 1 << 31;
 }
+
+/// <summary>How a skill's damage is worked out.</summary>
+public enum ComputeType
+{
+    Normal,
+
+    /// <summary>So much of the target's maximum HP, or of what it has left.</summary>
+    Ratio1,
+    Ratio2,
+
+    /// <summary>The damage that the attacker took in the last seconds.</summary>
+    Liquidation,
+}

@@ -1,45 +1,128 @@
 namespace MORV.EntityExt;
 
-/// <summary>Shows what blows do: flashes, effects, slow motion and numbers.</summary>
+/// <summary>Shows what blows do. This half gives the numbers; how each one looks follows from its kind and from whose blow it is.</summary>
 public static partial class VisionProcesser
 {
-    // Gap: blows are shown.
+    /// <summary>The first of these that a blow has is all that its number tells.</summary>
+    private static readonly int[] PrimaryFlags =
+    [
+        FormulaConst.Damage_Flag_Crit10, FormulaConst.Damage_Flag_TouXi, FormulaConst.Damage_Flag_Clear, FormulaConst.Damage_Flag_Crit,
+        FormulaConst.Damage_Flag_Back,
+    ];
 
-    public static void Initialize() { }
+    private static readonly (int Flag, FIGHT_HUD_TYPE Kind)[] KindsOfDamage =
+    [
+        (FormulaConst.Damage_Flag_Crit10, FIGHT_HUD_TYPE.FEN_SI),
+        (FormulaConst.Damage_Flag_TouXi, FIGHT_HUD_TYPE.TOU_XI),
+        (FormulaConst.Damage_Flag_ImmKill, FIGHT_HUD_TYPE.TAO_TAI),
+        (FormulaConst.Damage_Flag_Clear, FIGHT_HUD_TYPE.QING_SUAN),
+        (FormulaConst.Damage_Flag_Crit, FIGHT_HUD_TYPE.BAO_JI),
+        (FormulaConst.Damage_Flag_Back, FIGHT_HUD_TYPE.BEI_JI),
+        (FormulaConst.Damage_Flag_Counteract, FIGHT_HUD_TYPE.SHIELD_COUNTERACT),
+    ];
 
-    public static void Uninitialize() { }
+    private static readonly (int Flag, FIGHT_HUD_TYPE Kind)[] KindsOfExtraDamage =
+    [
+        (FormulaConst.Damage_Flag_Reflect, FIGHT_HUD_TYPE.FAN_SHE),
+        (FormulaConst.Damage_Flag_Transfer, FIGHT_HUD_TYPE.DMG_TRANSFER),
+        (FormulaConst.Damage_Flag_LifeShare, FIGHT_HUD_TYPE.DMG_LIFESHARE),
+    ];
 
-    public static DamageEffectPolicy GetDamageEffectPolicy() => DamageEffectPolicy.Recycle;
-
-    public static void ChangeDamageEffectPolicy(DamageEffectPolicy policy) { }
-
-    public static void DamageProcess(ComputeContext context, DamageResult damage) { }
-
-    public static void ExtDamageProcess(ComputeContext context, ExtDamageResult extDamage) { }
-
-    public static void HitEffect(ComputeContext context, DamageResult damage) { }
-
-    public static void SuckEffect(EntityBase atk, EntityBase def, int suck) { }
-
-    public static void TaoTaiEffect(EntityBase? atk, EntityBase def) { }
-
-    public static void FormulaSettle(ConfigSerDataFightFormula formula, EntityBase def, EntityBase? atk, int effect) { }
-
-    /// <summary>A number over <paramref name="def"/>; it rises over <paramref name="target"/> where there is one.</summary>
-    public static void PopHpDam(EntityBase? atk, EntityBase def, int hp, FIGHT_HUD_TYPE fut, EntityBase? target,
-        ConfigSerDataSkillBuffBase? config, HUD_UPDATE_CONFIG_CONTENT secondType)
+    /// <summary>All that one result of a blow shows. Where the blow changes no HP yet, it shows no numbers either.</summary>
+    public static void DamageProcess(ComputeContext context, DamageResult damage)
     {
+        if (context.SettlesNow)
+        {
+            DamageEffect(context, damage);
+            if (damage.Suck >= 1) SuckEffect(context.Attacker, damage.Target, damage.Suck);
+            if (damage.Rebound >= 1) Pop(damage.Target, context.Attacker, damage.Rebound, FIGHT_HUD_TYPE.FAN_SHANG);
+        }
+        if (damage.Has(FormulaConst.Damage_Flag_ImmKill)) TaoTaiEffect(context.Attacker, damage.Target);
+        HitEffect(context, damage);
     }
 
-    public static void PopHpDam(long atkGid, EntityBase def, int hp, FIGHT_HUD_TYPE fut, EntityBase? target = null) { }
+    public static void ExtDamageProcess(ComputeContext context, ExtDamageResult extDamage)
+    {
+        var (attacker, target) = (extDamage.Attacker ?? context.Attacker, extDamage.Target);
+        var kind = KindOf(target, extDamage.TypeFlags, KindsOfExtraDamage);
+        // This one names the bearer of the damage first.
+        if (kind == FIGHT_HUD_TYPE.DMG_TRANSFER) (attacker, target) = (target, attacker);
+        Pop(attacker, target, extDamage.Final, kind);
+    }
 
-    public static void PopHpDam(long atkGid, EntityBase def, int hp, FIGHT_HUD_TYPE fut, ConfigSerDataSkillBuffBase? buffConf) { }
+    public static void FormulaSettle(ConfigSerDataFightFormula formula, EntityBase def, EntityBase? atk, int effect)
+    {
+        if (formula.Hud == 0) return;
+        var buff = formula.BufferId > 0 ? BuffManager.Instance.GetBaseConfByLevelId(formula.BufferId) : null;
+        PopHpDam(atk, def, effect, (FIGHT_HUD_TYPE)formula.Hud, def, buff, HUD_UPDATE_CONFIG_CONTENT.NONE);
+    }
+
+    /// <summary>A number over <paramref name="def"/>; it rises over <paramref name="target"/> where there is one.</summary>
+    public static void PopHpDam(EntityBase? atk, EntityBase? def, int hp, FIGHT_HUD_TYPE fut, EntityBase? target,
+        ConfigSerDataSkillBuffBase? config, HUD_UPDATE_CONFIG_CONTENT secondType)
+    {
+        if (atk is null || def is null) return;
+        if (fut == FIGHT_HUD_TYPE.DMG_TRANSFER && atk.camp is 1 or 2)
+        {
+            atk.PopHpDam(hp, fut, PLAYER_TYPE.ROLE, atk, config, secondType);
+            def.PopHpDam(hp, fut, PLAYER_TYPE.ENEMY_ROLE, atk, config, secondType);
+            return;
+        }
+        (target ?? def).PopHpDam(hp, fut, ViewerClassOf(atk, def), atk, config, secondType);
+    }
+
+    public static void PopHpDam(long atkGid, EntityBase? def, int hp, FIGHT_HUD_TYPE fut, EntityBase? target = null) =>
+        PopHpDam(EntityManager.Instance.GetUpdateEntity(atkGid), def, hp, fut, target, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+
+    public static void PopHpDam(long atkGid, EntityBase? def, int hp, FIGHT_HUD_TYPE fut, ConfigSerDataSkillBuffBase? buffConf) =>
+        PopHpDam(EntityManager.Instance.GetUpdateEntity(atkGid), def, hp, fut, null, buffConf, HUD_UPDATE_CONFIG_CONTENT.NONE);
 
     /// <summary>How much of something fell.</summary>
-    public static void PopDropHud(EntityBase holder, int count, HUD_UPDATE_CONFIG_CONTENT hudType) { }
+    public static void PopDropHud(EntityBase holder, int count, HUD_UPDATE_CONFIG_CONTENT hudType) =>
+        holder.PopHpDam(count, FIGHT_HUD_TYPE.ATTACK_UP, PLAYER_TYPE.ROLE, holder, null, hudType);
 
-    public static void PopUseSkillAgain(EntityBase holder) { }
+    public static void PopUseSkillAgain(EntityBase holder) => Pop(holder, holder, 0, FIGHT_HUD_TYPE.USE_SKILL_AGAIN);
 
-    /// <summary>Tells the tutorial whose armor broke.</summary>
-    public static void GuideBreakArmor(int configId) { }
+    private static int GetPriorityDamageFlags(int flags)
+    {
+        foreach (var primary in PrimaryFlags)
+            if ((flags & primary) != 0) return primary;
+        return flags;
+    }
+
+    private static FIGHT_HUD_TYPE KindOf(EntityBase def, int flags, (int Flag, FIGHT_HUD_TYPE Kind)[] kinds)
+    {
+        if (def.Charactor.mBeDamageMode == BeDamageMode.Accumulation) return FIGHT_HUD_TYPE.YAN_CHI_CHI_XU;
+        foreach (var (flag, kind) in kinds)
+            if ((flags & flag) != 0) return kind;
+        return FIGHT_HUD_TYPE.NORMAL;
+    }
+
+    private static void DamageEffect(ComputeContext context, DamageResult damage)
+    {
+        if (damage.Final <= 0) return;
+        var (attacker, target) = (context.Attacker, damage.Target);
+        var flags = GetPriorityDamageFlags(damage.TypeFlags);
+        var kind = context.SourceType == DamageSourceType.DuBao ? FIGHT_HUD_TYPE.DU_BAO : KindOf(target, flags, KindsOfDamage);
+        var second = (flags & FormulaConst.Damage_Flag_Double) == 0 ? 0 : (int)MathF.Ceiling(damage.Final * damage.DoubleRatio);
+        Pop(attacker, target, damage.Final - second, kind);
+        if (second > 0) Pop(attacker, target, second, kind, HUD_UPDATE_CONFIG_CONTENT.SHUANG_JI);
+    }
+
+    private static void Pop(EntityBase atk, EntityBase def, int value, FIGHT_HUD_TYPE kind,
+        HUD_UPDATE_CONFIG_CONTENT secondType = HUD_UPDATE_CONFIG_CONTENT.NONE) => PopHpDam(atk, def, value, kind, null, null, secondType);
+
+    /// <summary>Whose blow it is for the player who looks on.</summary>
+    private static PLAYER_TYPE ViewerClassOf(EntityBase atk, EntityBase def)
+    {
+        var (striker, struck) = (ScenesManager.Instance.GetEntityPowerType(atk), ScenesManager.Instance.GetEntityPowerType(def));
+        if (striker == HUD_POWER_TYPE.ROLE) return PLAYER_TYPE.ROLE;
+        if (struck == HUD_POWER_TYPE.ROLE) return PLAYER_TYPE.ENEMY_ROLE;
+        if (striker == HUD_POWER_TYPE.PET) return PetClassOf(atk, PLAYER_TYPE.PET, PLAYER_TYPE.PARTNER_PLAYER);
+        if (struck == HUD_POWER_TYPE.PET) return PetClassOf(def, PLAYER_TYPE.ENEMY_PET, PLAYER_TYPE.ENEMY_PARTNER_PLAYER);
+        return striker is HUD_POWER_TYPE.PLAYER or HUD_POWER_TYPE.PARTNER ? PLAYER_TYPE.PARTNER_PLAYER : PLAYER_TYPE.ENEMY_PARTNER_PLAYER;
+    }
+
+    private static PLAYER_TYPE PetClassOf(EntityBase pet, PLAYER_TYPE own, PLAYER_TYPE friends) =>
+        ScenesManager.Instance.IsMyPet(pet) ? own : pet.camp == EntityCampMask.Friend ? friends : PLAYER_TYPE.OTHER;
 }

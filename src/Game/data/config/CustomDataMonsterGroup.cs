@@ -86,10 +86,10 @@ public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
         return area;
     }
 
-    /// <summary>Chooses the areas anew.</summary>
-    public void DisposeRandomArea(int count)
+    /// <summary>The next monster chooses the areas anew, of the map on which it then comes.</summary>
+    public void DisposeRandomArea()
     {
-        DoRandomArea(count);
+        _RandomArea.Clear();
         _freeIndexList.Clear();
     }
 

@@ -1,23 +1,166 @@
+using MORV.AvatarExt;
+
 namespace MORV.EntityExt;
 
-/// <summary>The mount below a hero. The hero himself drives it.</summary>
+/// <summary>The mount below a hero. The hero himself drives it, and nobody updates it.</summary>
 public sealed class RidingCtrl
 {
-    private EntityHero? hero;
+    private const int DUMMY_INDEX = 98;
 
-    // Gap: the mount loads, carries the hero and moves with him.
+    private readonly AvatarCtrl _horseAvatar = new();
+    private EntityHero _owner = null!;
+    private Animator? _horseAnimator;
 
-    public void OnInitialize(EntityHero entity) => hero = entity;
+    /// <summary>How the hero sits; loaded once a life. 0 while none is held or awaited.</summary>
+    private AnimationClipProxy? _clipsProxy;
+    private int clipsId;
 
-    public void OnReset() { }
+    /// <summary>Whose motions were exchanged for those of a rider.</summary>
+    private Animator? rider;
 
-    public void OnDispose() { }
+    /// <summary>From the order to ride until the order to walk, whether the mount has come or not.</summary>
+    private bool isWanted;
+    private int life;
 
-    public void EnableRiding(bool enable) { }
+    public bool IsActive { get; private set; }
 
-    public void ShowModel() { }
+    /// <summary>The hero's when he walks.</summary>
+    public Vector3 OriginBodySize { get; private set; }
 
-    public void SetModelTransparent(bool isTransparent, float alpha) { }
+    public Vector3 HorseBodySize { get; private set; }
 
-    public void SetMovingState(bool isMove) { }
+    private int AnimationProxyID => EntityManager.GetHero(_owner.entityData.charId)?.RideModelId ?? 0;
+
+    private CustomDataChar? Row => _owner.horseID > 0 ? ScenesManager.GetConfigChar(_owner.horseID) : null;
+
+    public void OnInitialize(EntityHero entity)
+    {
+        _owner = entity;
+        _horseAvatar.OnInitialize(entity);
+        OnReset();
+    }
+
+    public void OnReset()
+    {
+        IsActive = true;
+        _horseAvatar.OnReset();
+    }
+
+    public void OnDispose()
+    {
+        if (!IsActive) return;
+        EnableRiding(false);
+        IsActive = false;
+        life++;
+        if (_clipsProxy is not null) Release(clipsId);
+        (_clipsProxy, clipsId) = (null, 0);
+    }
+
+    public void EnableRiding(bool value)
+    {
+        var isRefused = !value || Row is null;
+        if (isRefused && !isWanted) return;
+        ClearHorseResource();
+        if (rider != _owner.AnimatorCtrl?.Animator) Sit(null);
+        if (isRefused)
+        {
+            isWanted = false;
+            _owner.UpdateBodySize(OriginBodySize);
+            SetRidingState(false);
+            return;
+        }
+        if (!isWanted) OriginBodySize = _owner.entityData.bodySize;
+        isWanted = true;
+        HorseBodySize = Row!.GetBodySize();
+        _owner.UpdateBodySize(HorseBodySize);
+        if (_clipsProxy is not null) LoadHorseAsset();
+        else if (clipsId == 0) LoadClips();
+    }
+
+    public void SetMovingState(bool isMove)
+    {
+        if (_horseAnimator.Exists()) _horseAnimator.Set(EntityAnimatorParameter.Move, isMove ? 1f : 0f);
+    }
+
+    /// <summary>A hero who is hidden hides his mount.</summary>
+    public void ShowModel()
+    {
+        _horseAvatar.IsVisible = _owner.AvatarCtrl!.IsVisible;
+        _horseAvatar.ShowModel();
+    }
+
+    public void SetModelTransparent(bool isTransparent, float alpha) => _horseAvatar.SetTransparent(isTransparent, alpha);
+
+    private static void Release(int id) =>
+        ResourceManager.Instance.UnloadAsset(AssetType.Model, ResourceManager.Instance.GetAssetName(AssetType.Model, id));
+
+    private void LoadClips()
+    {
+        var (id, loadedIn) = (clipsId = AnimationProxyID, life);
+        if (id == 0) return;
+        ResourceManager.Instance.LoadAsset<Template>(AssetType.Model, ResourceManager.Instance.GetAssetName(AssetType.Model, id), template =>
+        {
+            if (life == loadedIn && template?.Root.Get<AnimationClipProxy>() is { } clips)
+            {
+                _clipsProxy = clips;
+                if (isWanted) LoadHorseAsset();
+                return;
+            }
+            Release(id);
+            if (life == loadedIn) clipsId = 0;
+        });
+    }
+
+    private void LoadHorseAsset()
+    {
+        if (Row is not { } row) return;
+        ShowModel();
+        if (_owner.AvatarCtrl is { IsFocusTransparent: true } looks) SetModelTransparent(true, looks.TransparentAlpha);
+        var material = row.BodyMatId is [var first, ..] ? first : 0;
+        _horseAvatar.InitModelCtrl(OnHorseReady, row.ModelId, 0, material, 0, 0, 0, 0, 0, 0, LookManager.ConvertEffectArr(row.Effect));
+    }
+
+    private void OnHorseReady(Animator? animator)
+    {
+        if (animator is null || Row is not { } row)
+        {
+            ClearHorseResource();
+            return;
+        }
+        _horseAnimator = animator;
+        animator.Object.LocalScale = new Vector3(row.Scale);
+        SetRidingState(true);
+    }
+
+    private void ClearHorseResource()
+    {
+        _horseAnimator = null;
+        // It forgets what it still waits for, too.
+        _horseAvatar.OnDispose();
+        _horseAvatar.OnReset();
+    }
+
+    private void SetRidingState(bool riding)
+    {
+        _owner.SetModelOffset(riding ? _horseAvatar.GetPoint(DUMMY_INDEX) : null);
+        if (!riding) _owner.SetModelOffset(_owner.position, _owner.rotation);
+        Sit(riding ? _owner.AnimatorCtrl?.Animator : null);
+        _owner.SetAnimatorRideState(riding);
+        _owner.OnRidingViewChange(riding);
+    }
+
+    /// <summary>The model goes to another hero some day: what was exchanged is put back.</summary>
+    private void Sit(Animator? animator)
+    {
+        if (rider.Exists() && rider != animator) Exchange(rider, null);
+        rider = animator;
+        if (animator is not null) Exchange(animator, _clipsProxy);
+
+        static void Exchange(Animator animator, AnimationClipProxy? clips)
+        {
+            animator.ReplaceClip("Walk", clips?["Walk"]);
+            animator.ReplaceClip("Stand", clips?["Stand"]);
+            animator.ReplaceClip("Fun1", clips?["Stand"]);
+        }
+    }
 }

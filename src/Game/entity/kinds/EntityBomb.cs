@@ -1,7 +1,4 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something that bursts.</summary>
-public sealed class EntityBomb : EntityBase
-{
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
-}
+/// <summary>Something that bursts. Skills and scripts give it whatever it does.</summary>
+public sealed class EntityBomb : EntityBase;

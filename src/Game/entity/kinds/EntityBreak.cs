@@ -1,7 +1,11 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something to break.</summary>
+/// <summary>Something to break. Blows hit it, but nobody aims at it.</summary>
 public sealed class EntityBreak : EntityBase
 {
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
+    protected override void InitDataByType(EntityData data)
+    {
+        Charactor = EntityManager.GetCharactor(data.attrId, attributeId);
+        BuildModel(data.modelEffect);
+    }
 }

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
-/// <summary>A building that can be attacked or entered.</summary>
+/// <summary>A building of the scene.</summary>
 public sealed class EntityBuild : EntityBase
 {
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
+    protected override void InitDataByType(EntityData data) => BuildModel(data.modelEffect);
 }

@@ -1,7 +1,13 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something to collect.</summary>
+/// <summary>Something to collect. Whoever clicks it tells the scripts.</summary>
 public sealed class EntityCollect : EntityBase
 {
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
+    protected override void InitDataByType(EntityData data)
+    {
+        BoxCtrl!.InitBoxCtrl(data.boxSize, null, null, null, isTrigger: true, isScriptEnabled: true);
+        BuildModel(data.modelEffect);
+    }
+
+    protected override void OnModelLoaded(Animator? animator) => ShowName(name);
 }

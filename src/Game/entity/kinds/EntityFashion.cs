@@ -1,7 +1,4 @@
 namespace MORV.EntityExt;
 
-/// <summary>A figure that shows clothes.</summary>
-public sealed class EntityFashion : EntityBase
-{
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
-}
+/// <summary>The place of a figure that shows clothes.</summary>
+public sealed class EntityFashion : EntityBase;

@@ -13,7 +13,6 @@ public abstract class EntityHero : EntityBase
     private string? _petName;
     private int _petLevel = -1;
     private string? _masterName;
-    private AnimationGraph? _originController;
     private RidingCtrl? _ridingCtrl;
 
     public EntityBase? followingPet => _FollowingPet;
@@ -41,17 +40,12 @@ public abstract class EntityHero : EntityBase
         }
         if (enable)
         {
-            if (!CanRiding() || AnimatorCtrl?.Animator is not { } animator) return;
-            _originController ??= animator.Graph;
+            if (!CanRiding() || AnimatorCtrl?.Animator is null) return;
             if (_ridingCtrl is null)
             {
                 _ridingCtrl = new RidingCtrl();
                 _ridingCtrl.OnInitialize(this);
             }
-        }
-        else if (_originController is not null)
-        {
-            SetAnimatorController(_originController);
         }
         _ridingCtrl?.EnableRiding(enable);
     }
@@ -74,6 +68,12 @@ public abstract class EntityHero : EntityBase
     {
         base.SetVisible(value);
         SetFollowingPetVisible(_FollowingPet);
+        _ridingCtrl?.ShowModel();
+    }
+
+    public override void SetModelVisible()
+    {
+        base.SetModelVisible();
         _ridingCtrl?.ShowModel();
     }
 
@@ -119,10 +119,7 @@ public abstract class EntityHero : EntityBase
     {
         petData = null;
         RemovePet();
-        if (_ridingCtrl is not { } riding) return;
-        if (_originController is not null) SetAnimatorController(_originController);
-        riding.OnDispose();
-        _originController = null;
+        _ridingCtrl?.OnDispose();
     }
 
     /// <summary>Brings, renames or sends away the pet that the record tells of.</summary>

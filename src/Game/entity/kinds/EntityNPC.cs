@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace MORV.EntityExt;
 
 /// <summary>People of the town, who stand, walk their rounds, speak and are spoken to.</summary>
@@ -22,8 +24,6 @@ public sealed class EntityNPC : EntityBase
         }
     }
 
-    private int PlateTitle => firstTitle != 0 ? firstTitle : _sceneEntityConfig is { Title.Length: > 0 } row ? row.ID : 0;
-
     /// <summary>Gives him a round; 0 for none.</summary>
     public void SetPatrolId(int id)
     {
@@ -46,7 +46,7 @@ public sealed class EntityNPC : EntityBase
     {
         var data = entityData;
         if (ScenesManager.Instance.HasHud(entityType, camp))
-            HudCtrl?.SetHudInfo(data.name, data.level, 0, 0, data.vip, PlateTitle, data.team_job, data.state, "", 0);
+            HudCtrl?.SetHudInfo(data.name, data.level, 0, 0, data.vip, TitleBy(_sceneEntityConfig), data.team_job, data.state, "", 0);
     }
 
     public override void OnBoxEnter(Collider other)
@@ -85,10 +85,19 @@ public sealed class EntityNPC : EntityBase
     protected override void OnModelLoaded(Animator? animator)
     {
         AnimatorCtrl!.InitAnimator(animator);
-        var data = entityData;
-        if (ScenesManager.Instance.HasHud(entityType, camp))
-            HudCtrl?.InitHudInfo(data.display, hudPoint, data.name, data.level, 0, 0, data.vip, PlateTitle, data.team_job, data.state, "", 0);
+        ShowPlate(_sceneEntityConfig);
         CoreDispatcher.Dispatch(CoreEvent.ENTITY_NPC_MODEL_LOADED, gid);
-        // Gap: whoever the scripts have announced is shown with a showcase.
+        if (_sceneEntityConfig is { EntityStage: > 0 } row && OtherModel.Instance.IsEntityStageShow(row.ID)) ShowStage(row);
+    }
+
+    /// <summary>Once for each time that the scripts announce him; the server keeps that the player has seen it.</summary>
+    private void ShowStage(ConfigSerDataSceneEntity row)
+    {
+        if (ScenesManager.Instance.GetConfigEntityStage(row.EntityStage) is not { } stage) return;
+        var showcase = sceneObject.GetOrAdd<ShowImportantEntity>();
+        showcase.SetNpcUIModelData(row.ID, entityData.modelId, entityData.bodySkinId, entityData.bodyMatId);
+        showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage, stage.Voice, stage.Delay / Constants.UnitOfTime, true);
+        OtherModel.Instance.DoEntityStageShow(row.ID);
+        OtherModel.Instance.TosSetCommonData(string.Create(CultureInfo.InvariantCulture, $"ENTITY_STAGE_SHOW{row.ID}"), "true");
     }
 }

@@ -1,7 +1,4 @@
 namespace MORV.EntityExt;
 
-/// <summary>A wall across the way.</summary>
-public sealed class EntityObstacle : EntityBase
-{
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
-}
+/// <summary>Something that stands in the way, unseen.</summary>
+public sealed class EntityObstacle : EntityBase;

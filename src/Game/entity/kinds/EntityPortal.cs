@@ -1,7 +1,27 @@
+using System.Globalization;
+
 namespace MORV.EntityExt;
 
-/// <summary>A way into another map.</summary>
+/// <summary>A way into another map, for whoever leads himself.</summary>
 public sealed class EntityPortal : EntityBase
 {
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
+    private const string OwnGang = "MyGangId";
+
+    public override void OnBoxEnter(Collider other)
+    {
+        if (other.Object.Tag != GameTag.Role || EntityManager.Instance.EntityRole is { Following: true }) return;
+        if (entityData.thing is not [var map, .. var rest] || MoveManager.isShortAutoMove) return;
+        if (!int.TryParse(map, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var mapId)) return;
+        var which = rest is [var given, ..] ? given : "0";
+        ScenesManager.Instance.ChangeMap1(mapId, which == OwnGang ? LuaDataManager.Instance.GetGangId() : which);
+    }
+
+    protected override void InitDataByType(EntityData data)
+    {
+        BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, null, isTrigger: true, isScriptEnabled: true);
+        if (data.modelId > 0) BuildModel(data.modelEffect);
+        else ShowName(data.name);
+    }
+
+    protected override void OnModelLoaded(Animator? animator) => ShowName(name);
 }

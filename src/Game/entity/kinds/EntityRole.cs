@@ -122,6 +122,8 @@ public sealed class EntityRole : EntityHero
         AnimatorCtrl!.InitAnimator(animator);
         EntityStateShowCtrl!.SetCurEntityState(entityData.state);
         if (!IsDead && isPathing) SetAnimatorMoveState(true);
+        // The plate came before the model and its height.
+        HudCtrl?.UpdateHudGuaPos();
         base.OnModelLoaded(animator);
     }
 

@@ -3,5 +3,19 @@ namespace MORV.EntityExt;
 /// <summary>A hero in a panel who shows a skill.</summary>
 public sealed class EntitySkillShow : EntityHero
 {
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
+    /// <summary>Always says that it works: nobody needs to be told why a picture stands still.</summary>
+    [NotForScripts]
+    public override SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto)
+    {
+        SkillCtrl!.UseSkill(skillId, skillLv, targetId, targetPos, forceAuto, lockTarget: false);
+        return SkillResult.None;
+    }
+
+    protected override void InitDataByType(EntityData data)
+    {
+        Charactor = EntityManager.GetCharactor(data.attrId, attributeId, data.player);
+        BuildModel(data.modelEffect);
+    }
+
+    protected override void OnModelLoaded(Animator? animator) => AnimatorCtrl!.InitAnimator(animator);
 }

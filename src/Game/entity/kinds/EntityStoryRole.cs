@@ -1,7 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>A hero of a story.</summary>
+/// <summary>Somebody in a story, who does what its steps say.</summary>
 public sealed class EntityStoryRole : EntityBase
 {
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
+    protected override void InitDataByType(EntityData data) => BuildModel(data.modelEffect);
+
+    protected override void OnModelLoaded(Animator? animator) => AnimatorCtrl!.InitAnimator(animator);
 }

@@ -1,7 +1,13 @@
 namespace MORV.EntityExt;
 
-/// <summary>A place that a task waits for.</summary>
+/// <summary>A place that a task waits for: the scripts hear each time when the hero comes.</summary>
 public sealed class EntityTaskTrigger : EntityBase
 {
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
+    public override void OnBoxEnter(Collider other)
+    {
+        if (other.Object.Tag == GameTag.Role) CoreDispatcher.DispatchToLua(CoreEvent.C2L_TOUCH_TASK_TRIGGER, entityData.configId);
+    }
+
+    protected override void InitDataByType(EntityData data) =>
+        BoxCtrl!.InitBoxCtrl(data.boxSize, OnBoxEnter, null, null, isTrigger: true, isScriptEnabled: true);
 }

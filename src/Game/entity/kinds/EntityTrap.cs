@@ -1,7 +1,12 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something that hurts whoever steps on it.</summary>
+/// <summary>Something unseen that acts by its passive skills and its mind.</summary>
 public sealed class EntityTrap : EntityBase
 {
-    // Gap: has its birth, its death and a shadow so far, and nothing of its own.
+    protected override void InitDataByType(EntityData data)
+    {
+        Charactor = EntityManager.GetCharactor(data.attrId, attributeId, data.monster, data.addAttribute);
+        SkillCtrl!.InitPassiveSkills();
+        AICtrl!.loadDataByID(data.aiId);
+    }
 }

@@ -1,18 +1,45 @@
+using System.Globalization;
+
 /// <summary>Small messages of the town and the fight that no other model has.</summary>
 public sealed class OtherModel : BaseModel<OtherModel>
 {
-    // Gap: hears of auto-fight, common data and shown entities.
+    /// <summary>Whom the scripts have announced and nobody has shown yet.</summary>
+    private readonly List<int> m_npcIdList = [];
 
     public void TosSyncPatrol(int npcId, Vector3 position) =>
         SendTos(new m_map_npc_move_tos { npc_id = npcId, x = position.X, y = position.Y, z = position.Z });
 
     public void TosFightHangUp(bool open, int[] skills) => SendTos(new m_fight_hang_up_tos { if_open = open ? 1 : 0, skills = skills });
 
+    /// <summary>Lets the server keep a value of the player's.</summary>
+    public void TosSetCommonData(string key, string value) =>
+        SendTos(new m_common_data_tos { data = new p_kv_str { key = key, value = value } });
+
+    public bool IsEntityStageShow(int id) => m_npcIdList.Contains(id);
+
+    public void DoEntityStageShow(int id) => m_npcIdList.Remove(id);
+
     public void ResetFightHangUp()
     {
-        // Gap: switches auto-fight off.
+        FightMainUI.Instance.SetNewLevel(-1);
+        FightMainUI.Instance.SetHangValue(false, null);
+        m_npcIdList.Clear();
     }
 
-    protected override void InitTocHandle() =>
+    protected override void InitTocHandle()
+    {
+        AddTocHandle<m_fight_hang_up_toc>(static message =>
+        {
+            if (message.succ) FightMainUI.Instance.SetHangValue(message.if_open == 1, message.skills);
+        });
         AddTocHandle<m_map_npc_move_toc>(static message => ScenesManager.Instance.currentScene?.SyncPatrol(message));
+        CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, ResetFightHangUp);
+        CoreDispatcher.AddEventListener<object>(CoreEvent.ENTITY_STAGE_SHOW, OnEntityStageShow);
+    }
+
+    private void OnEntityStageShow(object data)
+    {
+        if (int.TryParse(data?.ToString(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id) && !m_npcIdList.Contains(id))
+            m_npcIdList.Add(id);
+    }
 }

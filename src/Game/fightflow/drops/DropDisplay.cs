@@ -51,7 +51,8 @@ public sealed class DropDisplay
         if (_IsDispose || Role is not { entityData.isNeedSync: false } || entity?.entityData is not { treasureId: > 0 } data) return;
         var player = Global.Instance;
         var items = _Logic!.GetDrop(data.treasureId, player.heroType, player.level, player.vip, player.fp);
-        if (items.Count > 0 && ConfigHelper<ConfigSerDataDropDisplay>.Default[data.dropDisplayId] is { } display) Emit(entity, display, items);
+        if (items.Count == 0 || data.dropDisplayId <= 0) return;
+        if (ConfigHelper<ConfigSerDataDropDisplay>.Default[data.dropDisplayId] is { } display) Emit(entity, display, items);
     }
 
     /// <summary>What the server says that falls.</summary>
@@ -73,14 +74,14 @@ public sealed class DropDisplay
         foreach (var (row, count) in items)
         {
             var id = row.AwardTypeID;
-            var goods = ConfigHelper<ConfigSerDataGoods>.Default[id];
+            var goods = Find<ConfigSerDataGoods>(id);
             if (goods is not null && CommonConfigs.DropPopHudGoods.Contains(goods.ItemId))
             {
                 PopHud(goods, count);
                 continue;
             }
-            var equip = goods is null ? ConfigHelper<ConfigSerDataEquip>.Default[id] : null;
-            var gem = goods is null && equip is null ? ConfigHelper<ConfigSerDataGem>.Default[id] : null;
+            var equip = goods is null ? Find<ConfigSerDataEquip>(id) : null;
+            var gem = goods is null && equip is null ? Find<ConfigSerDataGem>(id) : null;
             if (goods is null && equip is null && gem is null) continue;
             var entry = new DropEntry(entity.position, PlaceAround(entity.position, display.Radius), row, goods, equip, gem, count);
             if (display.DelayType != Constant_DelayType_Defer)
@@ -92,6 +93,10 @@ public sealed class DropDisplay
             deferred.Entries.Enqueue(entry);
         }
     }
+
+    /// <summary>An item is in one of three tables, and the others need not know it.</summary>
+    private static T? Find<T>(int id) where T : ConfigBase, new() =>
+        ConfigHelper<T>.Default.ContainsKey(id) ? ConfigHelper<T>.Default[id] : null;
 
     private static Vector3 PlaceAround(Vector3 middle, float radius)
     {

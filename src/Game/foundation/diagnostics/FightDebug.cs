@@ -3,9 +3,6 @@ using Engine;
 /// <summary>The debug page that chooses how fights make their damage effects.</summary>
 public sealed class FightDebug : IDebugMenu
 {
-    // Gap: becomes the policy of the fight's presentation once that is built; until then a choice only shows here.
-    private static DamageEffectPolicy policy = DamageEffectPolicy.Recycle;
-
     public string GetPageName() => "FightInfo";
 
     public Action<bool> GetDrawMenuCB() => DrawMenu;
@@ -23,7 +20,7 @@ public sealed class FightDebug : IDebugMenu
         ToolGui.BeginRow();
         ToolGui.Label("DamageEffectPolicy: ");
         foreach (var choice in Enum.GetValues<DamageEffectPolicy>())
-            if (ToolGui.Toggle(policy == choice, choice.ToString()) && policy != choice) policy = choice;
+            if (ToolGui.Toggle(VisionProcesser.GetDamageEffectPolicy() == choice, choice.ToString())) VisionProcesser.ChangeDamageEffectPolicy(choice);
         ToolGui.EndRow();
     }
 }

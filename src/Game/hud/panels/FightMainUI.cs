@@ -1,26 +1,105 @@
-/// <summary>The hero's buttons, the pause and the time that is left.</summary>
-public sealed class FightMainUI : Singleton<FightMainUI>
+using System.Globalization;
+using UIExtend;
+
+/// <summary>
+/// The hero's buttons, the pause and the time that is left, with a panel beside them that shows the fighters. Whether the hero
+/// fights alone outlives the panel.
+/// </summary>
+public sealed partial class FightMainUI : Singleton<FightMainUI>
 {
-    // Gap: the panel.
+    public static string url = "Prefab/UI/ModulePanel/UIFight";
 
-    public void ShowView(bool isShow) { }
+    /// <summary>What the scripts call the chat's view while it leaves the buttons alone.</summary>
+    private const int ChatClosed = 2;
+    private const float RoomForChat = 500;
+    private const float SlideSeconds = 0.2f;
 
-    /// <summary>Whether the hero fights by himself.</summary>
-    public bool GetInHang() => false;
+    private readonly EventScope m_events = new();
+    private readonly FightPanel m_panel = new(url);
 
-    public void SetHangValue(bool open, int[]? arr) { }
+    /// <summary>The hero for whom the panel was built; null while there is none.</summary>
+    private EntityRole? entityRole;
+    private CustomDataFightMake? fightMake;
+    private SceneObject? goPause;
 
-    public void StopHang() { }
+    /// <summary>Load and destroy the panel that shows the fighters.</summary>
+    internal Action? LoadFightStatusUI { get; set; }
 
-    public bool CanUseSkillInHang(int skillId) => true;
+    internal Action? FightStatusUIDestory { get; set; }
 
-    /// <summary>What the player pressed while the hero fought by himself; -1 for nothing.</summary>
-    public int GetNextSkillId() => -1;
+    /// <summary>The countdown stands in the middle of the screen, not beside the pause.</summary>
+    internal bool midTimerShow { get; set; }
 
-    public void SetNextSkillId(int id) { }
+    internal SceneObject? sceneObject => m_panel.sceneObject;
 
-    public void SetNewLevel(int level) { }
+    public void Load() => m_panel.Load(static () => ViewTree.MainUICanvas, LoadCompleted);
 
-    /// <summary>Takes the seconds that have passed from the server.</summary>
-    public void RefreshPauseTimer(float lastTime) { }
+    /// <summary>Lets go of everything; a second time there is nothing left to do.</summary>
+    public void Destroy()
+    {
+        m_events.Clear();
+        foreach (var button in btnSkillDic.Values) button?.DestroyNow();
+        btnSkillDic.Clear();
+        if (entityRole is not null) FightStatusUIDestory?.Invoke();
+        entityRole = null;
+        timerPause.StopTimer();
+        m_effect?.UnloadUIEffect();
+        m_effect = null;
+        m_panel.Destroy();
+    }
+
+    public void ShowView(bool isShow)
+    {
+        if (sceneObject.Exists()) sceneObject.Active = isShow;
+    }
+
+    /// <summary>Builds the panel for the hero, or waits until there is one.</summary>
+    public void InitFightMainUI(EntityRole? role)
+    {
+        if (entityRole is not null) return;
+        m_events.Clear();
+        if (role is null)
+        {
+            m_events.Listen<EntityBase>(CoreEvent.ENTITY_BORN, OnBornEntityRole);
+            return;
+        }
+        entityRole = role;
+        fightMake = ScenesManager.Instance.fightMake;
+        InitHangData(role);
+        InitSkillUI(role);
+        sceneObject!.Find("Combo")!.Add<FightCombo>();
+        InitTimerUI();
+        InitPauseTimer();
+        LoadFightStatusUI?.Invoke();
+        m_events.Listen<int>(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, OnUseSkill);
+        m_events.Listen<object>(CoreEvent.MAIN_VIEW_CHAT, OnChangeChatStatus);
+        m_events.Listen<object>(CoreEvent.FIGHT_MAIN_UI_TIME_STRING, OnChangeTimeString);
+    }
+
+    /// <summary>The state of the chat's view, as the scripts tell it; null for anything but a whole number.</summary>
+    internal static int? ChatState(object? state) =>
+        int.TryParse(Convert.ToString(state, CultureInfo.InvariantCulture), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture,
+            out var number) ? number : null;
+
+    private void LoadCompleted(SceneObject panel) => InitFightMainUI(EntityManager.Instance.EntityRole);
+
+    private void OnBornEntityRole(EntityBase entity)
+    {
+        if (EntityManager.Instance.EntityRole is { } role) InitFightMainUI(role);
+    }
+
+    /// <summary>The buttons sink below the screen's edge while somebody reads the chat.</summary>
+    private void OnChangeChatStatus(object? obj)
+    {
+        if (ChatState(obj) is not { } state) return;
+        var isClosed = state == ChatClosed;
+        goPause!.Active = isClosed;
+        skillButtonsTf!.TweenAnchoredY(isClosed ? m_buttonsY : m_buttonsY - RoomForChat, SlideSeconds).Unscaled();
+    }
+
+    private void OnClickPauseBtn(SceneObject target, UiEvent? data)
+    {
+        int[] fight = [ScenesManager.Instance.GetCurrentSceneID(), (int)FightUIManager.FightUIType];
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.FIGHT_PAUSE_PANEL, fight);
+    }
 }

@@ -1,19 +1,36 @@
-/// <summary>Short notices of the fight.</summary>
+/// <summary>Short notices of the fight, out of the "Tips" table. The scripts show them.</summary>
 public static class FightTipHelper
 {
-    // Gap: each result's text.
-
     public static string Halfway_Enter_Fight_Role = nameof(Halfway_Enter_Fight_Role);
     public static string Halfway_Enter_Fight_Player_Enemy = nameof(Halfway_Enter_Fight_Player_Enemy);
     public static string Halfway_Enter_Fight_Player_Friend = nameof(Halfway_Enter_Fight_Player_Friend);
     public static string Halfway_Exit_Fight_Player_Enemy = nameof(Halfway_Exit_Fight_Player_Enemy);
     public static string Halfway_Exit_Fight_Player_Friend = nameof(Halfway_Exit_Fight_Player_Friend);
 
-    /// <summary>Why a skill can't be used.</summary>
-    public static void Show(SkillResult result) { }
+    private static readonly Dictionary<SkillResult, string> KeyOfResult = new()
+    {
+        [SkillResult.NoTarget] = "USE_SKILL_FAIL_NO_TARGET",
+        [SkillResult.NoUseNum] = "USE_SKILL_FAIL_NO_USE_NUM",
+        [SkillResult.CDing] = "USE_SKILL_FAIL_CD",
+        [SkillResult.LackMP] = "USE_SKILL_FAIL_MP",
+        [SkillResult.LackHP] = "USE_SKILL_FAIL_HP",
+        [SkillResult.LackArmor] = "USE_SKILL_FAIL_ARMOR",
+        [SkillResult.LackClearing] = "USE_SKILL_FAIL_CLEAR",
+        [SkillResult.OverflowTired] = "USE_SKILL_FAIL_TIRED",
+    };
 
-    /// <summary>A text of the "Tips" table.</summary>
-    public static void ShowQuickTipsKey(string key, params object?[] args) { }
+    /// <summary>Why a skill can't be used. What passes by itself in a moment needs no words.</summary>
+    public static void Show(SkillResult result)
+    {
+        if (KeyOfResult.TryGetValue(result, out var key)) ShowQuickTipsKey(key);
+    }
 
-    public static void ShowQuickTip(string content) { }
+    /// <param name="args">For the text's numbered places.</param>
+    public static void ShowQuickTipsKey(string key, params object?[] args)
+    {
+        var tip = QuickTips.TipOf(key);
+        ShowQuickTip(args.Length == 0 ? tip : StringUtils.SafeFormat(tip, args));
+    }
+
+    public static void ShowQuickTip(string? content) => QuickTips.SendToLua(content);
 }

@@ -1,19 +1,58 @@
 namespace MORV.SceneExt;
 
-/// <summary>What happens in a scene, as designers wrote it: conditions, and what follows from them.</summary>
-public sealed class ChapterRoot
+/// <summary>
+/// What happens in a scene, as designers wrote it. It is read once and runs for everybody who enters, one after another; its time is
+/// real time, so slow motion delays nothing here.
+/// </summary>
+public sealed class ChapterRoot : ChapterObject
 {
-    // Gap: its nodes are read and run.
+    private static readonly ChapterKeys keys = new ChapterKeys<ChapterRoot>
+    {
+        { "chapterId", "", static root => ref root.chapterId },
+        { "nodes", "", static root => ref root.nodes, static _ => new ChapterNode() },
+    };
 
     public int chapterId;
+    public List<ChapterNode> nodes = [];
 
-    public bool finish { get; private set; }
+    private bool _Finish;
 
-    public void DeSerialize(JsonNode json) => chapterId = json["chapterId"].toInt();
+    public bool finish => _Finish;
 
-    /// <summary>True in the update in which all is done.</summary>
-    public bool OnUpdate(float deltaTime) => false;
+    protected override ChapterKeys Keys => keys;
+
+    public override Dictionary<string, object?> SerializeTip()
+    {
+        var tips = base.SerializeTip();
+        tips["chapterId"] = chapterId;
+        return tips;
+    }
+
+    /// <summary>True in the update in which all is done. A node's error is logged, and the others go on.</summary>
+    /// <param name="deltaTime">Seconds of real time.</param>
+    public bool OnUpdate(float deltaTime)
+    {
+        if (_Finish) return false;
+        var isFinished = true;
+        foreach (var node in nodes)
+        {
+            try
+            {
+                isFinished &= node.OnUpdate(deltaTime);
+            }
+            catch (Exception exception)
+            {
+                isFinished = false;
+                GameLogManager.Instance.LogError(GameLogDefine.Default, exception);
+            }
+        }
+        return _Finish = isFinished;
+    }
 
     /// <summary>Makes it ready for the next time.</summary>
-    public void OnDispose() => finish = false;
+    public void OnDispose()
+    {
+        _Finish = false;
+        foreach (var node in nodes) node.OnDispose();
+    }
 }

@@ -26,8 +26,13 @@ public sealed partial class TestClientExeCmd
                 SendTos(new m_guide_update_tos { guide = new p_guide_state { gid = gid, nid = nid } });
         },
         ["guideclear"] = static (_, _) => CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_CLEAR),
-        // Gap: shows what the chat's input field finds changed between the two texts.
-        ["cit"] = static (_, _) => { },
+        ["cit"] = static (_, line) =>
+        {
+            if (line is not [_, var oldText, var newText]) return;
+            var change = new Chat.ChatInputText(oldText, newText);
+            change.FindChange();
+            EngineLog.Info($"-{change.delStr} +{change.addStr}");
+        },
         ["showwd"] = static (_, line) =>
         {
             if (line is [_, var panel] && IsNumber(panel, out var id)) ViewTree.ShowView(id);

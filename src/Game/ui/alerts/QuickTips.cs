@@ -15,12 +15,12 @@ public static partial class QuickTips
     /// <summary>With a value for the text's place "{0}".</summary>
     public static void ShowQuickTipsToLua_1(string key, object? param_1) => SendToLua(StringUtils.SafeFormat(TipOf(key), [param_1]));
 
-    private static void SendToLua(string? tip)
+    internal static void SendToLua(string? tip)
     {
         if (!string.IsNullOrEmpty(tip)) CoreDispatcher.DispatchToLua(CoreEvent.LUA_SHOW_QUICK_TIPS, tip);
     }
 
-    private static string? TipOf(string key)
+    internal static string? TipOf(string key)
     {
         var tips = ConfigHelper<ConfigSerDataTips>.Default;
         return tips.ContainsKey(key) ? tips[key]!.Tip : null;

@@ -23,6 +23,11 @@ internal sealed class ScriptListener(LuaFunction? function)
         if (Function is { IsPresent: true } f) f.Call(first, second);
     }
 
+    public void Call<T1, T2, T3>(T1 first, T2 second, T3 third)
+    {
+        if (Function is { IsPresent: true } f) f.Call(first, second, third);
+    }
+
     public void Call<T1, T2, T3, T4>(T1 first, T2 second, T3 third, T4 fourth)
     {
         if (Function is { IsPresent: true } f) f.Call(first, second, third, fourth);

@@ -55,7 +55,11 @@ public sealed class UIEffectForCore
 
     private void LoadedUITemplate(SceneObject effect)
     {
-        if (m_state == LoadState.Unload) RemoveUIEffect(m_name);
+        if (m_state == LoadState.Unload)
+        {
+            effect.Destroy();
+            RemoveUIEffect(m_name);
+        }
         if (m_state != LoadState.Loading) return;
         (m_template, m_state) = (effect, LoadState.Loaded);
         m_callback?.Invoke(effect);

@@ -1,25 +1,151 @@
-/// <summary>Figures that stand in panels, each under a key of its panel's choosing.</summary>
+using System.Globalization;
+using MORV.AvatarExt;
+
+/// <summary>
+/// Figures that stand in panels, each under a key of its panel's choosing. They are entities, which the registry owns; what draws
+/// them into the panel is the template's and the scripts' business.
+/// </summary>
 [ForScripts]
 public sealed class UIModelManager : Singleton<UIModelManager>
 {
-    // Gap: they stand there.
+    private static readonly Vector3 BodySize = new(0.5f, 2, 0.5f);
 
-    public SceneObject? ShowModel(UIModelData data) => null;
+    private readonly Dictionary<string, EntityBase> _entityDic = [];
+    private readonly Dictionary<long, string> _gidDic = [];
 
-    public void DisposeModel(string key) { }
-}
+    static UIModelManager() => World.ThingsDestroyed += static () =>
+    {
+        if (Exists) Instance.ForgetDestroyed();
+    };
 
-/// <summary>Who is to stand in a panel, and where.</summary>
-[ForScripts]
-public sealed class UIModelData
-{
-    public string key = "";
-    public SceneObject? parent;
-    public Vector3 position;
-    public Vector3 eulerAngles;
-    public Vector3 scale = Vector3.One;
-    public int attrId;
-    public int entityType = (int)EntityType.UIModel;
-    public bool isHighModel = true;
-    public LookDataForLua? lookDataForLua;
+    public UIModelManager() => CoreDispatcher.AddEventListener<long>(CoreEvent.ENTITY_UI_MODEL_LOADED, OnEntityUIModelLoaded);
+
+    /// <summary>Shows a figure, or dresses the one anew that stands under the key already.</summary>
+    [NotForScripts]
+    public EntityBase? ShowModelEntity(UIModelData data)
+    {
+        var look = LookManager.Instance.GetLookDataByUIModelData(data);
+        var entity = Standing(data);
+        if (entity is null)
+        {
+            entity = Create(data, look);
+            if (entity is null) return null;
+        }
+        else
+        {
+            if (look is not null) LookManager.Instance.SetEntityFashion(entity, look);
+            OnEntityUIModelLoaded(entity.gid);
+        }
+        var figure = entity.sceneObject;
+        if (data.parent.Exists()) figure.SetParent(data.parent);
+        (figure.LocalPosition, figure.LocalAngles, figure.LocalScale) = (data.position, data.eulerAngles, data.scale);
+        return entity;
+    }
+
+    public SceneObject? ShowModel(UIModelData data) => ShowModelEntity(data)?.sceneObject;
+
+    /// <summary>Lets a figure move on while no camera sees it.</summary>
+    public void EnableForceUpdate(string key, bool enable)
+    {
+        if (Find(key) is { } entity) SetForceUpdate(entity, enable);
+    }
+
+    public void DisposeModel(string key)
+    {
+        if (!_entityDic.Remove(key, out var entity))
+        {
+            GameLogManager.Instance.LogWarning(GameLogDefine.Default, $"UIModel Dispose Error:{key}, _entityDic does not have this value");
+            return;
+        }
+        _gidDic.Remove(entity.gid);
+        if (!entity.sceneObject.Exists())
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"UIModel Dispose Error:{key}, entity is null or entity.sceneObject is null");
+            entity.OnDispose();
+            return;
+        }
+        SetForceUpdate(entity, false);
+        ScenesManager.Instance.RemoveEntity(entity);
+    }
+
+    /// <summary>A skill that is being shown is never cut short.</summary>
+    public void UseSkill(string key, int skillId, int level)
+    {
+        if (Find(key) is not { } entity || entity.GetCurrentSkill() is { isExecuting: true }) return;
+        entity.SetSkillCDTick(skillId, 0);
+        entity.UseSkill(skillId, level, 0, Vector3.Zero, true);
+    }
+
+    /// <summary>Does nothing; scripts call it.</summary>
+    public void SetAnimatorController(string key, string? controllerName) { }
+
+    public void SetAnimatorState(string key, int state) => Find(key)?.SetAnimatorState(state);
+
+    public void SetVisible(string key, bool visible) => Find(key)?.SetVisible(visible);
+
+    /// <summary>Forgets the keys; the figures stay where they stand.</summary>
+    public void Clear() => _entityDic.Clear();
+
+    internal void OnEntityUIModelLoaded(long gid)
+    {
+        if (_gidDic.TryGetValue(gid, out var key)) CoreDispatcher.DispatchToLua($"{CoreEvent.C2L_ENTITY_UI_MODEL_LOADED},{key}");
+    }
+
+    private static void SetForceUpdate(EntityBase entity, bool enable)
+    {
+        if (entity.sceneObject.GetBelow<ModelPropsProxy>(hiddenToo: true)?.Renderer is SkinnedRenderer renderer)
+            renderer.UpdatesOffScreen = enable;
+    }
+
+    private EntityBase? Find(string key) => _entityDic.GetValueOrDefault(key);
+
+    /// <summary>The figure under the key if it can be dressed anew. One with another model, or gone, makes room.</summary>
+    private EntityBase? Standing(UIModelData data)
+    {
+        if (Find(data.key) is not { } entity) return null;
+        if (EntityManager.Instance.GetUpdateEntity(entity.gid) != entity)
+        {
+            _gidDic.Remove(entity.gid);
+            _entityDic.Remove(data.key);
+            return null;
+        }
+        if (entity.sceneObject.Exists() && entity.entityData.modelId == (data.lookDataForLua?.modelId ?? 0)) return entity;
+        DisposeModel(data.key);
+        return null;
+    }
+
+    private EntityBase? Create(UIModelData data, LookData? look)
+    {
+        var gid = SceneBase.GID;
+        var record = new EntityData
+        {
+            isUIEntity = true,
+            name = gid.ToString(CultureInfo.InvariantCulture),
+            entityType = (EntityType)data.entityType,
+            attrId = data.attrId,
+            bodySize = BodySize,
+            boxSize = BodySize,
+            lifeTime = -1,
+            gid = gid,
+            display = new int[5],
+        };
+        if (look is not null) LookManager.Instance.SetEntityDataFashion(record, look);
+        if (EntityManager.Instance.CreateEntity(record.entityType, gid) is not { } entity) return null;
+        (_entityDic[data.key], _gidDic[gid]) = (entity, data.key);
+        entity.InitData(record);
+        return entity;
+    }
+
+    /// <summary>Who went with his panel must not be updated for ever: figures in panels outlive scenes.</summary>
+    private void ForgetDestroyed()
+    {
+        foreach (var (gid, key) in _gidDic)
+        {
+            var entity = EntityManager.Instance.GetUpdateEntity(gid);
+            if (entity?.sceneObject.Exists() ?? false) continue;
+            _gidDic.Remove(gid);
+            if (Find(key)?.gid == gid) _entityDic.Remove(key);
+            entity?.OnDispose();
+        }
+    }
 }

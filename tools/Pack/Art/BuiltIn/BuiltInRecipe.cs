@@ -8,12 +8,12 @@ namespace Pack.Art.BuiltIn;
 
 /// <summary>
 /// The resources that the client reads by path before any bundle is there: what code makes here, and the files of
-/// "content/builtin", of which those below "Prefab" are templates. Templates name pictures as "builtin#" and their path.
+/// "content/builtin", of which those below "Prefab" and "Prefabs" are templates. Templates name pictures as "builtin#" and their path.
 /// </summary>
 internal static class BuiltInRecipe
 {
     private const string Address = "builtin";
-    private const string Templates = "Prefab/";
+    private const string Templates = "Prefab";
 
     public static FileRecipe Make(string content)
     {
@@ -51,8 +51,8 @@ internal static class BuiltInRecipe
         yield return Masks.Curve(static x => MathF.Pow(x, 8)).ToTexture("Shadermap/pow_map");
         yield return Masks.Rim(Ink.Warning, 0.45f).ToTexture("Shadermap/danger_map");
         yield return Masks.Rim(Ink.Warning.Lit(0.2f), 0.15f).ToTexture("Shadermap/attack_map");
-        // The picture texts ask for it with this very stroke.
-        foreach (var asset in new Atlas("Textures").Add(@"Textures\coin", Marks.Coin()).Make()) yield return asset;
+        foreach (var asset in new Atlas("Textures").Add("Textures/coin", Marks.Coin()).Make()) yield return asset;
+        foreach (var asset in Faces.AddSwayTo(new Atlas("lantern")).Make()) yield return asset;
         // Picture, its proportions, and whether it serves for versions under review.
         yield return new BytesAsset("Config/StartupLoading", "4;1.779;1\n5;2.165;1\n4;1.779;1001\n5;2.165;1001"u8.ToArray());
         var lake = Paintings.Night();

@@ -18,23 +18,30 @@ internal static class Faces
         atlas.Add("emoji_angry",
             Face(Ink.Warning,
             eyes | Shape.Line(15, 17, 28, 23, 4) | Shape.Line(49, 17, 36, 23, 4) | Shape.Box(23, 43, 18, 4, 2)));
-        for (var i = 0; i < 4; i++)
-        {
-            var sway = i == 3 ? 0 : (i - 1) * 12;
-            atlas.Add($"frame_lantern_{i + 1}", Lantern(sway));
-        }
+        // Texts learn from this one how much room the swaying lantern takes.
+        atlas.Add("lantern", Lantern(0, 0.5f));
+        for (var i = 0; i < 4; i++) atlas.Add($"frame_lantern_{i + 1}", Lantern(SwayOf(i), 1));
         return atlas;
     }
+
+    /// <summary>The lantern once more, as a folder of small built-in sprites.</summary>
+    public static Atlas AddSwayTo(Atlas atlas)
+    {
+        for (var i = 0; i < 4; i++) atlas.Add($"lantern/{i + 1}", Lantern(SwayOf(i), 0.5f));
+        return atlas;
+    }
+
+    private static int SwayOf(int frame) => frame == 3 ? 0 : (frame - 1) * 12;
 
     private static Picture Face(Color color, Shape features) => new Picture(64, 64)
         .Fill(Shape.Circle(32, 32, 31), color.Lit(-0.55f))
         .Fill(Shape.Circle(32, 32, 28.5f), Brush.Round(26, 20, 46, color.Lit(0.35f), color.Lit(-0.1f)))
             .Fill(features, Palette.DarkWood.Lit(-0.5f));
 
-    private static Picture Lantern(float sway)
+    private static Picture Lantern(float sway, float scale)
     {
-        var form = SkillIcons.Lantern(32, 34, 1.05f).Turned(sway, 32, 4);
-        return new Picture(64, 64).Fill(form.Grown(6), Palette.Lantern.Faded(0.5f), 18)
-            .Fill(form, Brush.Down(12, Palette.Gold, 52, Palette.Lantern));
+        var form = SkillIcons.Lantern(32 * scale, 34 * scale, 1.05f * scale).Turned(sway, 32 * scale, 4 * scale);
+        return new Picture((int)(64 * scale), (int)(64 * scale)).Fill(form.Grown(6 * scale), Palette.Lantern.Faded(0.5f), 18 * scale)
+            .Fill(form, Brush.Down(12 * scale, Palette.Gold, 52 * scale, Palette.Lantern));
     }
 }

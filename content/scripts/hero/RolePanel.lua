@@ -1,0 +1,67 @@
+-- The hero's traits, and the points that he may still spend on them.
+local Panel = require 'base.Panel'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
+local Player = require 'login.Player'
+local Toasts = require 'common.Toasts'
+
+-- Where the shared points are booked, by the place of the slider.
+local BOOKS = { 'pv', 'lv', 'mv', 'tv', 'rv' }
+local KEY, FIXED, MOST, LUCK = 'TRAITS_', 20, 60, 0.6
+
+local RolePanel = Panel.class('RolePanel', 'SecondUICanvas')
+
+function RolePanel:opened()
+  self:onClick('Window/BtnClose', self.close)
+  self:onClick('Window/BtnKeep', self.save)
+  self:onClick('Window/BtnRank', function()
+    self:close()
+    Panels.show(PanelIds.PVP_RANK_PANEL)
+  end)
+  self.sliders = {}
+  self:part('Window/Chart', 'UIHexagramWidget'):SetPropList({ 1, 1, 1, 1, 1, 1 }, false)
+  self:loadPoints()
+end
+
+function RolePanel:loadPoints()
+  self.added, self.adding = {}, {}
+  local kept, spent = Preferences.GetText(KEY .. Player.id, ''), 0
+  for points in kept:gmatch '%d+' do
+    self.added[#self.added + 1] = tonumber(points)
+    spent = spent + points
+  end
+  local free = math.max(10 + Player.level * 2 - spent, 0)
+  for i = 1, #BOOKS do
+    self.added[i], self.adding[i] = self.added[i] or 0, 0
+    self.sliders[i] = self.sliders[i] or UtilsForUI.AddComponent(self:find('Window/Traits/Trait' .. i), 'MultiMapSlider')
+    self.sliders[i]:Init(FIXED, self.added[i], free, MOST, 1, function(_, _, adding) self:book(i, adding) end)
+  end
+  self:show(true)
+end
+
+-- The sliders only read what is free: whoever hears of a change writes it down.
+function RolePanel:book(place, adding)
+  local name = BOOKS[place]
+  MMSCommonData.com_latent = MMSCommonData.com_latent + MMSCommonData[name] - adding
+  MMSCommonData[name] = adding
+  self.adding[place] = adding
+  self:show(false)
+end
+
+function RolePanel:show(withAnimation)
+  local shares = {}
+  for i = 1, #BOOKS do shares[i] = (FIXED + self.added[i] + self.adding[i]) / MOST end
+  shares[#shares + 1] = LUCK
+  self:part('Window/Chart/Now', 'UIHexagramWidget'):SetPropList(shares, withAnimation)
+  self:setText('Window/TxtFree', ('余 %d 点'):format(MMSCommonData.com_latent))
+end
+
+function RolePanel:save()
+  local points = {}
+  for i = 1, #BOOKS do points[i] = self.added[i] + self.adding[i] end
+  Preferences.Set(KEY .. Player.id, table.concat(points, ';'))
+  self:loadPoints()
+  Toasts.show '记下了'
+end
+
+return RolePanel

@@ -1,0 +1,39 @@
+namespace MORV.EntityExt;
+
+/// <summary>What buffs forbid. All of it is counted: whoever forbade something takes back only his own.</summary>
+public sealed partial class BuffCtrl
+{
+    private const int AllSkills = 0;
+
+    private readonly Dictionary<int, int> skillIdBan = [];
+    private int _banMoveRef;
+    private int _banRotaRef;
+
+    /// <summary>While not 0 nothing harmful can be added.</summary>
+    private int _banUnBenefitRef;
+
+    public bool CanMove() => _banMoveRef == 0
+        && Entity.Charactor is { mConstraint: 0, mHypnosis: 0, mPetrify: 0, mDizzy: 0, mFreeze: 0 };
+
+    public bool CanRotate() => _banRotaRef == 0 && Entity.Charactor is { mHypnosis: 0, mDizzy: 0, mPetrify: 0, mFreeze: 0 };
+
+    public bool CanUseSkill(int skillId) =>
+        Entity.Charactor is { mDisarm: 0, mHypnosis: 0, mPetrify: 0, mSilence: 0, mDizzy: 0, mFreeze: 0 }
+        && skillIdBan.GetValueOrDefault(skillId) == 0 && skillIdBan.GetValueOrDefault(AllSkills) == 0;
+
+    /// <summary>Forbids a skill, or all with 0; a negative count takes it back.</summary>
+    public void IncBanSkill(int skillId, int count) => skillIdBan[skillId] = skillIdBan.GetValueOrDefault(skillId) + count;
+
+    public void IncBanRef(int refMove, int refRota)
+    {
+        if (refMove > 0 && _banMoveRef == 0)
+        {
+            Entity.StopMove();
+            Entity.StopPath();
+        }
+        _banMoveRef += refMove;
+        _banRotaRef += refRota;
+    }
+
+    public void IncBanUnBenefitRef(int value) => _banUnBenefitRef += value;
+}

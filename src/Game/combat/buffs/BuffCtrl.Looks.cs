@@ -1,0 +1,107 @@
+using System.Globalization;
+
+namespace MORV.EntityExt;
+
+/// <summary>What buffs show: the colour of an element, and icons.</summary>
+public sealed partial class BuffCtrl
+{
+    private static int GlobalStyleId;
+
+    private bool m_needBuffIcon;
+    private bool _groupChanged;
+
+    /// <summary>The ids of styles count from 1.</summary>
+    [NotForScripts]
+    public static int NextStyleId => ++GlobalStyleId;
+
+    /// <summary>Null until <see cref="ShowBuffIcon"/>.</summary>
+    public List<BuffDataForLua>? BuffIconList { get; private set; }
+
+    /// <summary>The element last shown.</summary>
+    public int CurrentStyle { get; private set; }
+
+    /// <summary>The highest priority first; only that one is seen.</summary>
+    private List<Style> Styles { get; } = [];
+
+    /// <summary>Of equal priorities the newest is seen.</summary>
+    public int AddStyle(int element, int priority)
+    {
+        var place = Styles.FindIndex(style => style.Priority <= priority);
+        if (place < 0) place = Styles.Count;
+        var id = NextStyleId;
+        Styles.Insert(place, new Style(id, element, priority));
+        if (place == 0) SetStyle(element);
+        return id;
+    }
+
+    public void RemoveStyle(int id)
+    {
+        Styles.RemoveAll(style => style.Id == id);
+        SetStyle(Styles is [var first, ..] ? first.Element : Style.Normal);
+    }
+
+    /// <summary>Starts to keep the list of icons.</summary>
+    public void ShowBuffIcon()
+    {
+        m_needBuffIcon = true;
+        BuffIconList = [];
+        _groupChanged = true;
+    }
+
+    public void SetGroupChanged() => _groupChanged = true;
+
+    private void SetStyle(int element)
+    {
+        if (element == CurrentStyle) return;
+        CurrentStyle = element;
+        Entity.SetMatFlash(AvatarFlashMainType.Buff, element, float.MaxValue, autoRecover: false);
+    }
+
+    /// <summary>Everybody shows what the own hero gave; he himself shows all.</summary>
+    private void UpdateBufferIconList()
+    {
+        if (!_groupChanged || !m_needBuffIcon || ScenesManager.Instance.currSceneType != SceneType.Fight) return;
+        _groupChanged = false;
+        var icons = BuffIconList!;
+        icons.Clear();
+        var hero = Global.Instance.roleId;
+        foreach (var group in _groupSet.Groups)
+        {
+            var row = group.BaseConf;
+            if (group.IsEmpty || string.IsNullOrEmpty(row.Icon) || (Entity.gid != hero && !group.HasAtk(hero))) continue;
+            icons.Add(new BuffDataForLua
+            {
+                id = row.ID,
+                icon = row.Icon,
+                type = row.IsBenefit,
+                name = row.Name,
+                des = row.Des,
+                startTime = group.StartTime,
+                num = group.EnabledCount,
+            });
+        }
+        icons.Sort(static (x, y) => x.type != y.type ? y.type.CompareTo(x.type) : x.startTime.CompareTo(y.startTime));
+        TellIcons();
+    }
+
+    private void ClearBuffIcons()
+    {
+        m_needBuffIcon = false;
+        if (BuffIconList is not { Count: > 0 } icons) return;
+        icons.Clear();
+        TellIcons();
+    }
+
+    private void TellIcons()
+    {
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_BUFF_ICON_LIST_CHANGE, Entity.gid);
+        CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_BUFF_ICON_LIST_CHANGE, Entity.gid.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>The colour that a group of buffs asks for.</summary>
+    public readonly record struct Style(int Id, int Element, int Priority)
+    {
+        /// <summary>No colour.</summary>
+        public const int Normal = -1;
+    }
+}

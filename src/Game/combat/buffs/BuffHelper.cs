@@ -1,0 +1,240 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>The sums that buffs share.</summary>
+public static class BuffHelper
+{
+    /// <summary>A level's id is its buff's id × 1000 + the level.</summary>
+    private const int LevelsOfBuff = 1000;
+
+    /// <summary>What somebody has some of, up to a maximum.</summary>
+    public enum MasterCompositeType
+    {
+        HP,
+        MP,
+        Unhit,
+    }
+
+    /// <summary>Whether something of so many ten-thousandths happens to the bearer; a negative chance is the row's.</summary>
+    public static bool CheckOdds(BuffBase buff, int odds) => CheckOdds(buff, buff.Entity, odds);
+
+    public static bool CheckOdds(BuffBase buff, EntityBase target, int odds) =>
+        ComputePipeline.PreConditionBuffer(buff.Entity, buff.RawData.Skill, target, buff.BaseConf, buff.Conf, 0, odds);
+
+    public static int GetLevel(BuffBase buff) => ToLevel(buff.Conf.ID);
+
+    public static int ToLevel(int levelId) => levelId % LevelsOfBuff;
+
+    public static int ToBaseId(int levelId) => levelId / LevelsOfBuff;
+
+    public static int ToLevelId(int baseId, int level) => baseId * LevelsOfBuff + level;
+
+    /// <summary>Changes the attributes that a list names, by its buff's strength and so many times.</summary>
+    public static void CommomAddition(BuffBase buff, bool isBenefit, int[] rawData, int startIdx, int endIdx, float mulFactor)
+    {
+        for (var i = startIdx; ReadAddition(buff.Entity, rawData, ref i, endIdx, out var addition);)
+            buff.Add(addition, AmountOf(buff, addition, isBenefit, mulFactor));
+    }
+
+    /// <summary>What an entry comes to for this buff.</summary>
+    internal static int AmountOf(BuffBase buff, in Addition addition, bool isBenefit, float mulFactor)
+    {
+        var strength = 1 + buff.FinalAddRatio / Constants.UnitOfPercent;
+        var (ratio, value) = (addition.Ratio, addition.Value);
+        if (addition.IsComplex)
+        {
+            ratio = FightMath.Cut(strength * ratio);
+            value = FightMath.Cut(strength * value) + buff.FinalAddValue;
+        }
+        else
+        {
+            var times = Math.Max(1, buff.RawData.OverlayCount);
+            ratio = FightMath.Cut(strength * ratio * mulFactor) * times;
+            value = (FightMath.Cut(strength * value * mulFactor) + buff.FinalAddValue) * times;
+        }
+        var amount = addition.IsShare ? FightMath.Share(addition.Of, value) : FightMath.Cut(value + ratio / Constants.UnitOfPercent * addition.Of);
+        return isBenefit ? amount : -amount;
+    }
+
+    /// <summary>The next entry: an attribute, its sub-id if it has such, a ratio and a value. Behind one that doesn't exist nothing can be read.</summary>
+    internal static bool ReadAddition(EntityBase entity, int[] rawData, ref int index, int endIdx, out Addition addition)
+    {
+        addition = default;
+        if (index >= endIdx) return false;
+        var id = rawData[index];
+        var isComplex = FightAttr.GetStructType(id) == FightAttr.AttrStructType.Complex;
+        if (FightAttr.GetStructType(id) is null)
+        {
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[Buff-通用属性加成] ID: {0} 不存在!!!", id);
+            return false;
+        }
+        var end = index + (isComplex ? 4 : 3);
+        if (end > endIdx) return false;
+        var subId = isComplex ? rawData[index + 1] : 0;
+        var basis = entity.Charactor.mData?.BaseAttr;
+        var (of, isShare) = (FightAttrId)id switch
+        {
+            FightAttrId.CurrentHP => (entity.Hp, false),
+            FightAttrId.CurrentMagic => (entity.Mp, false),
+            FightAttrId.CurrentUnhit => (entity.Armor, false),
+            FightAttrId.CurrentHPx => (entity.Hp, true),
+            FightAttrId.CurrentMagicx => (entity.Mp, true),
+            FightAttrId.CurrentUnhitx => (entity.Armor, true),
+            _ => ((isComplex ? basis?.GetComplex(id, subId) : basis?.GetSimple(id)) ?? 0, false),
+        };
+        addition = new Addition(id, subId, rawData[end - 2], rawData[end - 1], of, isComplex, isShare);
+        index = end;
+        return true;
+    }
+
+    /// <summary>Attributes whose changes go further than the attribute itself.</summary>
+    internal static bool IsValue(int attrId) => (FightAttrId)attrId is FightAttrId.HP or FightAttrId.HPx or FightAttrId.Magic
+        or FightAttrId.Magicx or FightAttrId.Unhit or FightAttrId.Unhitx or FightAttrId.MovingSpeedFight
+        or (>= FightAttrId.CurrentHP and <= FightAttrId.CurrentUnhitx);
+
+    /// <summary>Changes a value and what hangs on it; false for all other attributes.</summary>
+    public static bool CommomAdditionSpecial(EntityBase entity, int attrId, int addValue)
+    {
+        if (!IsValue(attrId)) return false;
+        ChangeValue(entity, attrId, addValue, null);
+        return true;
+    }
+
+    /// <summary>What somebody has goes along with its maximum: all of it, or as much as is said.</summary>
+    /// <returns>How much of it did.</returns>
+    internal static int ChangeValue(EntityBase entity, int attrId, int change, int? moved)
+    {
+        if (entity.Charactor is not { mData: { } fight } fighter) return 0;
+        switch ((FightAttrId)attrId)
+        {
+            case FightAttrId.HP: return ChangeMaximum(entity, fight, MasterCompositeType.HP, change, moved);
+            case FightAttrId.Magic: return ChangeMaximum(entity, fight, MasterCompositeType.MP, change, moved);
+            case FightAttrId.Unhit: return ChangeMaximum(entity, fight, MasterCompositeType.Unhit, change, moved);
+            case FightAttrId.HPx: return ChangeRatio(MasterCompositeType.HP, fight.BaseAttr.HP);
+            case FightAttrId.Magicx: return ChangeRatio(MasterCompositeType.MP, fight.BaseAttr.Magic);
+            case FightAttrId.Unhitx: return ChangeRatio(MasterCompositeType.Unhit, fight.BaseAttr.Unhit);
+            case FightAttrId.CurrentHP or FightAttrId.CurrentHPx: return ChangeCurrent(entity, MasterCompositeType.HP, moved ?? change);
+            case FightAttrId.CurrentMagic or FightAttrId.CurrentMagicx: return ChangeCurrent(entity, MasterCompositeType.MP, moved ?? change);
+            case FightAttrId.CurrentUnhit or FightAttrId.CurrentUnhitx: return ChangeCurrent(entity, MasterCompositeType.Unhit, moved ?? change);
+            // Whoever holds the speed gives back what it has become meanwhile.
+            case FightAttrId.MovingSpeedFight when fighter.mIsLockMoveSpeed: fighter.mLockTempMoveSpeed += change; return 0;
+            case FightAttrId.MovingSpeedFight: entity.MoveSpeed = fight.MoveSpeed + change; return 0;
+            default: return 0;
+        }
+
+        int ChangeRatio(MasterCompositeType type, int basis)
+        {
+            fight.Attr.IncreaseSimple(attrId, change);
+            return ChangeMaximum(entity, fight, type, FightMath.Share(basis, change), moved);
+        }
+    }
+
+    /// <summary>A ratio and a value as strong as the buff is, and as often as it counts.</summary>
+    public static void CommomFinialAddition(BuffBase buff, ref int ratio, ref int value, float mulFactor)
+    {
+        var strength = 1 + buff.FinalAddRatio / Constants.UnitOfPercent;
+        var times = Math.Max(1, buff.RawData.OverlayCount);
+        ratio = FightMath.Cut(strength * ratio * mulFactor) * times;
+        value = (buff.FinalAddValue + FightMath.Cut(strength * value * mulFactor)) * times;
+    }
+
+    public static int CommomFinialAdditionValue(BuffBase buff, int baseValue, int ratio, int value, float mulFactor)
+    {
+        CommomFinialAddition(buff, ref ratio, ref value, mulFactor);
+        return value + FightMath.Share(baseValue, ratio);
+    }
+
+    public static bool GetMasterCompositeRate(EntityBase? entity, int type, out float rate)
+    {
+        rate = 0;
+        if (!Has(entity, type)) return false;
+        rate = (MasterCompositeType)type switch
+        {
+            MasterCompositeType.HP => entity!.GetHpRate(),
+            MasterCompositeType.MP => entity!.GetMpRate(),
+            _ => entity!.GetArmorRate(),
+        };
+        return true;
+    }
+
+    public static bool GetMasterCompositeCurValue(EntityBase? entity, int type, out int value)
+    {
+        value = 0;
+        if (!Has(entity, type)) return false;
+        value = (MasterCompositeType)type switch
+        {
+            MasterCompositeType.HP => entity!.Hp,
+            MasterCompositeType.MP => entity!.Mp,
+            _ => entity!.Armor,
+        };
+        return true;
+    }
+
+    public static bool GetMasterCompositeMaxValue(EntityBase? entity, int type, out int value)
+    {
+        value = 0;
+        if (!Has(entity, type)) return false;
+        value = (MasterCompositeType)type switch
+        {
+            MasterCompositeType.HP => entity!.MaxHp,
+            MasterCompositeType.MP => entity!.MaxMp,
+            _ => entity!.MaxArmor,
+        };
+        return true;
+    }
+
+    /// <summary>Changes what somebody has; a loss of HP may kill.</summary>
+    public static bool IncMasterCompositeCurValue(EntityBase? entity, int type, int value)
+    {
+        if (!Has(entity, type)) return false;
+        ChangeCurrent(entity!, (MasterCompositeType)type, value);
+        return true;
+    }
+
+    /// <summary>The way of all HP that buffs give and take. Whoever leaves the scene keeps his, and the dead are given none.</summary>
+    public static void ChangeHp(EntityBase entity, int change)
+    {
+        if (change != 0 && entity.IsRegistered && !(entity.IsDead && change > 0)) entity.SetHp(change, isMakeDead: true);
+    }
+
+    private static bool Has(EntityBase? entity, int type) => entity is not null && Enum.IsDefined((MasterCompositeType)type);
+
+    private static int ChangeCurrent(EntityBase entity, MasterCompositeType type, int change)
+    {
+        if (change == 0 || !entity.IsRegistered) return 0;
+        GetMasterCompositeCurValue(entity, (int)type, out var before);
+        switch (type)
+        {
+            case MasterCompositeType.HP: ChangeHp(entity, change); break;
+            case MasterCompositeType.MP: entity.ChangeMp(change); break;
+            case MasterCompositeType.Unhit: entity.SetArmor(change); break;
+        }
+        GetMasterCompositeCurValue(entity, (int)type, out var after);
+        return after - before;
+    }
+
+    /// <summary>A maximum grows before what it bounds, and shrinks behind it.</summary>
+    private static int ChangeMaximum(EntityBase entity, FightData fight, MasterCompositeType type, int change, int? moved)
+    {
+        var maximum = (int)(type switch
+        {
+            MasterCompositeType.HP => FightAttrId.HP,
+            MasterCompositeType.MP => FightAttrId.Magic,
+            _ => FightAttrId.Unhit,
+        });
+        if (change > 0) fight.Attr.IncreaseSimple(maximum, change);
+        // For a corpse it is no blow.
+        var done = entity.IsDead && type == MasterCompositeType.HP ? 0 : ChangeCurrent(entity, type, moved ?? change);
+        if (change > 0) return done;
+        fight.Attr.IncreaseSimple(maximum, change);
+        // Temporary HP may have taken the loss.
+        if (type == MasterCompositeType.HP && !entity.IsDead && fight.CurHp > fight.MaxHp) fight.CurHp = fight.MaxHp;
+        return done;
+    }
+
+    /// <summary>An entry of an attribute list, with the value that its ratio refers to.</summary>
+    internal readonly record struct Addition(int Id, int SubId, int Ratio, int Value, int Of, bool IsComplex, bool IsShare)
+    {
+        /// <summary>Whatever the strength of the buff.</summary>
+        public int Amount => FightMath.Cut(Value + Ratio / Constants.UnitOfPercent * Of);
+    }
+}

@@ -1,0 +1,96 @@
+using GameBase.UtilsExt;
+
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Whose buffs a group holds, and of which row; 0 for anybody's.</summary>
+public readonly record struct GroupKey(long RoleId, int BuffId);
+
+/// <summary>An entity's groups of buffs, the oldest first. One whose buffs have run out stays.</summary>
+public sealed class GroupSet(BuffCtrl ctrl)
+{
+    private readonly OrderedDictionary<GroupKey, GroupValue> _innerDict = [];
+    private bool _isVisibleEffect = true;
+
+    /// <summary>All buffs are being ended, and whatever arrives meanwhile doesn't begin.</summary>
+    public bool IsClearing { get; private set; }
+
+    public int Count => _innerDict.Count;
+
+    public OrderedDictionary<GroupKey, GroupValue>.ValueCollection Groups => _innerDict.Values;
+
+    public bool IsVisibleEffect => _isVisibleEffect;
+
+    public static GroupKey GenerateKey(EntityBase? atk, ConfigSerDataSkillBuffBase baseConf) =>
+        new(atk is null || baseConf.IsPublic == 1 ? 0 : atk.gid, baseConf.ID);
+
+    public GroupValue? Find(GroupKey key) => _innerDict.GetValueOrDefault(key);
+
+    public GroupValue GetOrAddGroup(EntityBase? atk, ConfigSerDataSkillBuffBase baseConf)
+    {
+        var key = GenerateKey(atk, baseConf);
+        if (!_innerDict.TryGetValue(key, out var group)) _innerDict.Add(key, group = new GroupValue(ctrl, key, baseConf));
+        return group;
+    }
+
+    public void DisposeGroup(GroupKey key)
+    {
+        if (Find(key) is { } group) Dispose(group);
+    }
+
+    public void Remove(GroupValue group)
+    {
+        if (Holds(group)) _innerDict.Remove(group.Key);
+    }
+
+    /// <summary>Whether it is still the group of its key.</summary>
+    public bool Holds(GroupValue group) => _innerDict.TryGetValue(group.Key, out var own) && own == group;
+
+    /// <param name="clear">Also those that throw the entity about: such a flight outlives a death.</param>
+    public void DisposeAll(bool clear)
+    {
+        IsClearing = true;
+        try
+        {
+            // Whoever is revived in between keeps what he has from then on.
+            foreach (var group in Walk.Over(Groups))
+                if (Holds(group) && (clear || group.State != (int)BuffTypeEnum.HitBack)) Dispose(group);
+        }
+        finally
+        {
+            IsClearing = false;
+        }
+    }
+
+    public bool HasState(int state)
+    {
+        foreach (var group in Groups)
+            if (group.State == state) return true;
+        return false;
+    }
+
+    public bool HasId(int baseId)
+    {
+        foreach (var group in Groups)
+            if (group.Id == baseId) return true;
+        return false;
+    }
+
+    public void ClearEmptySet()
+    {
+        foreach (var group in Walk.Over(Groups))
+            if (group.IsEmpty) Remove(group);
+    }
+
+    public void SetVisibleEffect(bool isVisible)
+    {
+        if (_isVisibleEffect == isVisible) return;
+        _isVisibleEffect = isVisible;
+        foreach (var group in Groups) group.ShowEffect(isVisible);
+    }
+
+    private void Dispose(GroupValue group)
+    {
+        _innerDict.Remove(group.Key);
+        group.DisposeAll();
+    }
+}

@@ -1,0 +1,295 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>
+/// The buffs of one row that one attacker gave an entity, or anybody if the row is public. The row says how a new one meets the
+/// others: stacked on them or in their place. Only some of them are on; every change of those may kill, and so end them all.
+/// </summary>
+public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBuffBase baseConf)
+{
+    private const int StrongestStack = 1;
+    private const int AllStack = 2;
+
+    private const int KeepOld = 1;
+    private const int LongestWins = 2;
+    private const int NewestWins = 3;
+    private const int StrongestWins = 4;
+    private const int StrongestWinsFromFirst = 5;
+    private const int Exchange = 6;
+
+    private readonly List<BuffBase> _innerList = new(5);
+    private long _effect;
+    private int _styleId;
+
+    public GroupKey Key => key;
+
+    public int Id => baseConf.ID;
+
+    public int State => baseConf.State;
+
+    public ConfigSerDataSkillBuffBase BaseConf => baseConf;
+
+    public int Count => _innerList.Count;
+
+    public bool IsEmpty => _innerList.Count == 0;
+
+    public BuffBase this[int index] => _innerList[index];
+
+    public int EnabledCount
+    {
+        get
+        {
+            var count = 0;
+            foreach (var buff in _innerList)
+                if (buff.IsEnabled) count++;
+            return count;
+        }
+    }
+
+    /// <summary>On the controller's clock: when its first buff came, and from when on another one may follow.</summary>
+    public float StartTime { get; private set; }
+
+    public float NextTime { get; private set; }
+
+    /// <summary>After it the strongest ends with all the others.</summary>
+    public float ReplaceTimeOut { get; private set; }
+
+    /// <summary>Full, it turns into other buffs.</summary>
+    public bool IsWillUpgrade => baseConf is { Overlap: [StrongestStack, var limit, ..], AddBuff: [> 0, ..] } && _innerList.Count >= limit;
+
+    private bool IsStack => baseConf.Overlap is { Length: > 0 };
+
+    private bool HasTimeOut => baseConf.Replace is [StrongestWins or StrongestWinsFromFirst, ..];
+
+    /// <summary>False when the group is full.</summary>
+    public bool Attach(BuffBase instance)
+    {
+        if (_innerList.Count >= CommonConfigs.FightBuffLimit) return false;
+        var before = _innerList.Count;
+        NextTime = ctrl.Time + baseConf.Interval / Constants.UnitOfTime;
+        if (IsStack) AttachByOverlap(instance);
+        else if (baseConf.Replace is { Length: > 0 }) AttachByReplace(instance);
+        else throw new InvalidOperationException($"SkillBuff[{Id}] Overlap | Replace");
+        if (before == 0 && _innerList.Count == 1) StartTime = ctrl.Time;
+        if (before != _innerList.Count) ctrl.SetGroupChanged();
+        EnsureEffect();
+        EnsureStyle();
+        return true;
+    }
+
+    public void OnUpdate(float deltaTime)
+    {
+        if (HasTimeOut)
+        {
+            UpdateFirst(deltaTime);
+            return;
+        }
+        for (var i = _innerList.Count - 1; i >= 0; i--)
+        {
+            var buff = _innerList[i];
+            var isOver = buff.Update(deltaTime);
+            // Its step may have ended others, or itself.
+            if (i >= _innerList.Count || _innerList[i] != buff) i = _innerList.IndexOf(buff) is >= 0 and var place ? place : Math.Min(i, _innerList.Count);
+            if (isOver && DisposeItem(buff, ensureEffect: true)) Refill(i);
+        }
+    }
+
+    /// <summary>Ends one; false when it isn't here.</summary>
+    public bool DisposeItem(BuffBase instance, bool ensureEffect)
+    {
+        if (!_innerList.Remove(instance)) return false;
+        ctrl.SetGroupChanged();
+        if (ensureEffect) EnsureEffect();
+        EnsureStyle();
+        End(instance);
+        return true;
+    }
+
+    public void DisposeAll()
+    {
+        if (IsEmpty) return;
+        while (_innerList.Count > 0)
+        {
+            var last = _innerList[^1];
+            _innerList.RemoveAt(_innerList.Count - 1);
+            End(last);
+        }
+        EnsureEffect();
+        EnsureStyle();
+        ctrl.SetGroupChanged();
+    }
+
+    /// <summary>Knock-backs go on until they are over.</summary>
+    public bool RemoveByGId(long gid) =>
+        State != (int)BuffTypeEnum.HitBack && _innerList.Find(buff => buff.GId == gid) is { } found && DisposeItem(found, ensureEffect: true);
+
+    public void RemoveByAtkGId(long atkGId)
+    {
+        for (var i = _innerList.Count - 1; i >= 0; i = Math.Min(i, _innerList.Count) - 1)
+            if (_innerList[i].AttackGId == atkGId) DisposeItem(_innerList[i], ensureEffect: true);
+    }
+
+    public BuffBase? GetBuffer(int gid)
+    {
+        foreach (var buff in _innerList)
+            if (buff.GId == gid) return buff;
+        return null;
+    }
+
+    public bool HasAtk(long atkGId)
+    {
+        foreach (var buff in _innerList)
+            if (buff.AttackGId == atkGId) return true;
+        return false;
+    }
+
+    public void CopyTo(List<BuffBase> list) => list.AddRange(_innerList);
+
+    public void ShowEffect(bool isVisible) => EffectManager.Instance.GetUpdateEffect(_effect)?.SetVisible(isVisible);
+
+    private static void End(BuffBase buff)
+    {
+        buff.Dispose();
+        BuffManager.Instance.Reclaim(buff);
+    }
+
+    private void AttachByOverlap(BuffBase instance)
+    {
+        switch (baseConf.Overlap![0])
+        {
+            case AllStack: Insert(_innerList.Count, instance, enabled: true); break;
+            case StrongestStack: StackStrongest(instance); break;
+            case var rule: throw new InvalidOperationException($"SkillBuff[{Id}] Overlap:{rule} 未知类型");
+        }
+    }
+
+    private void StackStrongest(BuffBase instance)
+    {
+        Insert(_innerList.Count, instance, enabled: false);
+        var limit = baseConf.Overlap![1];
+        if (EntityManager.Instance.GetUpdateEntity(instance.AttackGId) is { } attacker) limit += attacker.GetAttrValue(FightAttrId.BuffxMaxLayer, Id);
+        _innerList.Sort(BufferComparers.Effect);
+        if (_innerList.IndexOf(instance) is >= 0 and var place && place < limit)
+        {
+            for (var i = limit; i < _innerList.Count; i++)
+            {
+                if (!_innerList[i].IsEnabled) continue;
+                _innerList[i].SetEnabled(false);
+                break;
+            }
+            instance.SetEnabled(true);
+        }
+        if (baseConf.Overlap is [_, _, not 0, ..]) ResetLifetimes();
+    }
+
+    private void AttachByReplace(BuffBase instance)
+    {
+        var first = _innerList.Count > 0 ? _innerList[0] : null;
+        switch (baseConf.Replace![0])
+        {
+            case KeepOld when first is null:
+                _innerList.Add(instance);
+                instance.SetEnabled(true);
+                break;
+            case KeepOld:
+                if (baseConf.Replace is [_, not 0, ..]) first.ResetLifetime();
+                End(instance);
+                break;
+            case LongestWins: LetWin(instance, first, BufferComparers.Time); break;
+            case NewestWins: PutFirst(instance); break;
+            case StrongestWins or StrongestWinsFromFirst:
+                LetWin(instance, first, BufferComparers.Effect);
+                if (baseConf.Replace[0] == StrongestWins || _innerList.Count == 1) ReplaceTimeOut = baseConf.Replace[1] / Constants.UnitOfTime;
+                break;
+            case Exchange:
+                if (first is not null) DisposeItem(first, ensureEffect: false);
+                Insert(_innerList.Count, instance, enabled: true);
+                break;
+            case var rule: throw new InvalidOperationException($"SkillBuff[{Id}] Replace:{rule} 未知类型");
+        }
+    }
+
+    private void LetWin(BuffBase instance, BuffBase? first, IComparer<BuffBase> order)
+    {
+        Insert(_innerList.Count, instance, enabled: false);
+        _innerList.Sort(order);
+        if (_innerList.Count == 0 || _innerList[0] != instance) return;
+        instance.SetEnabled(true);
+        first?.SetEnabled(false);
+    }
+
+    /// <summary>The same level is replaced; other levels wait.</summary>
+    private void PutFirst(BuffBase instance)
+    {
+        Insert(0, instance, enabled: true);
+        for (var i = _innerList.Count - 1; i >= 1; i = Math.Min(i, _innerList.Count) - 1)
+        {
+            var old = _innerList[i];
+            if (old.Conf.ID == instance.Conf.ID) DisposeItem(old, ensureEffect: true);
+            else old.ResetLifetime();
+        }
+        if (_innerList.Count > 1) _innerList[1].SetEnabled(false);
+    }
+
+    /// <summary>A strong one interrupts what its bearer casts.</summary>
+    private void Insert(int place, BuffBase instance, bool enabled)
+    {
+        _innerList.Insert(place, instance);
+        ctrl.Entity.BreakSkill(baseConf.Break);
+        if (enabled) instance.SetEnabled(true);
+    }
+
+    private void ResetLifetimes()
+    {
+        foreach (var buff in _innerList) buff.ResetLifetime();
+    }
+
+    /// <summary>Somebody takes the place of one that has ended.</summary>
+    private void Refill(int place)
+    {
+        if (!IsStack)
+        {
+            if (place == 0 && _innerList.Count > 0) _innerList[0].SetEnabled(true);
+        }
+        else if (baseConf.Overlap is [StrongestStack, > 0 and var limit, ..] && _innerList.Count >= limit)
+        {
+            _innerList[limit - 1].SetEnabled(true);
+        }
+    }
+
+    /// <summary>The others don't grow older while they wait.</summary>
+    private void UpdateFirst(float deltaTime)
+    {
+        if (IsEmpty) return;
+        var first = _innerList[0];
+        if (first.Update(deltaTime) && DisposeItem(first, ensureEffect: true)) Refill(0);
+        if (!IsEmpty && (ReplaceTimeOut -= deltaTime) <= 0) DisposeAll();
+    }
+
+    private void EnsureEffect()
+    {
+        if (IsEmpty)
+        {
+            if (_effect != 0) EffectManager.Instance.GetUpdateEffect(_effect)?.isFinish = true;
+            _effect = 0;
+        }
+        else if (_effect == 0 && baseConf.Effect >= 1)
+        {
+            _effect = ctrl.Entity.StartEffect(baseConf.Effect, float.MaxValue, baseConf.EffectPos, isFollow: true, ctrl.Entity.localScale).gid;
+            if (!ctrl.GetVisibleEffect()) ShowEffect(false);
+        }
+    }
+
+    private void EnsureStyle()
+    {
+        if (baseConf.Element < BuffCtrl.Style.Normal) return;
+        if (!IsEmpty && _styleId == 0)
+        {
+            _styleId = ctrl.AddStyle(baseConf.Element, baseConf.ElementSort);
+        }
+        else if (IsEmpty && _styleId != 0)
+        {
+            ctrl.RemoveStyle(_styleId);
+            _styleId = 0;
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Turns its bearer's defence into attack for others. They carry its shadow, which does nothing.</summary>
+[BuffKind(1004)]
+public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
+{
+    /// <summary>Kinds that never gain by it.</summary>
+    private const int NotTypeMask = 0x7F43FF70;
+
+    /// <summary>The numbers of those who gained: whoever died may come back with them.</summary>
+    private readonly List<(long Gid, Charactor Fighter)> _Entities = [];
+    private readonly List<(long Gid, int Shadow)> shadowDatas = [];
+    private int _AddValue;
+
+    private bool IsShadow => RawData.ExtraArgs is [true, ..];
+
+    protected override void OnActive()
+    {
+        if (IsShadow) return;
+        var gaining = EntityManager.Instance.GetUpdateEntity(GetArgs(4) & ~NotTypeMask, GetArgs(3), GetArgs(5), Entity.gid, Entity.camp);
+        if (gaining.Count == 0) return;
+        if (!IsServerCtrl) Transfer(gaining);
+        GiveShadows(gaining);
+    }
+
+    protected override void OnDeActive()
+    {
+        foreach (var (gid, gained) in _Entities)
+            if (EntityManager.Instance.GetUpdateEntity(gid)?.Charactor == gained) gained.mData!.Attack -= _AddValue;
+        _Entities.Clear();
+        foreach (var (gid, shadow) in shadowDatas) EntityManager.Instance.GetUpdateEntity(gid)?.RemoveBuff(shadow);
+        shadowDatas.Clear();
+    }
+
+    private void Transfer(List<EntityBase> gaining)
+    {
+        var defence = Fighter.mData?.Defence ?? 0;
+        var transferred = FightMath.Cut(GetArgs(1) + GetArgs(0) / Constants.UnitOfPercent * defence);
+        _AddValue = FightMath.Share(transferred, GetArgs(2));
+        ChangeAttr(FightAttrId.PhyDef, -Math.Min(defence, transferred));
+        gaining.RemoveAll(static entity => entity.IsDead || !entity.canBeFind);
+        foreach (var entity in gaining)
+        {
+            if (entity.Charactor is not { mData: { } fight } fighter) continue;
+            fight.Attack += _AddValue;
+            _Entities.Add((entity.gid, fighter));
+        }
+    }
+
+    private void GiveShadows(List<EntityBase> gaining)
+    {
+        var shadow = RawData.Clone();
+        (shadow.AttackGId, shadow.IsServerCtrl, shadow.Duration, shadow.ExtraArgs) = (Entity.gid, false, int.MaxValue, [true]);
+        foreach (var entity in gaining)
+            if (entity != Entity && BufferProcesser.AddBuffer(Entity, entity, shadow) is { } given) shadowDatas.Add((entity.gid, given.GId));
+    }
+}

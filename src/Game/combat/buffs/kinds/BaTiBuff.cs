@@ -1,0 +1,15 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Without its master nothing throws it about, but all hurts it more.</summary>
+[BuffKind(2015)]
+public sealed class BaTiBuff : MasterEventBuff
+{
+    protected override void Begin()
+    {
+        Raise(static fighter => ref fighter.mBati);
+        ChangeAttr(FightAttrId.PhyDefx, -GetArgs(0));
+        ChangeAttr(FightAttrId.PhyDef, -GetArgs(1));
+        ChangeAttr(FightAttrId.MagDefx, -GetArgs(0));
+        ChangeAttr(FightAttrId.MagDef, -GetArgs(1));
+    }
+}

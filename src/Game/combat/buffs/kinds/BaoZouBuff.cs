@@ -1,0 +1,10 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Runs faster with its master.</summary>
+[BuffKind(2017)]
+public sealed class BaoZouBuff : MasterEventBuff
+{
+    protected override bool NeedsLivingMaster => true;
+
+    protected override void Begin() => ChangeMoveSpeed(GetArgs(1) + FightMath.Share(Entity.BaseMoveSpeed, GetArgs(0)));
+}

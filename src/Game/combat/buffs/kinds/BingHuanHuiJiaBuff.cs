@@ -1,0 +1,21 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Gives armor back, if its caster knows how.</summary>
+[BuffKind(1206)]
+public sealed class BingHuanHuiJiaBuff : BuffBase
+{
+    protected override void OnActive()
+    {
+        if (!IsServerCtrl && !Refill()) return;
+        if (GetArgs(3) != 0) Entity.CancelRecoverArmor();
+    }
+
+    private bool Refill()
+    {
+        if (Entity.MaxArmor == 0 || (GetArgs(2) != 0 && Entity.Armor == 0) || Caster is not { } caster) return false;
+        var (ratio, value) = (caster.GetAttrValue(FightAttrId.ArmorReturnPro), caster.GetAttrValue(FightAttrId.ArmorReturnValue));
+        if (ratio == 0 && value == 0) return false;
+        Entity.SetArmor(GetArgs(1) + value + FightMath.Share(Entity.MaxArmor, GetArgs(0) + ratio));
+        return true;
+    }
+}

@@ -1,0 +1,27 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Takes or gives HP again and again, by the blow that brought it. Without one it does nothing.</summary>
+[BuffKind(5)]
+public sealed class BleedingBuff : LocalBuff
+{
+    private float _Duration;
+    private float _Timer;
+    private int _ChangeHP;
+
+    protected override void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config)
+    {
+        (_Timer, _Duration, _ChangeHP) = (0, float.MaxValue, 0);
+        if (data.ExtraArgs is not [int blow, ..]) return;
+        _ChangeHP = blow + FightMath.Share(blow, GetArgs(0));
+        _Duration = GetArgs(3) / Constants.UnitOfTime;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if ((_Timer += deltaTime) < _Duration) return;
+        _Timer = 0;
+        var change = FightMath.Cut(_ChangeHP + Entity.Hp * (GetArgs(1) / Constants.UnitOfPercent) + GetArgs(2));
+        VisionProcesser.PopHpDam(AttackGId, Entity, change, FIGHT_HUD_TYPE.NORMAL);
+        BuffHelper.ChangeHp(Entity, change);
+    }
+}

@@ -1,0 +1,26 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Cooldowns are shorter, or longer if it harms, by whole seconds.</summary>
+[BuffKind(22)]
+public sealed class ChangeSkillCDBuff : LocalBuff
+{
+    private readonly List<(Skill Skill, float Reduction)> changed = [];
+
+    protected override void OnActive()
+    {
+        foreach (var (skillId, ratio, fixedTime) in SkillChanges)
+        {
+            if (Entity.GetSkill(skillId, useMap: false) is not { } skill) continue;
+            var seconds = (int)((ratio / Constants.UnitOfPercent * skill.skillCfg.CDTime + fixedTime) / Constants.UnitOfTime);
+            var reduction = IsBenefit ? seconds : -seconds;
+            skill.ChangeCD(reduction);
+            changed.Add((skill, reduction));
+        }
+    }
+
+    protected override void OnDeActive()
+    {
+        foreach (var (skill, reduction) in changed) skill.ChangeCD(-reduction);
+        changed.Clear();
+    }
+}

@@ -1,0 +1,13 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Every blow that succeeds makes the next ones stronger; the first that doesn't ends it.</summary>
+[BuffKind(2003)]
+public sealed class ChongDieBuff : BlowBuff
+{
+    protected override void Normal(ComputeContext context)
+    {
+        if (context.DamageResults.Count == 0) return;
+        if (Succeeds(GetArgs(0))) ChangeAttr(FightAttrId.DmgAddx, GetArgs(1));
+        else TakeBack();
+    }
+}

@@ -1,0 +1,15 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Strong blows take more armor.</summary>
+[BuffKind(2010)]
+public sealed class ChongJiBuff : BlowBuff
+{
+    protected override void Normal(ComputeContext context)
+    {
+        foreach (var result in context.DamageResults)
+        {
+            if (result.Final >= (long)result.Target.level * GetArgs(1) && Succeeds(GetArgs(0)))
+                result.Armor += FightMath.ShareUp(result.Target.MaxArmor, GetArgs(2));
+        }
+    }
+}

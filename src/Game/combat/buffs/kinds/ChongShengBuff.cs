@@ -1,0 +1,11 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Brings its bearer back.</summary>
+[BuffKind(2013)]
+public sealed class ChongShengBuff : SelfRebirthBuff
+{
+    public override int Priority => 500;
+
+    protected override bool Rise() =>
+        Revive(Entity, BuffHelper.CommomFinialAdditionValue(this, Entity.MaxHp, GetArgs(0), GetArgs(1), 1), AttackGId);
+}

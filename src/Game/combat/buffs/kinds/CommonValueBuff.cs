@@ -1,0 +1,15 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Attributes are higher, or lower if it harms.</summary>
+[BuffKind(65)]
+public sealed class CommonValueBuff : LocalBuff
+{
+    public override int GetEffectIntensity()
+    {
+        var (sum, args) = (0, GetRawArgs());
+        for (var i = 0; BuffHelper.ReadAddition(Entity, args, ref i, args.Length, out var addition);) sum += addition.Amount;
+        return sum;
+    }
+
+    protected override void OnActive() => BuffHelper.CommomAddition(this, IsBenefit, GetRawArgs(), 0, GetArgsLength(), 1);
+}

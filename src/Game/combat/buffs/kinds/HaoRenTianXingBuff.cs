@@ -1,0 +1,18 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Some blows anger more, or less. Its share is a whole multiple.</summary>
+[BuffKind(2030, 2031)]
+public sealed class HaoRenTianXingBuff : BlowBuff
+{
+    /// <summary>The one kind soothes if it helps, the other if it harms.</summary>
+    private int Sign => State == (int)BuffTypeEnum.Pet_A_HaoRenTianXing ? (IsBenefit ? -1 : 1) : IsUnBenefit ? -1 : 1;
+
+    protected override void After(ComputeContext context)
+    {
+        foreach (var result in context.DamageResults)
+        {
+            if (result.Final > 0 && Succeeds(GetArgs(0)))
+                result.Aggro = Math.Max(0, Sign * GetArgs(2) + FightMath.Cut((float)result.Aggro * Sign * GetArgs(1)) + result.Aggro);
+        }
+    }
+}

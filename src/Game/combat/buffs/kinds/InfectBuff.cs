@@ -1,0 +1,20 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Carries its caster's buffs of one sort over from whom the blow jumped.</summary>
+[BuffKind(61)]
+public sealed class InfectBuff : LocalBuff
+{
+    protected override void OnActive()
+    {
+        if (GetObjectArgs<EntityBase>(0) is not { } source || source == Entity || GetObjectArgs<ConfSkillLevel>(1) is not { } skill
+            || Caster is not { } caster) return;
+        var buffs = new List<BuffBase>();
+        source.GetBuffers(buffs, caster, GetArgs(0));
+        foreach (var buff in buffs)
+        {
+            var copy = buff.RawData.Clone();
+            copy.Skill = skill;
+            Entity.AttackBuffer(caster, copy);
+        }
+    }
+}

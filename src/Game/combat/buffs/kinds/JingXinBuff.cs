@@ -1,0 +1,25 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Some blows free whom they hit of what harms him.</summary>
+[BuffKind(2024)]
+public sealed class JingXinBuff : LocalBuff
+{
+    protected override void OnActive() => Ctrl.BeHitAfter += OnBeHitAfter;
+
+    protected override void OnDeActive() => Ctrl.BeHitAfter -= OnBeHitAfter;
+
+    private void OnBeHitAfter(ComputeContext context, DamageResult damage)
+    {
+        if (!IsEnabled || !Succeeds(GetArgs(0))) return;
+        var harmful = new List<BuffBase>();
+        Ctrl.GetBuffers(harmful);
+        harmful.RemoveAll(buff => !buff.IsUnBenefit || buff.State == (int)BuffTypeEnum.HitBack || buff == this);
+        for (var left = GetArgs(1); left > 0 && harmful.Count > 0; left--)
+        {
+            var choice = RandomSource.Range(0, harmful.Count);
+            var gid = harmful[choice].GId;
+            harmful.RemoveAt(choice);
+            Ctrl.Remove(gid);
+        }
+    }
+}

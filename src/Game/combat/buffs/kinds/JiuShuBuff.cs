@@ -1,0 +1,24 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>The death of its bearer heals others.</summary>
+[BuffKind(1204)]
+public sealed class JiuShuBuff : LocalBuff
+{
+    protected override void OnActive() => Ctrl.Die += OnDie;
+
+    protected override void OnDeActive() => Ctrl.Die -= OnDie;
+
+    private void OnDie()
+    {
+        var around = new List<EntityTargetData>();
+        EntityManager.Instance.GetEntityListInRange(around, Entity.position, Entity.gid, Entity.camp, 0, GetArgs(0), GetArgs(1), GetArgs(2));
+        foreach (var target in around)
+        {
+            var entity = target.entity;
+            if (entity.IsDead || !EntityManager.IsTargetPower(GetArgs(3), entity.power)) continue;
+            var heal = FightMath.Cut(GetArgs(6) + GetArgs(5) / Constants.UnitOfPercent * entity.MaxHp);
+            entity.SetCurrHpValue((int)Math.Min((long)entity.Hp + heal, int.MaxValue));
+            VisionProcesser.PopHpDam(AttackGId, entity, heal, FIGHT_HUD_TYPE.JIU_SHU);
+        }
+    }
+}

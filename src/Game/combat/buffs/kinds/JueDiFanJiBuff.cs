@@ -1,0 +1,52 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>A blow that would kill does nothing, and for a while nothing else does either.</summary>
+[BuffKind(2008)]
+public sealed class JueDiFanJiBuff : BlowBuff
+{
+    private float GodTick;
+    private float TriggerTick;
+
+    protected override bool Concerns(ComputeContext context) => true;
+
+    protected override void Normal(ComputeContext context)
+    {
+        var check = new CheckFor(context, this);
+        for (var i = context.DamageResults.Count - 1; i >= 0; i--)
+            if (check.Negates(context.DamageResults[i].Target, context.DamageResults[i].Final)) context.DamageResults.RemoveAt(i);
+        for (var i = context.ExtDamageResults.Count - 1; i >= 0; i--)
+            if (check.Negates(context.ExtDamageResults[i].Target, context.ExtDamageResults[i].Final)) context.ExtDamageResults.RemoveAt(i);
+    }
+
+    protected override void OnActive()
+    {
+        (GodTick, TriggerTick) = (0, 0);
+        base.OnActive();
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (GodTick > 0 && (GodTick -= deltaTime) <= 0) TakeBack();
+        if (TriggerTick > 0) TriggerTick -= deltaTime;
+    }
+
+    private bool Resist(ComputeContext context)
+    {
+        if (TriggerTick > 0 || !Succeeds(GetArgs(0))) return false;
+        TakeBack();
+        (GodTick, TriggerTick) = (GetArgs(1) / Constants.UnitOfTime, GetArgs(2) / Constants.UnitOfTime);
+        Raise(static fighter => ref fighter.mGod);
+        context.Gods.Add(Entity);
+        return true;
+    }
+
+    /// <summary>One blow: the chance is rolled once, when it first matters.</summary>
+    private struct CheckFor(ComputeContext Context, JueDiFanJiBuff Buff)
+    {
+        private int CurrentHp = Buff.Entity.Hp;
+        private bool? Result;
+
+        public bool Negates(EntityBase target, int damage) =>
+            target == Buff.Entity && (CurrentHp -= damage) <= 0 && (Result ??= Buff.Resist(Context));
+    }
+}

@@ -1,0 +1,21 @@
+namespace MORV.EntityExt.Buffers.Talisman;
+
+/// <summary>Gives or takes HP, MP or armor at its time, as a share of its bearer's.</summary>
+[BuffKind(4008)]
+public sealed class KongTongYiinBuff : ShiJiChuFaBaseBuff
+{
+    protected override void OnInitialzeArgs() => (Type, Count, Owner) = ((TriggerType)GetArgs(0), 1, (OwnerType)GetArgs(1));
+
+    protected override void Execute(ComputeContext? context, EntityBase owner)
+    {
+        if (!BuffHelper.CheckOdds(this, owner, GetArgs(2))) return;
+        if (!BuffHelper.GetMasterCompositeMaxValue(Entity, GetArgs(3), out var maximum))
+        {
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[法宝_崆峒印({0})]", Conf.ID);
+            SetInterrupt();
+            return;
+        }
+        var value = BuffHelper.CommomFinialAdditionValue(this, maximum, GetArgs(4), GetArgs(5), 1);
+        if (value != 0) BuffHelper.IncMasterCompositeCurValue(owner, GetArgs(3), IsBenefit ? value : -value);
+    }
+}

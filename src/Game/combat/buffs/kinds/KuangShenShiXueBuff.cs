@@ -1,0 +1,29 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Damage doesn't hurt until the buff ends; then a share of it does, all at once.</summary>
+[BuffKind(52)]
+public sealed class KuangShenShiXueBuff : BuffBase
+{
+    private int _Ratio;
+
+    protected override void OnActive()
+    {
+        Entity.TryGetAttrValue(GetArgs(0), SkillId, out _Ratio);
+        if (_Ratio > 0)
+        {
+            Fighter.mBeDamageMode = BeDamageMode.Accumulation;
+            return;
+        }
+        _Ratio = 0;
+        SetInterrupt();
+    }
+
+    protected override void OnDeActive()
+    {
+        if (_Ratio == 0) return;
+        var collected = Fighter.mBeDamageAccumulation;
+        (Fighter.mBeDamageMode, Fighter.mBeDamageAccumulation) = (BeDamageMode.Normal, 0);
+        var damage = -FightMath.Share(collected, _Ratio);
+        if (damage >= 1 && !IsServerCtrl && Entity.IsRegistered && !Entity.IsDead) Hurt(damage, FIGHT_HUD_TYPE.YAN_CHI_JIE_SUAN);
+    }
+}

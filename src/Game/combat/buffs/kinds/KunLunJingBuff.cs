@@ -1,0 +1,8 @@
+namespace MORV.EntityExt.Buffers.Talisman;
+
+/// <summary>Blows leave the armor whole.</summary>
+[BuffKind(4009)]
+public sealed class KunLunJingBuff : BuffBase
+{
+    protected override void OnActive() => Raise(static fighter => ref fighter.mFreeUnhit);
+}

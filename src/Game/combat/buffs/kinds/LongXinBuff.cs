@@ -1,0 +1,29 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Whoever isn't hit for a while regains his HP step by step.</summary>
+[BuffKind(2029)]
+public sealed class LongXinBuff : LocalBuff
+{
+    private float PreTick;
+    private float BeHitTick;
+
+    protected override void OnActive()
+    {
+        (PreTick, BeHitTick) = (0, 0);
+        Ctrl.BeHitAfter += OnBeHitAfter;
+    }
+
+    protected override void OnDeActive() => Ctrl.BeHitAfter -= OnBeHitAfter;
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if ((BeHitTick -= deltaTime) > 0 || (PreTick -= deltaTime) > 0 || Entity.Hp >= Entity.MaxHp || Entity.IsDead) return;
+        PreTick = GetArgs(0) / Constants.UnitOfTime;
+        var heal = FightMath.Cut((FinalAddValue + GetArgs(2) * Strength) / Constants.UnitOfPercent * Entity.MaxHp);
+        heal = Math.Min(heal, Entity.MaxHp - Entity.Hp);
+        BuffHelper.ChangeHp(Entity, heal);
+        VisionProcesser.PopHpDam(Entity.gid, Entity, heal, FIGHT_HUD_TYPE.ZAI_SHENG, BaseConf);
+    }
+
+    private void OnBeHitAfter(ComputeContext context, DamageResult damage) => (PreTick, BeHitTick) = (0, GetArgs(1) / Constants.UnitOfTime);
+}

@@ -1,0 +1,10 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Forbids to move, to turn, or both.</summary>
+[BuffKind(64)]
+public sealed class MotionStateBuff : BuffBase
+{
+    protected override void OnActive() => Ctrl.IncBanRef(GetArgs(0), GetArgs(1));
+
+    protected override void OnDeActive() => Ctrl.IncBanRef(-GetArgs(0), -GetArgs(1));
+}

@@ -1,0 +1,15 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Hurts those more who have buffs of one sort. Its share is a whole multiple.</summary>
+[BuffKind(2012)]
+public sealed class NiJiBuff : BlowBuff
+{
+    protected override void Normal(ComputeContext context)
+    {
+        foreach (var result in context.DamageResults)
+        {
+            if (result.Target.GetBufferCountByBenefit(GetArgs(0)) > 0)
+                result.Final += FightMath.Cut((float)result.Final * GetArgs(1)) + GetArgs(2);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Temporary HP, which damage takes first.</summary>
+[BuffKind(51)]
+public sealed class OpenTemporaryHpBuff : BuffBase
+{
+    protected override void OnActive()
+    {
+        if (!IsServerCtrl)
+        {
+            SetTemporaryHp(GetArgs(1) + Entity.GetAttrValue(FightAttrId.TemporaryHpValue)
+                + FightMath.Share(Entity.MaxHp, GetArgs(0) + Entity.GetAttrValue(FightAttrId.TemporaryHpPro)));
+        }
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_EXTRA_HP, 1);
+    }
+
+    protected override void OnDeActive()
+    {
+        ClearTemporaryHp();
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_EXTRA_HP, 0);
+    }
+}

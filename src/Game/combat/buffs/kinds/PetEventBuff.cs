@@ -1,0 +1,8 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Gives buffs when its pet comes, goes or dies.</summary>
+[BuffKind(3002)]
+public sealed class PetEventBuff : PetEventBaseBuff
+{
+    protected override void Execute(EntityBase owner) => GrantAll(owner, 2);
+}

@@ -1,0 +1,12 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Some blows take more armor.</summary>
+[BuffKind(2009)]
+public sealed class PoJiaBuff : BlowBuff
+{
+    protected override void Normal(ComputeContext context)
+    {
+        foreach (var result in context.DamageResults)
+            if (Succeeds(GetArgs(0))) result.Armor += GetArgs(2) + FightMath.Share(result.Target.MaxArmor, GetArgs(1));
+    }
+}

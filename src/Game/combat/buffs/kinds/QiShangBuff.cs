@@ -1,0 +1,20 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Strikes harder at the price of its own HP, while it has enough of them.</summary>
+[BuffKind(2006)]
+public sealed class QiShangBuff : BlowBuff
+{
+    protected override void Normal(ComputeContext context)
+    {
+        if (context.DamageFormula != 0 || Entity.GetHpRate() <= GetArgs(3) / Constants.UnitOfPercent) return;
+        var any = false;
+        foreach (var result in context.DamageResults)
+        {
+            if (result.Final <= 0 || !Succeeds(GetArgs(0))) continue;
+            result.TypeFlags |= FormulaConst.Damage_Flag_Crit10;
+            result.Final += FightMath.Share(result.Final, GetArgs(1));
+            any = true;
+        }
+        if (any) context.DamageResults.Add(new DamageResult { Target = Entity, Final = FightMath.ShareUp(Entity.MaxHp, GetArgs(2)) });
+    }
+}

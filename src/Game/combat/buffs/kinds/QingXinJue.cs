@@ -1,0 +1,12 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>What harms its bearer lasts less long.</summary>
+[BuffKind(17)]
+public sealed class QingXinJue : LocalBuff
+{
+    protected override void OnActive()
+    {
+        Raise(static fighter => ref fighter.mNegativeBuffTimeRedPro, GetArgs(0));
+        Raise(static fighter => ref fighter.mNegativeBuffTimeRedValue, GetArgs(1));
+    }
+}

@@ -1,0 +1,32 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Every death makes its bearer stronger, up to a limit.</summary>
+[BuffKind(2004)]
+public sealed class SheHunBuff : BuffBase
+{
+    private readonly EventCallback<EntityBase> onDie;
+    private int AddValue;
+
+    public SheHunBuff() => onDie = OnEntityDie;
+
+    protected override void OnActive()
+    {
+        AddValue = 0;
+        CoreDispatcher.AddEventListener(CoreEvent.ENTITY_DIE, onDie);
+    }
+
+    protected override void OnDeActive() => CoreDispatcher.RemoveEventListener(CoreEvent.ENTITY_DIE, onDie);
+
+    private void OnEntityDie(EntityBase entity)
+    {
+        if (!IsEnabled) return;
+        if (!IsServerCtrl)
+        {
+            if (!Entity.canBeFind || AddValue >= GetArgs(1)) return;
+            var raised = Math.Min(GetArgs(1), AddValue + GetArgs(0) + FinalAddRatio);
+            ChangeAttr(FightAttrId.DmgAddx, raised - AddValue);
+            AddValue = raised;
+        }
+        VisionProcesser.PopHpDam(Entity.gid, Entity, 0, FIGHT_HUD_TYPE.SHI_HUN);
+    }
+}

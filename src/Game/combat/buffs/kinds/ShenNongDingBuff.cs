@@ -1,0 +1,46 @@
+namespace MORV.EntityExt.Buffers.Talisman;
+
+/// <summary>A shield before the HP. All of somebody's shields are one: when it is spent, all end and none has anything left to take back.</summary>
+[BuffKind(4007)]
+public sealed class ShenNongDingBuff : LocalBuff
+{
+    private int _CounteractHp;
+    private Shield shield = null!;
+    private int number;
+
+    protected override void OnActive()
+    {
+        shield = Ctrl.GetCustomDataDefault<Shield>(nameof(ShenNongDingBuff));
+        shield.EndIfSpent(Fighter);
+        number = shield.Number;
+        _CounteractHp = BuffHelper.CommomFinialAdditionValue(this, Entity.MaxHp, GetArgs(0), GetArgs(1), 1);
+        Fighter.MaxCounteractHp += _CounteractHp;
+        Fighter.CurCounteractHp += _CounteractHp;
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        shield.EndIfSpent(Fighter);
+        if (number != shield.Number) SetInterrupt();
+    }
+
+    protected override void OnDeActive()
+    {
+        shield.EndIfSpent(Fighter);
+        if (number != shield.Number) return;
+        Fighter.MaxCounteractHp -= _CounteractHp;
+        Fighter.CurCounteractHp = Math.Min(Fighter.CurCounteractHp, Fighter.MaxCounteractHp);
+    }
+
+    private sealed class Shield
+    {
+        public int Number { get; private set; }
+
+        public void EndIfSpent(Charactor fighter)
+        {
+            if (fighter.CurCounteractHp > 0) return;
+            (fighter.CurCounteractHp, fighter.MaxCounteractHp) = (0, 0);
+            Number++;
+        }
+    }
+}

@@ -1,0 +1,11 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Brings its bearer back before all others, unless whoever gave it knows a better way.</summary>
+[BuffKind(1203)]
+public sealed class ShenYouBuff : SelfRebirthBuff
+{
+    public override int Priority => 1000;
+
+    protected override bool Rise() => Caster is { } caster && caster.GetAttrValue(FightAttrId.ReviveBloodPro) == 0
+        && Revive(Entity, GetArgs(1) + FightMath.Share(Entity.MaxHp, GetArgs(0)), AttackGId, FIGHT_HUD_TYPE.SHEN_YOU);
+}

@@ -1,0 +1,8 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Gives buffs at its time.</summary>
+[BuffKind(3001)]
+public sealed class ShiJiChuFaBuff : ShiJiChuFaBaseBuff
+{
+    protected override void Execute(ComputeContext? context, EntityBase owner) => GrantAll(owner, 3);
+}

@@ -1,0 +1,24 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Its master is healed for everybody whom it fells, once in a while.</summary>
+[BuffKind(2302)]
+public sealed class ShiShaBuff : SettledBlowBuff
+{
+    private float Expire;
+
+    protected override void After(ComputeContext context)
+    {
+        if (Expire > Ctrl.Time || Master is not { } master) return;
+        var felled = context.DamageResults.Count(static result => result.Target.IsDead);
+        var heal = FightMath.Cut(felled * (GetArgs(0) / Constants.UnitOfPercent) * master.MaxHp);
+        if (heal == 0) return;
+        Heal(master, heal, FIGHT_HUD_TYPE.JIA_XUE);
+        Expire = Ctrl.Time + GetArgs(1) / Constants.UnitOfTime;
+    }
+
+    protected override void OnActive()
+    {
+        Expire = 0;
+        base.OnActive();
+    }
+}

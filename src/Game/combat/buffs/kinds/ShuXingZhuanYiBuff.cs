@@ -1,0 +1,12 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Gives its bearer as much of some attributes as its caster has of others.</summary>
+[BuffKind(1207)]
+public sealed class ShuXingZhuanYiBuff : LocalBuff
+{
+    protected override void OnActive()
+    {
+        if (Caster is not { } caster) return;
+        for (var i = 0; i + 1 < GetArgsLength(); i += 2) ChangeAttr((FightAttrId)GetArgs(i + 1), caster.GetAttrValue(GetArgs(i)));
+    }
+}

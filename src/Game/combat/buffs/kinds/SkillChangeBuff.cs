@@ -1,0 +1,34 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Skills stand in for others. Of several for one skill the newest that is still on holds.</summary>
+[BuffKind(53)]
+public sealed class SkillChangeBuff : BuffBase
+{
+    private const string InForce = nameof(SkillChangeBuff);
+
+    private List<SkillChangeBuff> All => Ctrl.GetCustomDataDefault<List<SkillChangeBuff>>(InForce);
+
+    protected override void OnActive()
+    {
+        All.Add(this);
+        for (var i = 0; i + 1 < GetArgsLength(); i += 2) Entity.ChangeSkillMap(GetArgs(i), GetArgs(i + 1), 0);
+    }
+
+    protected override void OnDeActive()
+    {
+        All.Remove(this);
+        for (var i = 0; i + 1 < GetArgsLength(); i += 2)
+        {
+            var source = GetArgs(i);
+            if (All.FindLast(other => other.SubstituteOf(source) != 0) is { } newest) Entity.ChangeSkillMap(source, newest.SubstituteOf(source), 0);
+            else Entity.RemoveSkillMap(source);
+        }
+    }
+
+    private int SubstituteOf(int skillId)
+    {
+        for (var i = 0; i + 1 < GetArgsLength(); i += 2)
+            if (GetArgs(i) == skillId) return GetArgs(i + 1);
+        return 0;
+    }
+}

@@ -1,0 +1,52 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Burns and poisons: they hurt again and again, by the blow that brought them, by their bearer's HP and by a fixed number.</summary>
+[BuffKind(42, 43)]
+public sealed class SpecialStateBuff : StateBuff, IClosing, IIntensify
+{
+    private int _ChangeHP;
+    private int _FixedValue;
+    private float _MaxHpRatio;
+    private float _CurHpRatio;
+
+    /// <summary>Seconds between two times, and since the last.</summary>
+    private float _Duration;
+    private float _Timer;
+
+    /// <summary>What other buffs add, in ten-thousandths.</summary>
+    private int _Addition;
+
+    private int Damage
+    {
+        get
+        {
+            var damage = _ChangeHP + _FixedValue + FinalAddValue + FightMath.Cut(Entity.MaxHp * _MaxHpRatio) + FightMath.Cut(Entity.Hp * _CurHpRatio);
+            return Math.Max(1, damage + FightMath.Share(damage, _Addition));
+        }
+    }
+
+    /// <summary>What it would still do; one without an end has no such sum.</summary>
+    public int AffectClosing() => _Duration > 0 && CanDeplete() ? FightMath.Cut(SurplusLifeTime / _Duration) * Damage : 0;
+
+    public void Intensify(int[] intParam) => _Addition += intParam is [var ratio, ..] ? ratio : 0;
+
+    public void UnIntensify(int[] intParam) => _Addition -= intParam is [var ratio, ..] ? ratio : 0;
+
+    protected override void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config)
+    {
+        var blow = data.ExtraArgs is [int damage, ..] ? damage : 0;
+        _ChangeHP = FightMath.Cut(Strength * GetArgs(0) / Constants.UnitOfPercent * (blow + GetArgs(5, 0)));
+        _MaxHpRatio = Strength * GetArgs(1) / Constants.UnitOfPercent;
+        _CurHpRatio = Strength * GetArgs(2) / Constants.UnitOfPercent;
+        _FixedValue = FightMath.Cut(Strength * GetArgs(3));
+        _Duration = GetArgs(4) / Constants.UnitOfTime;
+        (_Timer, _Addition) = (0, 0);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (IsServerCtrl || (_Timer += deltaTime) < _Duration) return;
+        _Timer = 0;
+        Hurt(Damage, ControlState.Of(State).Text);
+    }
+}

@@ -1,0 +1,21 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Puts its bearer into a state as long as it lasts. The server's buffs do it too.</summary>
+[BuffKind(2, 3, 28, 44, 46, 47, 48)]
+public class StateBuff : BuffBase
+{
+    /// <summary>Whether no other buff holds the state.</summary>
+    protected bool IsOnlyOne => Fighter is { } fighter && ControlState.Of(State).Counter(fighter) == 1;
+
+    protected override void OnActive()
+    {
+        var state = ControlState.Of(State);
+        if (Raise(state.Counter) != 1) return;
+        if (state.StopsMoving)
+        {
+            Entity.StopMove();
+            Entity.StopPath();
+        }
+        if (state.Text != FIGHT_HUD_TYPE.NONE) VisionProcesser.PopHpDam(AttackGId, Entity, 0, state.Text, BaseConf);
+    }
+}

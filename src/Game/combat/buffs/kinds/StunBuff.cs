@@ -1,0 +1,20 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>The stunned reel until the last stun ends.</summary>
+[BuffKind(1)]
+public sealed class StunBuff : StateBuff
+{
+    private const float NotKept = -1;
+
+    protected override void OnActive()
+    {
+        base.OnActive();
+        Entity.SetAnimatorState((int)EntityAnimationTransitionValue.State_Dizzy);
+        Entity.SetAnimatorKeepTime(float.MaxValue);
+    }
+
+    protected override void OnDeActive()
+    {
+        if (IsOnlyOne) Entity.SetAnimatorKeepTime(NotKept);
+    }
+}

@@ -1,0 +1,18 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Calls helpers, who stay.</summary>
+[BuffKind(20)]
+public sealed class SummonBuff : LocalBuff
+{
+    private static readonly Vector3 Beside = new(0.1f);
+
+    protected override void OnActive() => Entity.Summon(new SummonData
+    {
+        summonId = GetArgs(0),
+        count = GetArgs(1),
+        max = GetArgs(2),
+        random = GetArgs(3) == 1,
+        randomRange = GetArgs(4) / Constants.UnitOfDistance,
+        summonPoint = Beside,
+    });
+}

@@ -1,0 +1,30 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Every so many blows one is stronger.</summary>
+[BuffKind(2005)]
+public sealed class TanLanWangZheBuff : BlowBuff
+{
+    private int Counter;
+    private ComputeContext? stronger;
+
+    protected override void Before(ComputeContext context, List<EntityBase> defs)
+    {
+        if (!context.MaybeDoDamage || defs.Count == 0 || ++Counter != GetArgs(0)) return;
+        (Counter, stronger) = (0, context);
+        ChangeAttr(FightAttrId.DmgAddx, GetArgs(1));
+    }
+
+    protected override void After(ComputeContext context)
+    {
+        if (context != stronger) return;
+        stronger = null;
+        TakeBack();
+        VisionProcesser.PopHpDam(Entity.gid, Entity, 0, FIGHT_HUD_TYPE.JING_MIAO);
+    }
+
+    protected override void OnActive()
+    {
+        (Counter, stronger) = (0, null);
+        base.OnActive();
+    }
+}

@@ -1,0 +1,13 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Some blows neither rebound nor are reflected.</summary>
+[BuffKind(2032)]
+public sealed class TouXiBuff : BlowBuff
+{
+    protected override void After(ComputeContext context)
+    {
+        if (!Succeeds(GetArgs(0))) return;
+        foreach (var result in context.DamageResults) result.Rebound = 0;
+        context.ExtDamageResults.RemoveAll(static extra => (extra.TypeFlags & FormulaConst.Damage_Flag_Reflect) != 0);
+    }
+}

@@ -1,0 +1,19 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Strikes its bearer when it begins and when it ends, if its caster knows how.</summary>
+[BuffKind(1205)]
+public sealed class TriggerDamageBuff : LocalBuff
+{
+    private bool IsAble => Caster is { } caster && (caster.GetAttrValue(FightAttrId.SkillSceneBuffInOutDmgValue, SkillId) != 0
+        || caster.GetAttrValue(FightAttrId.SkillSceneBuffInOutDmgPro, SkillId) != 0);
+
+    protected override void OnActive()
+    {
+        if (IsAble) HitBearer(GetArgs(0), DamageSourceType.SceneBuffEnter);
+    }
+
+    protected override void OnDeActive()
+    {
+        if (!Entity.IsDead && CanDeplete() && IsAble) HitBearer(GetArgs(0), DamageSourceType.SceneBuffExit);
+    }
+}

@@ -1,0 +1,16 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Gives its master some of its armor, but never the last of it.</summary>
+[BuffKind(2706)]
+public sealed class WuXieKeJiBuff : ShiJiChuFaBaseBuff
+{
+    protected override void OnInitialzeArgs() => (Type, Count, Owner) = ((TriggerType)GetArgs(0), 1, OwnerType.Owner);
+
+    protected override void Execute(ComputeContext? context, EntityBase owner)
+    {
+        if (!Succeeds(GetArgs(1)) || Entity.Armor <= 1) return;
+        var amount = Math.Min(GetArgs(3) + FightMath.Share(Entity.MaxArmor, GetArgs(2)), Entity.Armor - 1);
+        Entity.SetArmor(-amount);
+        owner.SetArmor(amount);
+    }
+}

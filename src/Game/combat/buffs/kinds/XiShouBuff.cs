@@ -1,0 +1,13 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Some blows heal whom they hit.</summary>
+[BuffKind(2027)]
+public sealed class XiShouBuff : ShiJiChuFaBaseBuff
+{
+    protected override void OnInitialzeArgs() => (Type, Count, Owner) = (TriggerType.BeHitAfter, GetArgs(1), OwnerType.Self);
+
+    protected override void Execute(ComputeContext? context, EntityBase owner)
+    {
+        if (Succeeds(GetArgs(0))) Heal(Entity, FightMath.Share(Entity.MaxHp, GetArgs(2)), FIGHT_HUD_TYPE.XIN_YAN);
+    }
+}

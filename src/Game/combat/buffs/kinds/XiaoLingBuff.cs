@@ -1,0 +1,15 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Blows take MP too.</summary>
+[BuffKind(2011)]
+public sealed class XiaoLingBuff : SettledBlowBuff
+{
+    protected override void After(ComputeContext context)
+    {
+        foreach (var result in Walk.Over(context.DamageResults))
+        {
+            var target = result.Target;
+            if (result.Final > 0 || target.Mp > 0) target.ChangeMp(-GetArgs(2) - FightMath.Share(target.MaxMp, GetArgs(1)));
+        }
+    }
+}

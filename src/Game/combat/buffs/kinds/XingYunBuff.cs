@@ -1,0 +1,18 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Some blows hurt its bearer less.</summary>
+[BuffKind(2026)]
+public sealed class XingYunBuff : BlowBuff
+{
+    protected override bool Concerns(ComputeContext context) => true;
+
+    protected override void Normal(ComputeContext context)
+    {
+        foreach (var result in context.DamageResults)
+        {
+            if (result.Target != Entity) continue;
+            if (Succeeds(GetArgs(0))) result.Final = Math.Max(0, FightMath.Cut(result.Final * (1 - GetArgs(1) / Constants.UnitOfPercent)));
+            return;
+        }
+    }
+}

@@ -1,0 +1,24 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Holds the speed at a share of what it was. What others change meanwhile shows when it ends; a second one changes nothing.</summary>
+[BuffKind(1005)]
+public sealed class XuanFengZhanBuff : LocalBuff
+{
+    private bool holds;
+
+    protected override void OnActive()
+    {
+        holds = Fighter is { mIsLockMoveSpeed: false, mData: not null };
+        if (!holds) return;
+        var speed = Fighter.mData!.MoveSpeed;
+        (Fighter.mIsLockMoveSpeed, Fighter.mLockTempMoveSpeed) = (true, speed);
+        Entity.MoveSpeed = FightMath.Share(speed, Entity.GetAttrValue(FightAttrId.Skill6MovingReturnPro));
+    }
+
+    protected override void OnDeActive()
+    {
+        if (!holds || !IsSameLife) return;
+        Entity.MoveSpeed = Fighter.mLockTempMoveSpeed;
+        (Fighter.mIsLockMoveSpeed, Fighter.mLockTempMoveSpeed) = (false, 0);
+    }
+}

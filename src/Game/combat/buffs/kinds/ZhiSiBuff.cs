@@ -1,0 +1,19 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Kills outright who is weak and of the right level.</summary>
+[BuffKind(2007)]
+public sealed class ZhiSiBuff : BlowBuff
+{
+    protected override void Normal(ComputeContext context)
+    {
+        foreach (var result in context.DamageResults)
+        {
+            var target = result.Target;
+            var ahead = target.level - Entity.level;
+            if (ahead < GetArgs(1) || ahead > GetArgs(2) || target.GetHpRate() > GetArgs(3) / Constants.UnitOfPercent || !Succeeds(GetArgs(0)))
+                continue;
+            result.Final = target.MaxHp + target.MaxTemporaryHp;
+            result.TypeFlags |= FormulaConst.Damage_Flag_ImmKill;
+        }
+    }
+}

@@ -1,0 +1,80 @@
+namespace MORV.EntityExt;
+
+/// <summary>Damage that somebody else takes: one who stands in for the target, or all who share their life with him.</summary>
+public static partial class ComputePipeline
+{
+    private static readonly List<ShareUnit> ShareUnits = [];
+
+    public static void ComputeDamageTransfer(ComputeContext context, EntityBase def, ref int damage)
+    {
+        var own = def.Charactor;
+        if (damage <= 0 || own.mTransfer <= 0 || EntityManager.Instance.GetUpdateEntity(own.mTransfer) is not { } transfer) return;
+        if (own.mTransferToLifeShare && transfer.GetAttrValue(FightAttrId.LifeShare) > 0)
+        {
+            if (own.mLifeShareMembers is { Count: > 0 } members) ComputeLifeShare(context, def, members, ref damage);
+        }
+        else if (transfer != def && !transfer.IsDead)
+        {
+            ComputeTransfer(context, transfer, def, ref damage);
+        }
+    }
+
+    private static void ComputeTransfer(ComputeContext context, EntityBase transfer, EntityBase def, ref int damage)
+    {
+        var ratio = transfer.GetAttrValue(FightAttrId.TransferAddx) + def.Charactor.mAttrTransfer[0];
+        var flat = transfer.GetAttrValue(FightAttrId.TransferAdd);
+        if (transfer.Charactor.mStateTianShenShouHu != 0)
+        {
+            ratio += transfer.GetAttrValue(FightAttrId.GodTransferAddx);
+            flat += transfer.GetAttrValue(FightAttrId.GodTransferAdd);
+        }
+        var moved = flat + FightMath.Share(damage, ratio);
+        damage = Math.Max(0, damage - moved);
+        var reduction = Math.Max(0, transfer.GetAttrValue(FightAttrId.TransferDamageRed)
+            + FightMath.Share(moved, transfer.GetAttrValue(FightAttrId.TransferDamageRedx)));
+        var result = context.AddExtDamageResult(def, transfer, FormulaConst.Damage_Flag_Transfer, moved - reduction);
+        result.Clear = ClearingOf(transfer, moved);
+    }
+
+    /// <summary>Levels the HP of all from the top, so that those who have most lose most.</summary>
+    private static void ComputeLifeShare(ComputeContext context, EntityBase def, List<long> members, ref int damage)
+    {
+        ShareUnits.Clear();
+        foreach (var gid in members)
+        {
+            if (EntityManager.Instance.GetUpdateEntity(gid) is { IsDead: false } entity)
+                ShareUnits.Add(new ShareUnit(entity, entity.Hp - context.SharedDamage.GetValueOrDefault(gid)));
+        }
+        if (ShareUnits.Count == 0) return;
+        ShareUnits.Sort(static (a, b) => b.Hp.CompareTo(a.Hp));
+        var (top, drop) = (ShareUnits[0].Hp, DropOf(damage));
+        damage = 0;
+        foreach (var (entity, hp) in ShareUnits)
+        {
+            var share = drop + hp - top;
+            if (share <= 0) break;
+            context.SharedDamage[entity.gid] = context.SharedDamage.GetValueOrDefault(entity.gid) + share;
+            if (entity == def) damage = share;
+            else context.AddExtDamageResult(null, entity, FormulaConst.Damage_Flag_LifeShare, share).Clear = ClearingOf(entity, share);
+        }
+    }
+
+    /// <summary>By how much the highest falls until all of the damage is spent.</summary>
+    private static int DropOf(int damage)
+    {
+        var (level, drop, left) = (ShareUnits[0].Hp, 0, damage);
+        for (var above = 1; above < ShareUnits.Count; above++)
+        {
+            var next = ShareUnits[above].Hp;
+            var need = (long)above * (level - next);
+            if (left <= need) return drop + (int)MathF.Ceiling(left / (float)above);
+            (drop, left, level) = (drop + level - next, (int)(left - need), next);
+        }
+        return drop + (int)MathF.Ceiling(left / (float)ShareUnits.Count);
+    }
+
+    private static int ClearingOf(EntityBase entity, int damage) => entity.GetAttrValue(FightAttrId.TransferClearAdd)
+        + FightMath.Share(damage, entity.GetAttrValue(FightAttrId.TransferClearAddx));
+
+    private readonly record struct ShareUnit(EntityBase Entity, int Hp);
+}

@@ -1,0 +1,139 @@
+namespace MORV.EntityExt;
+
+/// <summary>
+/// Applies what was worked out. Any of it may kill, revive, remove or call somebody, and end the fight: each step asks again who is
+/// still here.
+/// </summary>
+public static partial class ComputeProcesser
+{
+    /// <summary>A formula does at least this much.</summary>
+    private const int LeastEffect = 1;
+
+    /// <summary>Changes a value of <paramref name="def"/> at once, and shows it.</summary>
+    public static void ImmediatelySettle(ConfigSerDataFightFormula formula, EntityBase def, EntityBase? atk, int effect)
+    {
+        var change = formula.Operation == FormulaConst.Settle_Op_Add ? effect : -effect;
+        switch ((FightAttrId)formula.AttributeId)
+        {
+            case FightAttrId.CurrentHP when change > 0 && def.IsDead: return;
+            case FightAttrId.CurrentHP: def.SetHp(change, isMakeDead: true); break;
+            case FightAttrId.CurrentMagic: def.ChangeMp(change); break;
+            case FightAttrId.CurrentUnhit: def.SetArmor(change); break;
+            default: def.Charactor.mData?.Attr.IncreaseSimple(formula.AttributeId, change); break;
+        }
+        VisionProcesser.FormulaSettle(formula, def, atk, effect);
+    }
+
+    /// <summary>Takes HP and shows the number.</summary>
+    public static void ProcessBufferDamage(EntityBase? atk, EntityBase def, int damage, int damageType)
+    {
+        def.SetHp(-damage, isMakeDead: true);
+        VisionProcesser.PopHpDam(atk, def, damage, (FIGHT_HUD_TYPE)damageType, null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+    }
+
+    /// <summary>Throws back whom the server reports dead.</summary>
+    public static void ProcessDeadHitBack(EntityBase? atk, EntityBase? def, ConfSkillLevel? confSkillLevel)
+    {
+        if (atk is not null && def is { IsDead: true } && confSkillLevel is not null)
+            HitBackFeatureHelper.Exec(new HitBackArgs(atk, def, confSkillLevel));
+    }
+
+    private static void ProcessGod(ComputeContext context)
+    {
+        foreach (var god in context.Gods)
+            VisionProcesser.PopHpDam(context.Attacker, god, 0, FIGHT_HUD_TYPE.MIAO_YI, null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+    }
+
+    private static void ProcessDamageSettle(ComputeContext context)
+    {
+        var attacker = context.Attacker;
+        if ((ComputeType)context.DamageFormula == ComputeType.Liquidation) attacker.ResetClearing();
+        if (context.DamageResults.Count == 0) return;
+        CustomProcesser.Instance.ComputeSettleBefore(context);
+        var settlesNow = context.SettlesNow;
+        foreach (var result in Walk.Over(context.DamageResults))
+        {
+            if (settlesNow) Settle(context, result);
+            if (result.IsTargetHere) result.Target.OnBeHitAfter(context, result);
+            if (result.IsTargetSame) VisionProcesser.DamageProcess(context, result);
+        }
+        foreach (var result in Walk.Over(context.ExtDamageResults)) Settle(context, result);
+        if (context.IsAttackerHere && attacker.GetAttrValue(FightAttrId.SkillHitCutTiredValue, context.Skill.ID) is not 0 and var tired)
+            attacker.IncreaseTired(-tired);
+        FightSoundManager.Instance.LocalProcess(context);
+        if (context.IsAttackerHere) attacker.OnHitAfter(context);
+        CustomProcesser.Instance.ComputeSettleAfter(context);
+    }
+
+    private static void Settle(ComputeContext context, DamageResult result)
+    {
+        var (attacker, target) = (context.Attacker, result.Target);
+        if (result.IsTargetHere)
+        {
+            if (target.TryCounteractHp(result.Final, out var counteracted)) result.TypeFlags |= FormulaConst.Damage_Flag_Counteract;
+            if (counteracted != result.Final) target.SetHp(counteracted - result.Final, isMakeDead: true);
+        }
+        if (result.IsTargetHere && !target.IsFreeUnhit) target.SetArmor(-result.Armor);
+        if (result.Suck > 0 && context.IsAttackerHere && !attacker.IsDead) attacker.SetHp(result.Suck, isMakeDead: true);
+        if (result.Rebound > 0 && context.IsAttackerHere) attacker.SetHp(-result.Rebound, isMakeDead: true);
+        if (!result.IsTargetHere) return;
+        var clearing = target.GetAttrValue(FightHelper.IsPvP() ? FightAttrId.PvPDmgTransferClearPro : FightAttrId.DmgTransferClearPro);
+        target.IncreaseClearing(FightMath.Share(result.Final, clearing));
+    }
+
+    private static void Settle(ComputeContext context, ExtDamageResult result)
+    {
+        if (result.Final > 0 && result.IsTargetHere) result.Target.SetHp(-result.Final, isMakeDead: true);
+        if (result.Clear > 0 && result.IsTargetHere) result.Target.IncreaseClearing(result.Clear);
+        if (result.Final > 0 && result.IsTargetSame) VisionProcesser.ExtDamageProcess(context, result);
+    }
+
+    private static void ProcessBuffer(ComputeContext context)
+    {
+        foreach (var result in Walk.Over(context.BufferResults))
+        {
+            if (!result.IsTargetHere) continue;
+            var data = BuffOf(context, result.Conf, result.BaseConf);
+            data.FormulaResults = result.FormulaResults;
+            data.ExtraArgs = (BuffTypeEnum)result.BaseConf.State switch
+            {
+                BuffTypeEnum.HpOverTime or BuffTypeEnum.Burn or BuffTypeEnum.Poison => [context.GetDamageResult(result.Target)?.Final ?? 0],
+                BuffTypeEnum.Infect => [context.Indirect!, context.Skill],
+                _ => null,
+            };
+            result.Target.AttackBuffer(context.IsAttackerHere ? context.Attacker : null, data);
+        }
+    }
+
+    private static void ProcessCommonSettle(ComputeContext context)
+    {
+        foreach (var result in Walk.Over(context.CommonResults))
+        {
+            if (!result.IsTargetHere) continue;
+            var (row, effect) = (result.Result.Config, Math.Max(LeastEffect, result.Result.Effect));
+            if (row.Mode == FormulaConst.Settle_Immediately)
+            {
+                ImmediatelySettle(row, result.Target, context.Attacker, effect);
+                continue;
+            }
+            var (conf, baseConf) = (BuffManager.Instance.GetSkillBuff(row.BufferId), BuffManager.Instance.GetBaseConfByLevelId(row.BufferId));
+            if (conf is null || baseConf is null)
+            {
+                GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[伤害计算] 公式{0}的状态{1}不存在", row.ID, row.BufferId);
+                continue;
+            }
+            var data = BuffOf(context, conf, baseConf);
+            data.FormulaResult = result.Result with { Effect = effect };
+            result.Target.AttackBuffer(context.IsAttackerHere ? context.Attacker : null, data);
+        }
+    }
+
+    private static BuffData BuffOf(ComputeContext context, ConfigSerDataSkillBuff conf, ConfigSerDataSkillBuffBase baseConf) =>
+        new() { AttackGId = context.AttackerGId, Skill = context.Skill, Conf = conf, BaseConf = baseConf };
+
+    private static void ProcessBeatFly(ComputeContext context)
+    {
+        foreach (var result in Walk.Over(context.DamageResults))
+            if (result.IsTargetHere) HitBackFeatureHelper.Exec(HitBackArgs.FromContext(context, result));
+    }
+}

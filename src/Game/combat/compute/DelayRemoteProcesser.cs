@@ -1,0 +1,51 @@
+namespace MORV.EntityExt;
+
+/// <summary>Reports that wait a second for what may join them.</summary>
+public sealed class DelayRemoteProcesser : Singleton<DelayRemoteProcesser>, ITimer
+{
+    private const float Delay = 1;
+
+    private readonly Queue<DelayCombineHitProto> _DelayProtoList = [];
+
+    public DelayRemoteProcesser() => CTimerManager.GetInstance()?.AddUpdateAction(this, OnUpdate);
+
+    /// <summary>The report of an attacker's chained hits that waits now.</summary>
+    public DelayCombineHitProto GetOrAdd(long attackGId)
+    {
+        foreach (var waiting in _DelayProtoList)
+            if (waiting.AttackGId == attackGId) return waiting;
+        var report = new DelayCombineHitProto(attackGId, Clock.RealTime + Delay);
+        _DelayProtoList.Enqueue(report);
+        return report;
+    }
+
+    public void OnUpdate()
+    {
+        if (_DelayProtoList.Count == 0) return;
+        var now = Clock.RealTime;
+        while (_DelayProtoList.TryPeek(out var next) && next.ExpireTime < now) _DelayProtoList.Dequeue().Send();
+    }
+}
+
+/// <summary>Hits that jumped from one to others.</summary>
+public sealed class DelayCombineHitProto(long attackGId, float expireTime)
+{
+    /// <summary>In each list the one from whom they jumped, then those to whom.</summary>
+    private readonly List<List<long>> Hits = [];
+
+    public long AttackGId => attackGId;
+
+    public float ExpireTime => expireTime;
+
+    public void AddHit(long indirect, long def)
+    {
+        if (Hits.Find(hit => hit[0] == indirect) is { } known) known.Add(def);
+        else Hits.Add([indirect, def]);
+    }
+
+    public void Send() => ScenesManager.Instance.TOSEntityHit(new m_fight_combine_hit_tos
+    {
+        atk_gid = attackGId,
+        hits = [.. Hits.Select(static hit => new p_infect { jump_gid = hit[0], hits = [.. hit.Skip(1)] })],
+    });
+}

@@ -1,0 +1,98 @@
+namespace MORV.EntityExt;
+
+/// <summary>Keeps one effect of each kind for every fighter and plays it again while it lasts, so that quick blows don't pile them up.</summary>
+public sealed class EntityDamageEffectManager : IDamageEffect
+{
+    private readonly Dictionary<EntityBase, EntityDamageEffect> CacheDict = [];
+
+    public void Hit(EntityBase atk, EntityBase def, in AOEHitEffectData hitData) => GetOrAdd(def).Hit(atk, def, hitData);
+
+    public void BreakArmor(EntityBase? atk, EntityBase def) => GetOrAdd(def).BreakArmor(def);
+
+    public void TaoTai(EntityBase? atk, EntityBase def) => GetOrAdd(def).TaoTai(def);
+
+    public void Dispose()
+    {
+        foreach (var effects in CacheDict.Values) effects.Dispose();
+        CacheDict.Clear();
+    }
+
+    private EntityDamageEffect GetOrAdd(EntityBase entity)
+    {
+        if (!CacheDict.TryGetValue(entity, out var effects)) CacheDict[entity] = effects = new EntityDamageEffect();
+        return effects;
+    }
+}
+
+/// <summary>The effects of one fighter.</summary>
+public sealed class EntityDamageEffect : IDisposable
+{
+    private const int FirstBleedAngle = 180;
+
+    private InternalEffect hit, hitBleed, breakArmor, taoTai;
+
+    public void Hit(EntityBase atk, EntityBase def, in AOEHitEffectData hitData)
+    {
+        if (DefaultDamageEffect.HasHit(hitData) && !(hit.Effect?.effectId == hitData.hitEffectId && hit.TryReplay()))
+            hit.SetEffect(DefaultDamageEffect.StartHit(def, hitData));
+        if (!DefaultDamageEffect.HasBleed(def, hitData)) return;
+        if (hitBleed.CanReplay)
+        {
+            hitBleed.Effect!.RelativeAngle = DefaultDamageEffect.BleedAngle(atk, def);
+            hitBleed.Replay();
+        }
+        else
+        {
+            hitBleed.SetEffect(DefaultDamageEffect.StartBleed(def, FirstBleedAngle));
+        }
+    }
+
+    public void BreakArmor(EntityBase def)
+    {
+        if (!breakArmor.TryReplay()) breakArmor.SetEffect(DefaultDamageEffect.StartBreakArmor(def));
+    }
+
+    public void TaoTai(EntityBase def)
+    {
+        if (!taoTai.TryReplay()) taoTai.SetEffect(DefaultDamageEffect.StartTaoTai(def));
+    }
+
+    public void Dispose()
+    {
+        hit.SetEffect(null);
+        hitBleed.SetEffect(null);
+        breakArmor.SetEffect(null);
+        taoTai.SetEffect(null);
+    }
+
+    /// <summary>Effect objects are used again under new gids: this one is ours only while it bears the gid that we know.</summary>
+    private struct InternalEffect
+    {
+        private long EffectGId;
+
+        public Effect? Effect { get; private set; }
+
+        public readonly bool IsValid => Effect is not null && Effect.gid == EffectGId;
+
+        public readonly bool CanReplay => IsValid && !Effect!.isFinish;
+
+        public readonly bool TryReplay()
+        {
+            if (!CanReplay) return false;
+            Replay();
+            return true;
+        }
+
+        public readonly void Replay()
+        {
+            Effect!.Replay();
+            if (!Effect.IsFollow) Effect.Relocation();
+        }
+
+        public void SetEffect(Effect? effect)
+        {
+            if (IsValid) Effect!.isFinish = true;
+            (Effect, EffectGId) = (effect, effect?.gid ?? 0);
+        }
+    }
+}

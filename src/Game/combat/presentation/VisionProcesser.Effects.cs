@@ -1,0 +1,103 @@
+namespace MORV.EntityExt;
+
+/// <summary>The other half flashes, slows down and starts effects.</summary>
+public static partial class VisionProcesser
+{
+    public const int EFFECT_TAOTAI_ID = 30021;
+    public const float EFFECT_TAOTAI_PLAY_TIME = 2;
+
+    private const int EFFECT_SUCK_ID = 30003;
+    private const int EFFECT_SUCK_HIT_ID = 30004;
+    private const float EFFECT_SUCK_PLAY_TIME_MIN = 0.5f;
+    private const float EFFECT_SUCK_PLAY_TIME_MAX = 1;
+    private const float SuckHitSeconds = 1.5f;
+    private const int BodyPoint = 2;
+    private const float FLASH_FADE_TIME = 0.25f;
+
+    /// <summary>When armor breaks for the first time, everything stands almost still.</summary>
+    private const float BreakTimeScale = 0.05f;
+    private const float BreakSeconds = 0.466f;
+
+    private const int GuidedMonster = 30024;
+    private const int GuidedScene = 20280304;
+
+    private static readonly bool resets = GameReset.Join(static () => DamageEffectCreater = null);
+
+    private static DamageEffectPolicy CurrentDamageEffectPolicy = DamageEffectPolicy.Recycle;
+
+    /// <summary>None before the first fight.</summary>
+    private static IDamageEffect? DamageEffectCreater;
+
+    public static void Initialize() => DamageEffectCreater ??= DamageEffectFactory.Get(CurrentDamageEffectPolicy);
+
+    public static void Uninitialize() => DamageEffectCreater?.Dispose();
+
+    public static DamageEffectPolicy GetDamageEffectPolicy() => CurrentDamageEffectPolicy;
+
+    public static void ChangeDamageEffectPolicy(DamageEffectPolicy policy)
+    {
+        if (policy == CurrentDamageEffectPolicy) return;
+        CurrentDamageEffectPolicy = policy;
+        if (DamageEffectCreater is null) return;
+        DamageEffectCreater.Dispose();
+        DamageEffectCreater = DamageEffectFactory.Get(policy);
+    }
+
+    /// <summary>What is seen of a hit before anybody knows what it did.</summary>
+    public static void HitEffect(ComputeContext context, DamageResult damage)
+    {
+        var (atk, def) = (context.Attacker, damage.Target);
+        if (damage.FirstBreakArmor && FightHudCondition.TimeScale(def)) SlowForBrokenArmor(atk, def);
+        else if (context.HitEffect is { hasTimeScale: true } hit) Slow(atk, def, hit.timeScale, hit.timeScaleDuration, isForced: false);
+        def.SetMatFlash(AvatarFlashMainType.Hit, context.SkillBase.Element, FLASH_FADE_TIME, autoRecover: true);
+        if (ScenesManager.Instance.IsSelfPopDam(atk, def) && !def.hideHitEffect) DamageEffectCreater?.Hit(atk, def, context.HitEffect);
+        if (damage.FirstBreakArmor && FightHudCondition.BreakArmor(def)) DamageEffectCreater?.BreakArmor(atk, def);
+    }
+
+    /// <summary>The life flies from one to the other.</summary>
+    public static void SuckEffect(EntityBase atk, EntityBase? def, int suck)
+    {
+        PopHpDam(atk, def, suck, FIGHT_HUD_TYPE.XI_XUE, atk, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+        if (def is null) return;
+        var seconds = RandomSource.Range(EFFECT_SUCK_PLAY_TIME_MIN, EFFECT_SUCK_PLAY_TIME_MAX);
+        def.StartEffect(EFFECT_SUCK_ID, seconds, BodyPoint, isFollow: false, def.localScale).AddComp<MonoSuckEffectTrajectory>(atk);
+        EffectManager.Instance.CreateDelayEffect(new EffectStartData
+        {
+            effectId = EFFECT_SUCK_HIT_ID,
+            casterGid = atk.gid,
+            playTime = SuckHitSeconds,
+            effectPoint = BodyPoint,
+            isFollowEffectPoint = true,
+            isScale = true,
+            localScale = atk.localScale,
+            timeSpace = atk.GetTimeSpace(),
+        }, seconds);
+    }
+
+    public static void TaoTaiEffect(EntityBase? atk, EntityBase def) => DamageEffectCreater?.TaoTai(atk, def);
+
+    /// <summary>Tells the tutorial whose armor broke.</summary>
+    public static void GuideBreakArmor(int configId)
+    {
+        if (configId == GuidedMonster && ScenesManager.Instance.currentScene?.sceneId == GuidedScene)
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_BREAK_ARMOR, CoreEvent.C2L_GUIDE_START_BREAK_ARMOR + ",break_armor");
+    }
+
+    /// <summary>A boss slows the whole game; where others play along, only the two fighters stand.</summary>
+    private static void SlowForBrokenArmor(EntityBase atk, EntityBase def)
+    {
+        if (FightHelper.IsNeedSync() || def is not { entityType: EntityType.Monster, power: EntityPowerMask.Boss })
+        {
+            Slow(atk, def, BreakTimeScale, BreakSeconds, isForced: true);
+            return;
+        }
+        CTimerManager.Instance.SetTimeScale(BreakTimeScale, BreakSeconds, scaledTick: false, isForce: true);
+        GuideBreakArmor(def.entityData.configId);
+    }
+
+    private static void Slow(EntityBase atk, EntityBase def, float scale, float seconds, bool isForced)
+    {
+        atk.SetTimeSacle(scale, seconds, isLock: isForced, isForce: isForced);
+        def.SetTimeSacle(scale, seconds, isLock: isForced, isForce: isForced);
+    }
+}

@@ -1,0 +1,13 @@
+using System.Globalization;
+
+namespace GameBase.UtilsExt;
+
+/// <summary>Lists as designers write them, "1;2.5;3". What is no number counts as 0.</summary>
+public static class ListText
+{
+    public static int[] Ints(string text, char separator = ';') => Array.ConvertAll(text.Split(separator), static part =>
+        int.TryParse(part, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0);
+
+    public static float[] Floats(string text, char separator = ';') => Array.ConvertAll(text.Split(separator), static part =>
+        float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : 0);
+}

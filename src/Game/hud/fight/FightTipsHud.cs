@@ -1,0 +1,107 @@
+namespace UIHud;
+
+/// <summary>
+/// Points at enemies while none of them is in the picture, with arrows on a small box about its middle; and where to go when none is left.
+/// </summary>
+public static class FightTipsHud
+{
+    /// <summary>The box, as shares of the picture.</summary>
+    private const float min = 0.4f, max = 0.6f, Middle = 0.5f;
+
+    /// <summary>How far the go tip lies from the middle.</summary>
+    private const float m_fCircleR = 150;
+
+    private static readonly List<EntityTargetData> m_lMonsterEntity = [];
+    private static SceneObject[] m_kMonsterArrow = [];
+    private static SceneObject? m_kHudGoTips;
+    private static SceneObject? m_kArrowTips;
+    private static Camera? sceneCamera;
+
+    /// <summary>Whether an arrow shows.</summary>
+    private static bool m_ArrowFlag;
+
+    private static readonly bool resets = GameReset.Join(static () =>
+        (m_kMonsterArrow, m_kHudGoTips, m_kArrowTips, sceneCamera, m_ArrowFlag) = ([], null, null, null, false));
+
+    public static void InitFightTipsHud(SceneObject root, Camera camera)
+    {
+        var tips = root.Find("FightTipsHud")!;
+        var arrows = tips.Find("HudMonsterTips")!;
+        (m_kMonsterArrow, arrows.Active) = (arrows.Children.ToArray(), true);
+        m_kHudGoTips = tips.Find("HudGoTips")!;
+        m_kArrowTips = m_kHudGoTips.Find("Arrow");
+        (sceneCamera, m_ArrowFlag, m_kHudGoTips.Active) = (camera, false, false);
+        HideArrows();
+    }
+
+    public static void HudMonsterTips()
+    {
+        HideArrows();
+        m_ArrowFlag = false;
+        if (!ScenesManager.Instance.IsInFight || !sceneCamera.Exists() || !FindEnemies()) return;
+        foreach (var enemy in m_lMonsterEntity)
+            if (sceneCamera.WorldToViewport(enemy.entity.position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 }) return;
+        var shown = 0;
+        foreach (var enemy in m_lMonsterEntity)
+        {
+            if (shown == m_kMonsterArrow.Length) return;
+            var place = sceneCamera.WorldToViewport(enemy.entity.position);
+            // Behind the camera all is mirrored.
+            if (LeaveBox(place.Z < 0 ? new Vector2(1 - place.X, 1 - place.Y) : new Vector2(place.X, place.Y)) is not { } edge) continue;
+            var arrow = m_kMonsterArrow[shown++];
+            arrow.Active = m_ArrowFlag = true;
+            arrow.LocalPosition = new Vector3(new Vector3(edge, 0).ViewToAnchroed(), 0);
+            arrow.LocalAngles = new Vector3(0, 0, AngleAt(edge));
+        }
+    }
+
+    public static void HudGoTips()
+    {
+        if (!m_kHudGoTips.Exists()) return;
+        m_kHudGoTips.Active = false;
+        if (m_ArrowFlag || !ScenesManager.Instance.IsInFight || !sceneCamera.Exists()) return;
+        if (AreaCubeData.currentMonsterArea is not { } area || area.position == Vector3.Zero || FindEnemies()) return;
+        if (EntityManager.Instance.EntityRole is not { } hero) return;
+        m_kHudGoTips.Active = true;
+        var way = area.position - hero.position;
+        if (way.X == 0 && way.Z == 0) return;
+        var angle = sceneCamera.Object.Angles.Y * Space.DegreesToRadians - MathF.Atan2(way.X, way.Z);
+        m_kHudGoTips.LocalPosition = new Vector3(-MathF.Sin(angle), MathF.Cos(angle), 0) * m_fCircleR;
+        m_kArrowTips!.LocalAngles = new Vector3(0, 0, angle / Space.DegreesToRadians);
+    }
+
+    /// <summary>Where the way from the middle to a place leaves the box; null for a place inside.</summary>
+    internal static Vector2? LeaveBox(Vector2 place)
+    {
+        var way = place - new Vector2(Middle);
+        var reach = MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y));
+        if (reach < max - Middle) return null;
+        var edge = new Vector2(Middle) + way * ((max - Middle) / reach);
+        // Exactly on the edge, which decides where the arrow points.
+        return MathF.Abs(way.Y) >= MathF.Abs(way.X) ? edge with { Y = way.Y > 0 ? max : min } : edge with { X = way.X > 0 ? max : min };
+    }
+
+    /// <summary>How an arrow turns at a place of the box's edge. The upper ones lean a little.</summary>
+    internal static float AngleAt(Vector2 edge)
+    {
+        if (edge.X == max) return Lean(edge.Y) - 90;
+        if (edge.X == min) return 90 - Lean(edge.Y);
+        return edge.Y == max ? -Lean(edge.X) : 180 + Turn(edge.X - Middle);
+
+        static float Lean(float at) => Turn(at >= Middle ? at - min : at - Middle);
+
+        static float Turn(float aside) => MathF.Atan2(aside, min) / Space.DegreesToRadians;
+    }
+
+    private static void HideArrows()
+    {
+        foreach (var arrow in m_kMonsterArrow) arrow.Active = false;
+    }
+
+    private static bool FindEnemies()
+    {
+        m_lMonsterEntity.Clear();
+        return EntityManager.Instance.EntityRole is { } hero && EntityManager.Instance.GetEntityListInRange(
+            m_lMonsterEntity, hero.position, hero.gid, hero.camp, 0, int.MaxValue, EntityCampMask.Enemy, (int)EntityType.All);
+    }
+}

@@ -1,0 +1,103 @@
+/// <summary>The hero fights alone until his player takes over, and again once he has been left alone for a while.</summary>
+public sealed partial class FightMainUI
+{
+    private const float ForEver = 1000000;
+
+    private readonly Dictionary<int, bool> canUseSkillInHang = [];
+    private List<int> autoFightList = [];
+    private ConfigSerDataAutoFight? autoFight;
+    private bool inHang;
+
+    /// <summary>The hero's level allows it.</summary>
+    private bool canHang;
+    private int nextSkillId = -1;
+
+    public bool GetInHang() => inHang;
+
+    public bool GetCanHang() => canHang;
+
+    /// <summary>The skills that the hero's calling may use by himself.</summary>
+    public List<int> GetAutoFightList() => autoFightList;
+
+    public Dictionary<int, bool> GetCanUseSkillInHang() => canUseSkillInHang;
+
+    public void SetHangSkill(int skillId, bool isOn) => canUseSkillInHang[skillId] = isOn;
+
+    /// <summary>Nobody uses a skill alone that has no switch.</summary>
+    public bool CanUseSkillInHang(int skillId) => canUseSkillInHang.GetValueOrDefault(skillId);
+
+    /// <summary>Takes the server's word; the next panel shows it.</summary>
+    /// <param name="arr">The skills that are switched off; null switches none.</param>
+    public void SetHangValue(bool open, int[]? arr)
+    {
+        inHang = open;
+        if (arr is null) canUseSkillInHang.Clear();
+        foreach (var skillId in arr ?? []) canUseSkillInHang[skillId] = false;
+    }
+
+    /// <summary>Gives the hero back to his player: for a while, or for good once fighting alone is off.</summary>
+    public void StopHang()
+    {
+        if (entityRole is null || ScenesManager.Instance.currSceneType != SceneType.Fight) return;
+        if (inHang)
+        {
+            entityRole.StopHang((autoFight?.RecoveryTime ?? 0) / Constants.UnitOfTime + 0.001f);
+            return;
+        }
+        entityRole.StopPath();
+        entityRole.StopHang(ForEver);
+    }
+
+    /// <summary>Tells the server.</summary>
+    public void SyncHangValue()
+    {
+        int[] off = [.. canUseSkillInHang.Where(static skill => !skill.Value).Select(static skill => skill.Key)];
+        OtherModel.GetInstance()?.TosFightHangUp(inHang, off);
+    }
+
+    /// <summary>What the player pressed while the hero fought alone and could not do it; -1 for nothing.</summary>
+    public int GetNextSkillId() => nextSkillId;
+
+    public void SetNextSkillId(int id)
+    {
+        if (inHang) nextSkillId = id;
+    }
+
+    private void InitHangData(EntityRole role)
+    {
+        autoFight = ConfigHelper<ConfigSerDataAutoFight>.Default[role.entityData.career];
+        autoFightList = [.. autoFight?.SkillList ?? []];
+        if (FightUIManager.FightUIType == FightType.FIGHT_TYPE_MONI_3V3) inHang = true;
+        canHang = role.level >= CommonConfigs.GetInt("AutoFightLevel");
+        if (inHang) role.BeginHang(0);
+        else StopHang();
+    }
+
+    private void OnUseSkill(int skillId)
+    {
+        if (skillId == nextSkillId) nextSkillId = -1;
+    }
+
+    private void onClickBtnAuto(SceneObject target, UiEvent? data)
+    {
+        if (canHang)
+        {
+            inHang = !inHang;
+            if (inHang) entityRole?.BeginHang(0);
+            else StopHang();
+            for (var i = 1; i <= SkillSlots; i++) btnSkillDic.GetValueOrDefault(i)?.RefreshHangInfo();
+            SyncHangValue();
+        }
+        RefreshAuto();
+        if (!canHang) QuickTips.ShowQuickTipsToLua_1("AUTO_FIGHT_NO_LEVEL", CommonConfigs.GetString("AutoFightLevel"));
+    }
+
+    private void RefreshAuto()
+    {
+        SpriteManager.Instance.SetImage(autoBtnImg, canHang && inHang ? "icon_guaji" : "icon_shoudong", true);
+        SpriteManager.Instance.SetImageGray(autoBtnImg, !canHang);
+        if (!canHang) return;
+        if (!inHang) QuickTips.ShowQuickTipsToLua("FIGHT_AUTO_END");
+        else if (FightUIManager.FightUIType != FightType.FIGHT_TYPE_JUNIOR_SPECIAL) QuickTips.ShowQuickTipsToLua("FIGHT_AUTO_START");
+    }
+}

@@ -1,0 +1,85 @@
+using UIExtend;
+
+/// <summary>The six skill buttons and the switch for fighting alone.</summary>
+public sealed partial class FightMainUI
+{
+    private const int SkillSlots = 4;
+    private const int Buttons = 6;
+    private const string UnlockEffect = "t_ui_jinengjiesuo_fx";
+    private const int UnlockDepth = 11;
+
+    /// <summary>By the place of their skill among the equipped ones.</summary>
+    private static readonly (string Name, SkillButton.SkillPos Pos)[] Slots =
+    [
+        ("btnSkill1", SkillButton.SkillPos.first), ("btnSkill2", SkillButton.SkillPos.second), ("btnSkill3", SkillButton.SkillPos.third),
+        ("btnSkill4", SkillButton.SkillPos.fourth), ("btnNormal", SkillButton.SkillPos.normal), ("btnJump", SkillButton.SkillPos.jump),
+    ];
+
+    /// <summary>From 1 on, in the order of the slots; null where a slot is empty.</summary>
+    private readonly Dictionary<int, SkillButton?> btnSkillDic = [];
+
+    private UiRect? skillButtonsTf;
+    private float m_buttonsY;
+    private SceneObject? autoTf;
+    private UiImage? autoBtnImg;
+    private UIEffectForCore? m_effect;
+
+    /// <summary>Which the hero has just reached; it is celebrated once.</summary>
+    private int _roleNewLevel;
+
+    public void SetNewLevel(int level) => _roleNewLevel = level;
+
+    private void InitSkillUI(EntityRole role)
+    {
+        var group = sceneObject!.Find("SkillButtons")!;
+        skillButtonsTf = group.Rect!;
+        m_buttonsY = skillButtonsTf.AnchoredPosition.Y;
+        autoTf = group.Find("Auto")!;
+        var skillInUse = EquippedSkills(role);
+        var (openLimits, autoLimits) = (CommonConfigs.SkillBtnOpenLevelLimit, CommonConfigs.SkillBtnAutoLevelLimit);
+        if (Global.Instance.roleId > 0) ShowWhatLevelsBring(role, skillInUse, openLimits, group);
+        for (var i = 0; i < Buttons; i++)
+        {
+            var isSkill = i < SkillSlots;
+            btnSkillDic[i + 1] = SkillButton.AddTo(group.Find(Slots[i].Name), skillInUse[i], 1, Slots[i].Pos,
+                isSkill ? autoTf.Find($"Hang_{i + 1}") : null, isSkill ? openLimits[i] : 0, isSkill ? autoLimits[i + 1] : 0);
+        }
+        if (FightUIManager.FightUIType == FightType.FIGHT_TYPE_JUNIOR_SPECIAL)
+        {
+            foreach (var (name, pos) in Slots)
+                if (pos != SkillButton.SkillPos.normal) group.Find(name)?.Active = false;
+            autoTf.Active = false;
+        }
+        var auto = autoTf.Find("btnAuto")!;
+        autoBtnImg = auto.Get<UiImage>();
+        RefreshAuto();
+        auto.Active = role.level >= autoLimits[0] && FightUIManager.FightUIType != FightType.FIGHT_TYPE_MONI_3V3;
+        UIEventHandlerBase.AddSingleListener(auto, UIEventType.ON_POINTER_CLICK, onClickBtnAuto);
+    }
+
+    /// <summary>The hero's own list: what is filled in here counts for him too.</summary>
+    private static int[] EquippedSkills(EntityRole role)
+    {
+        var skills = role.entityData.skillInUse ?? [];
+        if (skills.Length < Buttons) Array.Resize(ref skills, Buttons);
+        return role.entityData.skillInUse = skills;
+    }
+
+    /// <summary>A locked slot shows the skill that it will bring; one that the last level opened shines.</summary>
+    private void ShowWhatLevelsBring(EntityRole role, int[] skillInUse, int[] openLimits, SceneObject group)
+    {
+        if (SkillButton.IsSkillOpen(role, openLimits[^1])) return;
+        int[]? coming = null;
+        for (var i = 0; i < SkillSlots; i++)
+        {
+            if (skillInUse[i] == 0 && !SkillButton.IsSkillOpen(role, openLimits[i]))
+            {
+                coming ??= CommonConfigs.GetSkillOpenList(ConfigHelper<ConfigSerDataHero>.Default[role.entityData.career]?.Race ?? 0);
+                skillInUse[i] = coming[i];
+            }
+            if (_roleNewLevel != openLimits[i] || _roleNewLevel != role.level || skillInUse[i] <= 0) continue;
+            _roleNewLevel = 0;
+            m_effect = new UIEffectForCore(UnlockEffect, UnlockDepth, group.Find(Slots[i].Name)!, Vector3.Zero, null);
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+using UIExtend;
+
+/// <summary>The pause button and the time that is left.</summary>
+public sealed partial class FightMainUI
+{
+    /// <summary>The fight's length in seconds, out of the server's further facts.</summary>
+    private const int LengthKey = 997;
+    private const int FactPlace = 2;
+    private const string WithoutLimit = "无限时间";
+
+    private static readonly TimeSpan sec = TimeSpan.FromSeconds(1);
+
+    /// <summary>Where other panels need the pause button's place.</summary>
+    private static readonly Dictionary<FightType, float> PauseShift = new()
+    {
+        [FightType.FIGHT_TYPE_BATTLEROYALE_BOSS] = -46,
+        [FightType.NEUTRAL_BOSS_PVP] = -144,
+    };
+
+    private readonly TimerForLua timerPause = new();
+    private UiText? txtLeftTimer;
+    private UiText? txtMidTimer;
+    private string _FightTargetDes = "";
+
+    /// <summary>Seconds; 0 for a fight without a limit.</summary>
+    private float _FightEndTime;
+    private TimeSpan mins;
+
+    /// <summary>Takes the seconds that have passed from the server; the one that runs counts too.</summary>
+    public void RefreshPauseTimer(float lastTime)
+    {
+        if (entityRole is not null && _FightEndTime > 0) BeginCountdown(_FightEndTime - lastTime - 1);
+    }
+
+    private void InitTimerUI()
+    {
+        goPause = sceneObject!.Find("Pause")!;
+        var btnPause = goPause.Find("btnPause")!;
+        UIEventHandlerBase.AddSingleListener(btnPause, UIEventType.ON_POINTER_CLICK, OnClickPauseBtn);
+        btnPause.Active = fightMake is not { HidePauseBtn: true };
+        btnPause.Rect!.AnchoredPosition += new Vector2(0, PauseShift.GetValueOrDefault(FightUIManager.FightUIType));
+        var (leftTimer, midTimer) = (goPause.Find("timer")!, goPause.Find("lastTimer")!);
+        (txtLeftTimer, txtMidTimer) = (leftTimer.Find("txtTimer")!.Get<UiText>(), midTimer.Find("Time")!.Get<UiText>());
+        var isShown = fightMake is not { HideLeftTime: true };
+        (leftTimer.Active, midTimer.Active) = (isShown && !midTimerShow, isShown && midTimerShow);
+    }
+
+    private void InitPauseTimer()
+    {
+        _FightEndTime = 0;
+        if (fightMake is { HideLeftTime: true }) return;
+        _FightTargetDes = fightMake?.TimeType ?? "";
+        _FightEndTime = (fightMake?.FinishTime ?? 0) / Constants.UnitOfTime;
+        var parameters = ScenesManager.Instance.currentScene?.GetLoadingData().addParams;
+        if (parameters is { Length: > FactPlace } && parameters[FactPlace] is p_kvi?[] facts)
+        {
+            foreach (var fact in facts)
+                if (fact is { key: LengthKey }) _FightEndTime = fact.value;
+        }
+        if (_FightEndTime > 0) BeginCountdown(_FightEndTime);
+        else WriteTime(WithoutLimit);
+    }
+
+    private void BeginCountdown(float seconds)
+    {
+        timerPause.StopTimer();
+        ShowTimeLeft(TimeSpan.FromSeconds(seconds));
+        if (mins > TimeSpan.Zero) timerPause.BeginTimerForCore(0, 1, PauseTimerCallBack, null);
+    }
+
+    private void PauseTimerCallBack()
+    {
+        if (ScenesManager.Instance.isScenePause) return;
+        ShowTimeLeft(mins - sec);
+        if (mins == TimeSpan.Zero) timerPause.StopTimer();
+    }
+
+    private void ShowTimeLeft(TimeSpan left)
+    {
+        mins = left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        WriteTime($"{_FightTargetDes}{mins.Minutes:00}:{mins.Seconds:00}");
+    }
+
+    private void OnChangeTimeString(object? obj)
+    {
+        WriteTime(Convert.ToString(obj, CultureInfo.InvariantCulture) ?? "");
+        timerPause.StopTimer();
+    }
+
+    private void WriteTime(string text) => txtLeftTimer!.Text = txtMidTimer!.Text = text;
+}

@@ -1,0 +1,35 @@
+/// <summary>Whether a hero who fights alone may use the skill.</summary>
+public sealed partial class SkillButton
+{
+    private int skillAutoLevelLimit = 1;
+    private SceneObject? _hangGo;
+    private SceneObject? _hangNoUseGo;
+    private UiToggle? _hangUseToggle;
+
+    /// <summary>Shows the switch as the panel has it, and tells the panel what it shows.</summary>
+    public void RefreshHangInfo()
+    {
+        if (_hangGo is null) return;
+        var panel = FightMainUI.Instance;
+        var isUseful = panel.GetAutoFightList().Contains(skillId);
+        _hangGo.Active = panel.GetInHang() && IsAutoOpen(role, skillAutoLevelLimit) && IsOpen;
+        _hangNoUseGo!.Active = !isUseful;
+        _hangUseToggle!.SetQuietly(panel.GetCanUseSkillInHang().TryGetValue(skillId, out var isOn) ? isOn : isUseful);
+        panel.SetHangSkill(skillId, _hangUseToggle.IsOn);
+    }
+
+    private void InitHangUI(SceneObject? tf)
+    {
+        if (tf is null) return;
+        _hangGo = tf;
+        (_hangNoUseGo, _hangUseToggle) = (tf.Find("HangNoUse")!, tf.Find("HangUse")!.Get<UiToggle>()!);
+        _hangUseToggle.Changed += OnClickHangUse;
+        RefreshHangInfo();
+    }
+
+    private void OnClickHangUse(bool isOn)
+    {
+        FightMainUI.Instance.SetHangSkill(skillId, isOn);
+        FightMainUI.Instance.SyncHangValue();
+    }
+}

@@ -1,0 +1,112 @@
+/// <summary>Charges, clearing and fatigue.</summary>
+public sealed partial class SkillButton
+{
+    /// <summary>The blow that tires, and the skill whose limit it must keep.</summary>
+    private const int TiringAttack = 3019, TiredLimitSkill = 3006;
+    private const string LiquidSprite = "szys_1";
+
+    /// <summary>So little still shows as this much, and beyond these two levels no surface is seen.</summary>
+    private const float LeastClearing = 0.1f, Bottom = 0.05f, Top = 0.95f;
+    private const float GaugeRadius = 48;
+
+    private int useNum;
+    private SceneObject? goNum;
+    private UiText? txtNum;
+    private UiImage? imgMaskNum;
+    private UiImage? imgRimNum;
+
+    private bool noClearing;
+    private SceneObject? _clearingGo;
+    private SceneObject? _clearingLineGo;
+    private SceneObject? _clearingRingGo;
+    private UiImage? _clearingImageGo;
+    private SceneObject? _tiredGo;
+    private UiImage? _tiredImage;
+
+    private void InitBadge()
+    {
+        goNum = PieceAt(Badge)!;
+        (txtNum, imgMaskNum) = (goNum.Find("Timer")!.Get<UiText>(), goNum.Find("Mask")!.Get<UiImage>());
+        imgRimNum = goNum.Find("Rim")!.Get<UiImage>();
+        if (skillCfg is not { UseMaxNum: > 1 })
+        {
+            imgRimNum!.Enabled = false;
+            return;
+        }
+        goNum.Active = true;
+        UpdateUseNum(skillCfg.UseNum);
+    }
+
+    private void OnUpdateSkillUseNum(int id, int num)
+    {
+        if (id == skillId) UpdateUseNum(num);
+    }
+
+    private void UpdateUseNum(int num)
+    {
+        if (skillCfg is not { UseMaxNum: >= 2 }) return;
+        useNum = num;
+        txtNum?.Text = num.ToString();
+        imgRimNum?.Enabled = num > 0;
+    }
+
+    private void ShowCharging()
+    {
+        if (skill is null || imgMaskNum is null || skillCfg is not { UseMaxNum: > 1 } || useNum >= skillCfg.UseMaxNum) return;
+        imgMaskNum.FillAmount = 1 - Math.Clamp(skill.UseNumCdTime / skill.UseNumCD, 0, 1);
+    }
+
+    private void InitClearing()
+    {
+        _clearingGo = PieceAt(Clearing)!;
+        (_clearingLineGo, _clearingRingGo) = (_clearingGo.Find("fireGo"), _clearingGo.Find("ringGo"));
+        _clearingImageGo = _clearingGo.Find("img")!.Get<UiImage>();
+        SpriteManager.Instance.SetImage1(_clearingImageGo, LiquidSprite);
+        OnChangeClear(0);
+    }
+
+    /// <summary>The damage that the skill lives on, as liquid in a round glass.</summary>
+    private void OnChangeClear(int value)
+    {
+        if (_clearingGo is null || role is null) return;
+        _clearingGo.Active = skill is { UseClearing: true };
+        if (skill is not { UseClearing: true }) return;
+        var capacity = skill.MaxClearValue / Constants.UnitOfPercent * role.MaxHp + skill.GetMaxClearFixed;
+        var level = role.ClearingValue <= 0 ? 0 : capacity <= 0 ? 1 : Math.Clamp(role.ClearingValue / capacity, LeastClearing, 1);
+        _clearingImageGo!.FillAmount = level;
+        _clearingRingGo!.Active = level >= 1;
+        noClearing = level == 0;
+        if (level is <= Bottom or >= Top)
+        {
+            _clearingLineGo!.LocalScale = Vector3.Zero;
+            return;
+        }
+        // The chord of the glass at that height.
+        var fromWall = level <= 0.5f ? level : 1 - level;
+        var width = 2 * MathF.Sqrt(0.25f - (0.5f - fromWall) * (0.5f - fromWall)) - 0.1f;
+        _clearingLineGo!.LocalPosition = new Vector3(0.5f, float.Lerp(-GaugeRadius, GaugeRadius, level), 0);
+        _clearingLineGo.LocalScale = new Vector3(width, float.Lerp(0.3f, 1, fromWall), 0);
+    }
+
+    private void OnChangeTired(int value)
+    {
+        if (role is not null && skill is { MaxTiredValue: > 0 })
+        {
+            _tiredGo ??= PieceAt(Tired);
+            _tiredImage ??= _tiredGo?.Child(0).Get<UiImage>();
+            var share = Math.Clamp((float)role.TiredValue / skill.MaxTiredValue, 0, 1);
+            _tiredImage?.FillAmount = share;
+            _tiredGo?.Active = share > 0;
+        }
+        ShowTiredNumber();
+    }
+
+    /// <summary>How many tiring blows are left.</summary>
+    private void ShowTiredNumber()
+    {
+        if (skillPos != SkillPos.normal || goNum is null) return;
+        goNum.Active = skillId == TiringAttack;
+        if (skillId != TiringAttack || role?.GetSkill(TiredLimitSkill, true) is not { } limit || skill is not { CostTired: > 0 }) return;
+        txtNum!.Text = ((int)MathF.Ceiling((float)(limit.MaxTiredValue - role.TiredValue) / skill.CostTired)).ToString();
+    }
+}

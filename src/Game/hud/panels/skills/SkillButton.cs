@@ -1,0 +1,164 @@
+using UIExtend;
+
+/// <summary>
+/// One of the hero's six buttons in a fight. It shows whatever its skill waits for, and turns presses into casts.
+/// </summary>
+public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
+{
+    /// <summary>Pieces of the template by their place in the element list.</summary>
+    private const int ComboPrompt = 0, Icon = 1, CooldownMask = 2, UselessMask = 3, Seconds = 4, Badge = 5, Clearing = 6, ManaMask = 8,
+        LockMask = 9, Tired = 10;
+
+    private const float PressScale = 0.9f;
+
+    private readonly EventScope m_events = new();
+    private EntityRole? role;
+    private Skill? skill;
+    private SkillPos skillPos;
+    private int skillId;
+    private int skillLevel = 1;
+
+    /// <summary>A level that the hero needs; below 0, how often he must have changed his calling.</summary>
+    private int skillOpenLevelLimit = 1;
+    private ConfSkillLevel? skillCfg;
+    private UIEffectForCore? m_effect;
+
+    public enum SkillPos
+    {
+        normal,
+        first,
+        second,
+        third,
+        fourth,
+        jump,
+    }
+
+    private bool IsSkillSlot => skillPos is not (SkillPos.normal or SkillPos.jump);
+
+    private bool IsOpen => IsSkillOpen(role, skillOpenLevelLimit);
+
+    /// <summary>Players without a hero of their own try everything.</summary>
+    private bool IsLocked => Global.Instance.roleId > 0 && IsSkillSlot && !IsOpen;
+
+    /// <summary>Sets up the button on an object of the panel; an empty slot is hidden and has none.</summary>
+    /// <param name="autoTf">The switch that allows the skill to a hero who fights alone.</param>
+    public static SkillButton? AddTo(SceneObject? go, int id, int lv, SkillPos pos, SceneObject? autoTf, int openLevelLimit, int autoLevelLimit)
+    {
+        if (go?.Get<UiButton>() is not { } button || id <= 0)
+        {
+            autoTf?.Active = false;
+            go?.Active = false;
+            return null;
+        }
+        go.Active = true;
+        go.GetOrAdd<ButtonScale>().SetPressScale(PressScale);
+        var added = go.GetOrAdd<SkillButton>();
+        button.Clicked += added.OnClick;
+        UIEventHandler.RegBtnCoreCallback(button, added.OnClick);
+        if (pos == SkillPos.normal && IsForBeginners) button.IsInteractive = false;
+        (added.skillId, added.skillLevel, added.skillPos) = (id, lv, pos);
+        (added.skillOpenLevelLimit, added.skillAutoLevelLimit) = (openLevelLimit, autoLevelLimit);
+        added.InitUI();
+        added.InitHangUI(autoTf);
+        if (pos == SkillPos.normal) FightMainUI.Instance.SetHangSkill(id, true);
+        return added;
+    }
+
+    public static bool IsSkillOpen(EntityBase? entityRole, int levelLimit) => IsForBeginners || IsAutoOpen(entityRole, levelLimit);
+
+    public static bool IsAutoOpen(EntityBase? entityRole, int levelLimit) =>
+        entityRole is not null && (levelLimit >= 0 ? entityRole.level >= levelLimit : entityRole.transferNum >= -levelLimit);
+
+    protected override void OnStep()
+    {
+        if (role is null || role.IsDead || IsLocked) return;
+        if (inCooldown) ShowCooldown();
+        else imgMask.Enabled = skillCfg is { UseMaxNum: >= 2 } ? useNum <= 0 : noClearing;
+        ShowCharging();
+        FirePress();
+    }
+
+    protected override void OnDestroy()
+    {
+        m_events.Clear();
+        m_effect?.UnloadUIEffect();
+        seq?.Stop();
+        (role, skill) = (null, null);
+    }
+
+    private static bool IsForBeginners => FightUIManager.FightUIType == FightType.FIGHT_TYPE_JUNIOR_SPECIAL;
+
+    private void InitUI()
+    {
+        role = EntityManager.Instance.EntityRole;
+        TakePieces();
+        ReadSkill();
+        if (ConfigHelper<ConfigSerDataSkillBase>.Default[skillId]?.EffectId is { Length: > 0 } effect)
+            m_effect = new UIEffectForCore(effect, 1, imgSkill.Object, Vector3.Zero, null);
+        if (IsLocked)
+        {
+            ShowLock();
+            return;
+        }
+        if (skillCfg is { UseMaxNum: > 1 } || skillPos == SkillPos.normal) InitBadge();
+        if (IsSkillSlot) InitClearing();
+        m_events.Listen<int>(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, OnUseSkill);
+        m_events.Listen<int, int>(CoreEvent.FIGHT_SKILL_USE_NUM_BY_ROLE, OnUpdateSkillUseNum);
+        m_events.Listen<int>(CoreEvent.FIGHT_CHANGE_SKILL_STATE_BY_ROLE, OnChangeSkillState);
+        m_events.Listen<int, int>(CoreEvent.FIGHT_CHANGE_SKILL_BY_ROLE, OnChangeSkill);
+        m_events.Listen<int>(CoreEvent.FIGHT_CHANGE_CLEAR_BY_ROLE, OnChangeClear);
+        m_events.Listen<int>(CoreEvent.FIGHT_CHANGE_TIRED_BY_ROLE, OnChangeTired);
+        m_events.Listen<EntityBase>(CoreEvent.ENTITY_BORN, OnBorn);
+        m_events.Listen<EntityBase>(CoreEvent.ENTITY_DIE, OnDie);
+    }
+
+    private void ReadSkill()
+    {
+        skillCfg = SkillCfgMgr.Instance.GetSkillCfg(skillId, skillLevel);
+        skill = role?.GetSkill(skillId, true);
+        SpriteManager.Instance.SetImage1(imgSkill, SkillCfgMgr.Instance.GetSkillBaseCfg(skillId)?.Icon);
+    }
+
+    private void OnUseSkill(int id)
+    {
+        if (id != skillId) return;
+        inCooldown = true;
+        if (skillPos == SkillPos.jump) CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_ACHIEVE_JUMP, CoreEvent.C2L_GUIDE_ACHIEVE_JUMP);
+        if (skillPos != SkillPos.normal && skill is { hasNextCombo: true }) PromptCombo();
+        else StopPrompt();
+    }
+
+    private void OnChangeSkillState(int id)
+    {
+        if (id == skillId) inCooldown = true;
+    }
+
+    private void OnChangeSkill(int oldId, int newId)
+    {
+        if (oldId == skillId)
+        {
+            skillId = newId;
+            ReadSkill();
+        }
+        ShowTiredNumber();
+    }
+
+    private void OnBorn(EntityBase entity)
+    {
+        if (entity != role) return;
+        inCooldown = true;
+        imgMask.Object.Active = true;
+        if (IsSkillSlot) ShowSkillMasks(true);
+        else imgMask_1.Active = false;
+    }
+
+    private void OnDie(EntityBase entity)
+    {
+        if (entity != role) return;
+        (clickDelay, waitClick) = (0, false);
+        imgMask.Object.Active = false;
+        imgMask_1.Active = true;
+        SetTimer(0, false);
+        if (IsSkillSlot) ShowSkillMasks(false);
+    }
+}

@@ -1,0 +1,50 @@
+using Lui;
+
+/// <summary>Three speech bubbles: for the hero and for his first two friends.</summary>
+public sealed class FightStatusForNewHand
+{
+    private const int Bubbles = 3;
+    private const int FontSize = 20;
+
+    private static readonly Color Ink = new(0.3f, 0.15f, 0.04f);
+    private static readonly Vector2 Margin = new(50, 30);
+
+    private readonly FightPanel m_content = new("Prefab/UI/ModuleItem/FightStatusForNewHand");
+
+    /// <summary>Kept until the bubbles are there.</summary>
+    private readonly string[] m_txtStr = ["", "", ""];
+    private ElementList? m_parts;
+
+    public FightStatusForNewHand() => m_content.Load(static () => FightMainUI.Instance.sceneObject, LoadCompleted);
+
+    public void SetWord(int index, string content)
+    {
+        m_txtStr[index] = content;
+        RefreshWordContent(index);
+    }
+
+    public void RefreshWordContent(int index)
+    {
+        if (m_parts is null) return;
+        var text = Part(index);
+        text.GetOrAdd<LRichText>().removeAllElements();
+        var rich = LuiHelper.InitHudRtf(text, m_txtStr[index], Ink, FontSize);
+        Part(Bubbles + index).Rect!.SizeOffset = new Vector2(rich.realLineWidth, rich.realLineHeight) + Margin;
+        Part(Bubbles * 2 + index).Active = m_txtStr[index].Length > 0;
+    }
+
+    public void Destroy()
+    {
+        m_parts = null;
+        m_content.Destroy();
+    }
+
+    private void LoadCompleted(SceneObject content)
+    {
+        m_parts = content.Get<ElementList>();
+        for (var i = 0; i < Bubbles; i++) RefreshWordContent(i);
+    }
+
+    /// <summary>The texts come first, then what grows with them, then the bubbles.</summary>
+    private SceneObject Part(int index) => UtilsForUI.GetElementSceneObject(m_parts!, index)!;
+}

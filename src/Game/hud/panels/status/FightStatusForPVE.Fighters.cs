@@ -1,0 +1,154 @@
+using UIExtend;
+
+/// <summary>Who fights on which side, and their heads.</summary>
+public sealed partial class FightStatusForPVE
+{
+    private const int Friends = 2, Enemies = 3;
+    private const int FirstFriend = 1, FirstEnemy = 3;
+
+    /// <summary>The other heroes on the hero's side and against it, as they came.</summary>
+    private readonly List<p_player> friendTeam = [];
+    private readonly List<p_player> enemyTeam = [];
+
+    /// <summary>By their owner.</summary>
+    private readonly Dictionary<long, List<p_player>> petDataDic = [];
+
+    /// <summary>The hero, two friends and three enemies.</summary>
+    private AvatarHead[] headList = [];
+    private SceneObject? enemyTf;
+    private ArmorPips? _roleArmor;
+    private int roleCamp;
+
+    public void SetEntityAwait(long role_id, bool isAwait, bool needMove) =>
+        (EntityManager.Instance.GetUpdateEntity(role_id) as EntityRobot)?.SetAwait(isAwait, needMove);
+
+    private void InitRoleInfo(SceneObject panel)
+    {
+        var role = panel.Find("Role")!;
+        enemyTf = panel.Find("Enemy")!;
+        if (FightUIManager.FightUIType == FightType.FIGHT_TYPE_BATTLEROYALE_BOSS) enemyTf.Rect!.AnchoredPosition += new Vector2(0, -105);
+        headList = [.. Enumerable.Range(1, 6).Select(number => new AvatarHead((number <= FirstEnemy ? role : enemyTf).Find($"Avatar_{number}")!))];
+        UIEventHandlerBase.AddSingleListener(headList[0].roleIco.Object, UIEventType.ON_POINTER_CLICK, OnClickRoleIco);
+        _roleArmor = new ArmorPips(role.Find("StatusBar/Armor/num")!);
+        if (roleEntity is not null) _roleArmor.Show(roleEntity);
+    }
+
+    private void TakeTeams()
+    {
+        friendTeam.Clear();
+        enemyTeam.Clear();
+        petDataDic.Clear();
+        var players = (ScenesManager.Instance.currentScene as SceneFight)?.Players ?? [];
+        roleCamp = Array.Find(players, static player => player?.role_id == Global.Instance.roleId)?.camp ?? 0;
+        foreach (var player in players) AddPlayer(player);
+        TellNames(CoreEvent.FIGHT_FRIEND_TEAM, player => player.camp == roleCamp);
+        TellNames(CoreEvent.FIGHT_ENEMY_TEAM, player => player.camp != roleCamp);
+
+        void TellNames(string team, Func<p_player, bool> isIn)
+        {
+            string[] names = [.. players.Where(player => player is { ai_type: 0 } && isIn(player)).Select(static player => player!.role_name ?? "")];
+            if (names.Length > 0) CoreDispatcher.DispatchToLua(team, names);
+        }
+    }
+
+    private void AddPlayer(p_player? player)
+    {
+        if (player is null || player.role_id == Global.Instance.roleId) return;
+        List<p_player>? team = player.camp == roleCamp ? friendTeam : enemyTeam;
+        if (FightHelper.IsPet(player) && !petDataDic.TryGetValue(player.owner_id, out team)) petDataDic[player.owner_id] = team = [];
+        if (!team!.Exists(other => other.role_id == player.role_id)) team.Add(player);
+    }
+
+    private void UpdatePlayerListInfo()
+    {
+        ShowSides();
+        ShowRole();
+        for (var i = 0; i < Math.Min(friendTeam.Count, Friends); i++) ShowPlayer(headList[FirstFriend + i], friendTeam[i]);
+        for (var i = 0; i < Math.Min(enemyTeam.Count, Enemies); i++) ShowPlayer(headList[FirstEnemy + i], enemyTeam[i]);
+    }
+
+    private void ShowSides()
+    {
+        for (var i = 0; i < Friends; i++) headList[FirstFriend + i].SetActive(i < friendTeam.Count && !m_hideLeft);
+        for (var i = 0; i < Enemies; i++) headList[FirstEnemy + i].SetActive(i < enemyTeam.Count);
+        enemyTf!.Active = enemyTeam.Count > 0 && !m_hideLeft;
+    }
+
+    private void ShowRole()
+    {
+        if (roleEntity is null) return;
+        var head = headList[0];
+        head.Gid = roleEntity.gid;
+        head.SetImage(ConfigHelper<ConfigSerDataHero>.Default[roleEntity.entityData.career]?.HeadIcon);
+        (head.roleName.Text, head.roleLevel.Text) = (roleEntity.name ?? "", roleEntity.level.ToString());
+        head.SetBars(roleEntity);
+        ShowPets(roleEntity.gid);
+    }
+
+    private void ShowPlayer(AvatarHead head, p_player player)
+    {
+        head.Gid = player.role_id;
+        head.SetImage(player.ai_type == 0 ? ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon
+            : ScenesManager.Instance.GetConfigServant(player.hero_type)?.HeadIcon);
+        (head.roleName.Text, head.roleLevel.Text) = (player.role_name ?? "", player.level.ToString());
+        var entity = EntityManager.Instance.GetUpdateEntity(player.role_id);
+        head.SetBars(entity);
+        head.Buffs.SetBuffIconList(entity?.GetBuffIconList());
+        ShowPets(player.role_id);
+    }
+
+    /// <summary>Players, also those whom the client plays, have a head; monsters have none.</summary>
+    private void UpdatePlayerInfo(EntityBase entity) => HeadOf(entity.gid)?.SetBars(entity);
+
+    private AvatarHead? HeadOf(long gid)
+    {
+        if (headList.Length == 0) return null;
+        if (gid == roleEntity?.gid) return headList[0];
+        var friend = friendTeam.FindIndex(player => player.role_id == gid);
+        if (friend >= 0) return friend < Friends ? headList[FirstFriend + friend] : null;
+        var enemy = enemyTeam.FindIndex(player => player.role_id == gid);
+        return enemy is >= 0 and < Enemies ? headList[FirstEnemy + enemy] : null;
+    }
+
+    private void ShowPets(long owner)
+    {
+        // A player without a hero of his own brings no pets.
+        if (Global.Instance.roleId > 0) HeadOf(owner)?.Pets.SetPetIconList(petDataDic.GetValueOrDefault(owner));
+    }
+
+    private void ShowOwnerOf(EntityBase entity)
+    {
+        if (FightHelper.IsPet(entity)) ShowPets(entity.entityData.ownerId);
+    }
+
+    /// <summary>The first one fights; where all do, all come.</summary>
+    private void ResetPetAwait(long owner)
+    {
+        var all = FightHelper.IsAllPetFight();
+        var pets = petDataDic[owner];
+        for (var i = 0; i < pets.Count; i++) SetEntityAwait(pets[i].role_id, !all && i > 0, !all);
+    }
+
+    private void OnJoinPlayer(p_player[] players)
+    {
+        foreach (var player in players) AddPlayer(player);
+        UpdatePlayerListInfo();
+        foreach (var owner in players.Select(static player => player.owner_id).Distinct())
+            if (petDataDic.ContainsKey(owner)) ResetPetAwait(owner);
+    }
+
+    private void OnExitPlayer(long gid)
+    {
+        petDataDic.Remove(gid);
+        if (friendTeam.RemoveAll(player => player.role_id == gid) + enemyTeam.RemoveAll(player => player.role_id == gid) > 0)
+            UpdatePlayerListInfo();
+    }
+
+    private void OnOfflinePlayer(long gid) => HeadOf(gid)?.SetOffline(true);
+
+    private void OnClickRoleIco(SceneObject target, UiEvent? data)
+    {
+        if (Global.Instance.roleId > 0 && FightUIManager.FightUIType != FightType.FIGHT_TYPE_JUNIOR_SPECIAL)
+            ViewTree.ShowView(ModulePanelID.MAIN_ROLE_PANEL);
+    }
+}

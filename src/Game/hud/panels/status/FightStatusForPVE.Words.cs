@@ -1,0 +1,29 @@
+/// <summary>What the hero and his friends say.</summary>
+public sealed partial class FightStatusForPVE
+{
+    private readonly TimerForLua[] _newHandTimerDic = [new(), new(), new()];
+    private FightStatusForNewHand? _newHand;
+
+    /// <summary>Lets the hero or a friend speak at his head for some seconds. Whoever has no head there stays silent.</summary>
+    public void SetWord(long gid, string str, float interval)
+    {
+        var index = gid == Global.Instance.roleId ? 0 : 1 + friendTeam.FindLastIndex(player => player.role_id == gid);
+        if (index > Friends || (index == 0 && gid != Global.Instance.roleId)) return;
+        var words = _newHand ??= new FightStatusForNewHand();
+        words.SetWord(index, str);
+        var timer = _newHandTimerDic[index];
+        timer.StopTimer();
+        timer.BeginTimerForCore(0, interval, () =>
+        {
+            words.SetWord(index, "");
+            timer.StopTimer();
+        }, null);
+    }
+
+    private void DestroyWords()
+    {
+        foreach (var timer in _newHandTimerDic) timer.StopTimer();
+        _newHand?.Destroy();
+        _newHand = null;
+    }
+}

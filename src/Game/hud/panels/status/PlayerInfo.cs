@@ -1,0 +1,56 @@
+/// <summary>A player's card in a team. Small cards leave out his name, his level or his armor.</summary>
+internal sealed class PlayerInfo
+{
+    private readonly Bar hp;
+    private readonly Bar extraHp;
+    private readonly Bar mp;
+
+    /// <param name="seconds">How long a bar takes to its new value.</param>
+    public PlayerInfo(SceneObject go, p_player player, float seconds = 0)
+    {
+        hp = new Bar(go.FindAnywhere("item_Health_1") ?? go.FindAnywhere("HP"), seconds);
+        extraHp = new Bar(go.FindAnywhere("item_ExtraHealth") ?? go.FindAnywhere("ExtraHP"), seconds);
+        mp = new Bar(go.FindAnywhere("item_Energy"), seconds);
+        extraHp.SetActive(false);
+        SpriteManager.Instance.SetImage1(go.FindAnywhere("imgHead")!.Get<UiImage>(), ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon);
+        go.FindAnywhere("txtLevel")?.Get<UiText>()?.Text = player.level.ToString();
+        go.FindAnywhere("txtName")?.Get<UiText>()?.Text = player.role_name ?? "";
+        go.FindAnywhere("Leader")?.Active = player.camp_job == 1;
+        go.Active = true;
+    }
+
+    public void SetHpAndArmor(float hpRate, float armorRate)
+    {
+        hp.MoveTo(hpRate);
+        mp.MoveTo(armorRate);
+    }
+
+    public void SetExtraHp(float rate)
+    {
+        extraHp.SetActive(rate > 0);
+        extraHp.MoveTo(rate);
+    }
+
+    /// <summary>Full at first, and deaf to fingers. Cards without it have none.</summary>
+    private sealed class Bar
+    {
+        private readonly UiSlider? slider;
+        private readonly float seconds;
+        private Tween? way;
+
+        public Bar(SceneObject? go, float seconds)
+        {
+            (slider, this.seconds) = (go?.Get<UiSlider>(), seconds);
+            if (slider is not null) (slider.Value, slider.IsInteractive) = (1, false);
+        }
+
+        public void SetActive(bool isActive) => slider?.Object.Active = isActive;
+
+        public void MoveTo(float rate)
+        {
+            way?.Stop();
+            if (seconds <= 0) slider?.Value = rate;
+            else way = slider?.TweenValue(slider.Value, rate, seconds, value => slider.Value = value);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+/// <summary>A panel that shows the players of a fight in two teams, each by his card. The server tells who they are.</summary>
+public abstract class TeamStatus<T> : Singleton<T> where T : TeamStatus<T>, new()
+{
+    private readonly FightPanel m_panel;
+
+    private protected TeamStatus(string url) => m_panel = new FightPanel(url);
+
+    private protected EventScope Events { get; } = new();
+
+    /// <summary>By the players' ids.</summary>
+    private protected Dictionary<long, PlayerInfo> m_allPlayerInfo { get; } = [];
+
+    public void Load() => m_panel.Load(static () => FightMainUI.Instance.sceneObject, panel =>
+    {
+        m_allPlayerInfo.Clear();
+        var players = (ScenesManager.Instance.currentScene as SceneFight)?.Players ?? [];
+        ShowPlayers(panel, [.. players.OfType<p_player>().Where(static player => !FightHelper.IsPet(player))]);
+        Events.Listen<long, float, float>(CoreEvent.FIGHT_CHANGE_HP_ARMOR, HpOrArmorChange);
+        Events.Listen<long, float>(CoreEvent.FIGHT_CHANGE_EXTRA_HP, ExtraHpChange);
+    });
+
+    public void Destroy()
+    {
+        Events.Clear();
+        m_allPlayerInfo.Clear();
+        m_panel.Destroy();
+    }
+
+    private protected abstract void ShowPlayers(SceneObject panel, List<p_player> players);
+
+    private protected static bool IsRole(p_player player) => player.role_id == Global.Instance.roleId;
+
+    private protected void Show(SceneObject slot, p_player? player)
+    {
+        if (player is not null) m_allPlayerInfo[player.role_id] = new PlayerInfo(slot, player);
+    }
+
+    private protected virtual PlayerInfo? InfoOf(long gid) => m_allPlayerInfo.GetValueOrDefault(gid);
+
+    private void HpOrArmorChange(long gid, float hp, float armor) => InfoOf(gid)?.SetHpAndArmor(hp, armor);
+
+    private void ExtraHpChange(long gid, float rate) => InfoOf(gid)?.SetExtraHp(rate);
+}

@@ -1,0 +1,19 @@
+namespace UIHud;
+
+/// <summary>What a plate can hold, one of each.</summary>
+public enum HUD_UPDATE_ELEMENT
+{
+    HERO_HP,
+    MONSTER_HP,
+    NPC_TASK_TAG,
+    NAME,
+    GANG_NAME,
+    TIME_COUNT,
+    NICK_NAME,
+    TEAMER,
+    NPC_CHAT,
+    SLIDER,
+    BUFF_ICON_LIST,
+    DROP_NAME,
+    TREASURE_ZONE,
+}

@@ -1,0 +1,35 @@
+namespace UIHud;
+
+/// <summary>What both kinds of HP bars have: life, and armour where the plate shows it.</summary>
+public abstract class HudElementHp(string back, string armourFill, string friendFill, string enemyFill) : HudElementBase
+{
+    private UiSlider m_hudHP = null!;
+    private UiSlider m_hudMP = null!;
+    private UiImage m_hpFill = null!;
+
+    public override void Initialize(HUD_UPDATE_ELEMENT kind, SceneObject template, SceneObject instance)
+    {
+        base.Initialize(kind, template, instance);
+        (m_hudHP, m_hpFill, m_hudMP) = (PieceAt<UiSlider>(0), PieceAt<UiImage>(2), PieceAt<UiSlider>(3));
+        m_hudHP.IsInteractive = m_hudMP.IsInteractive = false;
+        SpriteManager.Instance.SetImage(PieceAt<UiImage>(1), back, false);
+        SpriteManager.Instance.SetImage(PieceAt<UiImage>(4), armourFill, false);
+    }
+
+    /// <summary>Somebody of neither side keeps the colour that is there.</summary>
+    public void SetHpImage(HUD_TEAM_TYPE teamType, bool showMP)
+    {
+        var fill = teamType switch
+        {
+            HUD_TEAM_TYPE.FRIEND_TEAM => friendFill,
+            HUD_TEAM_TYPE.ENEMY_TEAM => enemyFill,
+            _ => null,
+        };
+        SpriteManager.Instance.SetImage(m_hpFill, fill, false);
+        m_hudMP.Object.Active = showMP;
+    }
+
+    public void SetHudHpValue(float value) => m_hudHP.Value = value;
+
+    public void SetHudMpValue(float value) => m_hudMP.Value = value;
+}

@@ -1,0 +1,19 @@
+namespace UIHud;
+
+/// <summary>Marks who leads a team.</summary>
+public sealed class HudElementTeamer : HudElementBase
+{
+    private UiImage m_teamer = null!;
+
+    public override void Initialize(HUD_UPDATE_ELEMENT kind, SceneObject template, SceneObject instance)
+    {
+        base.Initialize(kind, template, instance);
+        m_teamer = instance.Get<UiImage>()!;
+    }
+
+    public void SetTeamer()
+    {
+        SpriteManager.Instance.SetImage(m_teamer, "icon_ling", true);
+        m_wh = m_teamer.Rect.Size;
+    }
+}

@@ -1,0 +1,42 @@
+namespace UIHud;
+
+/// <summary>The seconds that are left, by the device's clock.</summary>
+public sealed class HudElementTimeCount : HudElementBase
+{
+    private const float interval = 1;
+
+    private readonly TimerForLua vp = new();
+    private UiText m_txtTimeCount = null!;
+    private string strTimeFormat = "";
+    private int m_iCountTime;
+    private long m_timeStamp;
+
+    public override void Initialize(HUD_UPDATE_ELEMENT kind, SceneObject template, SceneObject instance)
+    {
+        base.Initialize(kind, template, instance);
+        m_txtTimeCount = instance.Get<UiText>()!;
+    }
+
+    public void SetTimeCount(int seconds, string format)
+    {
+        (m_iCountTime, strTimeFormat, m_timeStamp) = (seconds, format, TimeUtil.GetTimeStamp());
+        Show(seconds);
+        vp.StopTimer();
+        vp.BeginTimerForCore(0, interval, CountTimerCallBack, null);
+    }
+
+    public void CountTimerCallBack()
+    {
+        var rest = m_iCountTime - (int)(TimeUtil.GetTimeStamp() - m_timeStamp);
+        if (rest < 1) Forget();
+        else Show(rest);
+    }
+
+    protected override void Forget()
+    {
+        vp.StopTimer();
+        m_txtTimeCount.Text = "";
+    }
+
+    private void Show(int seconds) => RefreshText(TimeUtil.GetFormatTimeStr(seconds, strTimeFormat), m_txtTimeCount, m_elementRect);
+}

@@ -1,0 +1,56 @@
+namespace MORV.SceneExt;
+
+/// <summary>A fight out of a story: it waits until the player knows what it is about, and its heroes are dressed as the story says.</summary>
+public sealed class SceneStoryFight : SceneFight
+{
+    // Who looks at whom; 3 is both.
+    private const int HeroLooks = 1;
+    private const int EnemyLooks = 2;
+
+    private ConfigSerDataStoryFight? _StoryFight;
+    private EntityInfo? _LookAtEntity;
+
+    public override void OnInitialize(LoadingData loadingData)
+    {
+        _StoryFight = StoryFightManager.Instance.StoryFightConf;
+        base.OnInitialize(loadingData);
+        isPause = true;
+        CoreDispatcher.DispatchToLua(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, ModulePanelID.NEWBIE);
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        base.OnUpdate(deltaTime);
+        if (isActive && EntityManager.Instance.EntityRole is { } hero) OnUpdateLook(hero);
+    }
+
+    public override void OnDestory()
+    {
+        if (!isActive) return;
+        _StoryFight = null;
+        _LookAtEntity = null;
+        StoryFightManager.Instance.StopFight();
+        base.OnDestory();
+    }
+
+    public override EntityData WrapEntityData(p_player player) =>
+        StoryFightManager.Instance.WrapEntityData(base.WrapEntityData(player), player);
+
+    protected override IFakeFight CreateFakeFight() => FakeFightFactory.Get();
+
+    private void OnUpdateLook(EntityRole hero)
+    {
+        if (_StoryFight is not { FaceType: > 0 and var face }) return;
+        EntityBase? enemy = _LookAtEntity;
+        if (enemy is null)
+        {
+            enemy = EntityManager.Instance.GetUpdateEntity(-1, EntityCampMask.Enemy, EntityPowerMask.All, hero.gid, hero.camp).FirstOrDefault();
+            if (enemy is null) return;
+            _LookAtEntity = new EntityInfo(enemy);
+        }
+        if ((face & HeroLooks) != 0) LookAt(hero, enemy);
+        if ((face & EnemyLooks) != 0) LookAt(enemy, hero);
+    }
+
+    private static void LookAt(EntityBase who, EntityBase whom) => who.forward = who.position.DirOnXZ(whom.position, who.forward);
+}

@@ -1,0 +1,18 @@
+using Engine;
+
+namespace MORV.SceneExt;
+
+/// <summary>Moves one object to another whenever somebody enters its box.</summary>
+public sealed partial class Teleportation : Component
+{
+    /// <summary>Where to.</summary>
+    [Stored] public SceneObject? tagobj;
+
+    /// <summary>Who is moved.</summary>
+    [Stored] public SceneObject? posion;
+
+    protected override void OnContactEnter(Collider other)
+    {
+        if (posion.Exists() && tagobj.Exists()) posion.Position = tagobj.Position;
+    }
+}

@@ -1,0 +1,10 @@
+namespace MORV.SceneExt;
+
+public enum ChapterConditionEntityCompareType
+{
+    Equal,
+    Greater,
+    GreaterOrEqual,
+    Less,
+    LessOrEqual,
+}

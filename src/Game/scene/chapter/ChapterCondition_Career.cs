@@ -1,0 +1,17 @@
+namespace MORV.SceneExt;
+
+/// <summary>Somebody of a calling plays.</summary>
+[ChapterKind(ChapterConditionType.Career)]
+public sealed class ChapterCondition_Career() : ChapterConditionBase(ChapterConditionType.Career)
+{
+    private static readonly ChapterKeys keys = new ChapterKeys<ChapterCondition_Career>(BaseKeys)
+    {
+        { "careerType", "职业类型", static condition => ref condition.careerType },
+    };
+
+    public int careerType;
+
+    protected override ChapterKeys Keys => keys;
+
+    public override bool JudgeChapterCondition(int loop) => JudgeCareerCondition(careerType);
+}

@@ -1,0 +1,38 @@
+namespace MORV.SceneExt;
+
+/// <summary>So much time has passed in the scene, pauses left out.</summary>
+[ChapterKind(ChapterConditionType.Time)]
+public sealed class ChapterCondition_Time() : ChapterConditionBase(ChapterConditionType.Time)
+{
+    private static readonly ChapterKeys keys = new ChapterKeys<ChapterCondition_Time>(BaseKeys)
+    {
+        { "type", "时间类型", static condition => ref condition.type },
+        { "time", "时间", static condition => ref condition.time },
+        { "diff", "差值（循环模式）", static condition => ref condition.diff },
+    };
+
+    public ChapterConditionTimeType type;
+
+    /// <summary>Milliseconds.</summary>
+    public int time;
+
+    /// <summary>Milliseconds that each loop adds.</summary>
+    public int diff;
+
+    /// <summary>0 until it is first asked for.</summary>
+    private long m_CurrentTime;
+
+    protected override ChapterKeys Keys => keys;
+
+    public override bool JudgeChapterCondition(int loop)
+    {
+        if (m_CurrentTime == 0) m_CurrentTime = type == ChapterConditionTimeType.External ? FightTime : time;
+        return ScenesManager.Instance.currentScene is { } scene && scene.tick >= m_CurrentTime / 1000f;
+    }
+
+    protected override void DoReset() => m_CurrentTime += diff;
+
+    protected override void DoDispose() => m_CurrentTime = 0;
+
+    private static int FightTime => ScenesManager.Instance.fightMake is { FinishTime: > 0 and var limit } ? limit : int.MaxValue;
+}

@@ -1,0 +1,147 @@
+namespace MORV.SceneExt;
+
+/// <summary>
+/// A step of a chapter: once its conditions hold, its triggers run, all the necessary ones and one of the others. Then it is done, or
+/// begins its next loop.
+/// </summary>
+public sealed class ChapterNode : ChapterObject
+{
+    private const int Endless = -1;
+
+    private static readonly ChapterKeys keys = new ChapterKeys<ChapterNode>
+    {
+        { "nodeIndex", "作为分组ID", static node => ref node.nodeIndex },
+        { "canLoop", "是否循环", static node => ref node.canLoop },
+        { "loopCount", "循环次数", static node => ref node.loopCount },
+        { "necessityConditions", "(必要条件)", static node => ref node.necessityConditions, ConditionOf },
+        { "sufficiencyConditions", "(可选条件)", static node => ref node.sufficiencyConditions, ConditionOf },
+        { "necessityTriggers", "(必要结果)", static node => ref node.necessityTriggers, TriggerOf },
+        { "sufficiencyTriggers", "(可选结果)", static node => ref node.sufficiencyTriggers, TriggerOf },
+    };
+
+    /// <summary>Whoever the node sends into the scene belongs to group index × 100 + loop.</summary>
+    public int nodeIndex;
+    public bool canLoop;
+
+    /// <summary>The last loop; -1 for no end.</summary>
+    public int loopCount = Endless;
+
+    public List<ChapterConditionBase> necessityConditions = [];
+    public List<ChapterConditionBase> sufficiencyConditions = [];
+    public List<ChapterTriggerBase> necessityTriggers = [];
+    public List<ChapterTriggerBase> sufficiencyTriggers = [];
+
+    /// <summary>Those that no loop has drawn yet.</summary>
+    private readonly List<ChapterTriggerBase> _TriggerRandList = [];
+    private ChapterTriggerBase? _TriggerRand;
+    private bool _ConditionFinish;
+    private bool _TriggerFinish;
+    private int m_CurrentCount = 1;
+
+    public bool conditionFinish => _ConditionFinish;
+
+    public bool triggerFinish => _TriggerFinish;
+
+    protected override ChapterKeys Keys => keys;
+
+    public override void DeSerialize(JsonNode json)
+    {
+        base.DeSerialize(json);
+        foreach (var condition in necessityConditions.Concat(sufficiencyConditions)) condition.nodeIndex = nodeIndex;
+        foreach (var trigger in necessityTriggers.Concat(sufficiencyTriggers)) trigger.nodeIndex = nodeIndex;
+    }
+
+    /// <summary>Conditions stand in the text in an order of their own.</summary>
+    public override Dictionary<string, object?> Serialize()
+    {
+        necessityConditions = Ordered(necessityConditions);
+        sufficiencyConditions = Ordered(sufficiencyConditions);
+        return base.Serialize();
+
+        static List<ChapterConditionBase> Ordered(List<ChapterConditionBase> conditions) =>
+            [.. conditions.OrderBy(static condition => condition.conditionType).ThenByDescending(static condition => condition.Weight)];
+    }
+
+    /// <summary>True once nothing is left to do.</summary>
+    public bool OnUpdate(float deltaTime)
+    {
+        if (_TriggerFinish) return true;
+        if (!_ConditionFinish) _ConditionFinish = JudgeConditions();
+        if (!_ConditionFinish) return false;
+        _TriggerFinish = RunTriggers(deltaTime);
+        if (_TriggerFinish && canLoop && (loopCount == Endless || m_CurrentCount < loopCount)) BeginNextLoop();
+        return _TriggerFinish;
+    }
+
+    public void OnDispose()
+    {
+        m_CurrentCount = 1;
+        _ConditionFinish = _TriggerFinish = false;
+        _TriggerRand = null;
+        _TriggerRandList.Clear();
+        foreach (var condition in necessityConditions) condition.OnDispose();
+        foreach (var condition in sufficiencyConditions) condition.OnDispose();
+        foreach (var trigger in necessityTriggers) trigger.OnDispose();
+        foreach (var trigger in sufficiencyTriggers) trigger.OnDispose();
+    }
+
+    private bool JudgeConditions()
+    {
+        foreach (var condition in necessityConditions)
+            if (!Holds(condition)) return false;
+        foreach (var condition in sufficiencyConditions)
+            if (Holds(condition)) return true;
+        return sufficiencyConditions.Count == 0;
+    }
+
+    /// <summary>What held once goes on holding, but in a node with loops all must hold together.</summary>
+    private bool Holds(ChapterConditionBase condition)
+    {
+        if (!condition.OnUpdate(m_CurrentCount)) return false;
+        if (canLoop) condition.OnReset();
+        return true;
+    }
+
+    private bool RunTriggers(float deltaTime)
+    {
+        var areDone = true;
+        if (sufficiencyTriggers.Count > 0) areDone = (_TriggerRand ??= DrawTrigger()).OnUpdate(deltaTime, m_CurrentCount);
+        foreach (var trigger in necessityTriggers) areDone &= trigger.OnUpdate(deltaTime, m_CurrentCount);
+        return areDone;
+    }
+
+    /// <summary>None comes again before all had their turn.</summary>
+    private ChapterTriggerBase DrawTrigger()
+    {
+        if (_TriggerRandList.Count == 0)
+        {
+            _TriggerRandList.AddRange(sufficiencyTriggers);
+            foreach (var trigger in sufficiencyTriggers) trigger.OnDispose();
+        }
+        var place = RandomSource.Range(0, _TriggerRandList.Count);
+        var drawn = _TriggerRandList[place];
+        _TriggerRandList.RemoveAt(place);
+        return drawn;
+    }
+
+    private void BeginNextLoop()
+    {
+        m_CurrentCount++;
+        _ConditionFinish = _TriggerFinish = false;
+        _TriggerRand = null;
+        foreach (var trigger in necessityTriggers) trigger.OnReset();
+        CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_MONSTER_GROUP, new[] { nodeIndex, m_CurrentCount });
+    }
+
+    private static ChapterConditionBase? ConditionOf(JsonNode json) =>
+        ChapterConditionBase.InstanceConditionBase((ChapterConditionType)json["conditionType"].toInt()) ?? Unknown<ChapterConditionBase>(json);
+
+    private static ChapterTriggerBase? TriggerOf(JsonNode json) =>
+        ChapterTriggerBase.InstanceTriggerBase((ChapterTriggerType)json["triggerType"].toInt()) ?? Unknown<ChapterTriggerBase>(json);
+
+    private static T? Unknown<T>(JsonNode json) where T : class
+    {
+        GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "关卡流程中有未知的类型：{0}", Json.Serialize(json.rawData));
+        return null;
+    }
+}

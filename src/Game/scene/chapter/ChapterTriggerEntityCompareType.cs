@@ -1,0 +1,7 @@
+namespace MORV.SceneExt;
+
+public enum ChapterTriggerEntityCompareType
+{
+    Set,
+    Add,
+}

@@ -1,0 +1,7 @@
+namespace MORV.SceneExt;
+
+public enum ChapterTriggerEntityReferenceType
+{
+    Absolute,
+    Percent,
+}

@@ -1,0 +1,35 @@
+namespace MORV.SceneExt;
+
+/// <summary>Sends groups just as their rows describe them.</summary>
+[ChapterKind(ChapterTriggerType.EntityGroupBorn)]
+public sealed class ChapterTrigger_EntityGroupBorn() : ChapterTrigger_Wave(ChapterTriggerType.EntityGroupBorn)
+{
+    private static readonly ChapterKeys keys = new ChapterKeys<ChapterTrigger_EntityGroupBorn>(BaseKeys)
+    {
+        { "configIdArray", "配置ID", static trigger => ref trigger.configIdArray },
+        { "careerArray", "职业", static trigger => ref trigger.careerArray },
+    };
+
+    /// <summary>Rows of "MonsterGroup".</summary>
+    public int[] configIdArray = [];
+
+    /// <summary>Shared by all who send the same groups, so that no two of them use the same areas.</summary>
+    private CustomDataMonsterGroup?[] _monsterGroupArray = [];
+
+    protected override ChapterKeys Keys => keys;
+
+    public override void DeSerialize(JsonNode json)
+    {
+        base.DeSerialize(json);
+        Array.Resize(ref careerArray, configIdArray.Length);
+        _monsterGroupArray = Array.ConvertAll(configIdArray, static id => CustomDataMonsterGroup.GetData(RowOf(id)));
+    }
+
+    protected override IEnumerable<CustomDataMonsterGroup?> GetGroups(int loop) => _monsterGroupArray;
+
+    /// <summary>The next fight has areas of its own.</summary>
+    protected override void DoDispose()
+    {
+        foreach (var group in _monsterGroupArray) group?.DisposeRandomArea();
+    }
+}

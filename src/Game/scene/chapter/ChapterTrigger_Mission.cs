@@ -1,0 +1,25 @@
+namespace MORV.SceneExt;
+
+/// <summary>Ends the fight. The first one decides; whatever else a chapter says later changes nothing.</summary>
+[ChapterKind(ChapterTriggerType.Mission)]
+public sealed class ChapterTrigger_Mission() : ChapterTriggerBase(ChapterTriggerType.Mission)
+{
+    private static readonly ChapterKeys keys = new ChapterKeys<ChapterTrigger_Mission>(BaseKeys)
+    {
+        { "missionType", "通关结果 失败 0; 成功 1;平局 2", static trigger => ref trigger.missionType },
+    };
+
+    public ChapterTriggerMissionType missionType = ChapterTriggerMissionType.Win;
+
+    /// <summary>The current fight has its result.</summary>
+    public static bool MissionFinish => ScenesManager.Instance.currentScene is SceneFight { IsFightFinish: true };
+
+    protected override ChapterKeys Keys => keys;
+
+    public override void ExecuteChapterTrigger(int loop)
+    {
+        if (ChapterUtils.OwnFight is not { } fight) return;
+        if (missionType == ChapterTriggerMissionType.StopJudge) fight.StopChapterRoot();
+        else if (!MissionFinish) fight.FightFinish((int)missionType);
+    }
+}

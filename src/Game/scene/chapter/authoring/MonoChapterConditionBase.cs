@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public class MonoChapterConditionBase(ChapterConditionBase? held = null) : MonoChapter<ChapterConditionBase>(held);

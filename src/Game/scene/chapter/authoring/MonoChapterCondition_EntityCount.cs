@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public sealed class MonoChapterCondition_EntityCount() : MonoChapterConditionBase(new ChapterCondition_EntityCount());

@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public sealed class MonoChapterNode() : MonoChapter<ChapterNode>(new ChapterNode());

@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public sealed class MonoChapterRoot() : MonoChapter<ChapterRoot>(new ChapterRoot());

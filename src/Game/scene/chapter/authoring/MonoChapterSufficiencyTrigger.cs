@@ -1,0 +1,4 @@
+namespace MORV.SceneExt;
+
+/// <summary>One below it runs.</summary>
+public sealed class MonoChapterSufficiencyTrigger : Component;

@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public class MonoChapterTriggerBase(ChapterTriggerBase? held = null) : MonoChapter<ChapterTriggerBase>(held);

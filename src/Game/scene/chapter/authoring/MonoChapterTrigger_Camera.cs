@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public sealed class MonoChapterTrigger_Camera() : MonoChapterTriggerBase(new ChapterTrigger_Camera());

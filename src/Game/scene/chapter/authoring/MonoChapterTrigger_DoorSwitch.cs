@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public sealed class MonoChapterTrigger_DoorSwitch() : MonoChapterTriggerBase(new ChapterTrigger_DoorSwitch());

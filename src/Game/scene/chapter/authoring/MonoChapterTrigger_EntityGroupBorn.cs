@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public sealed class MonoChapterTrigger_EntityGroupBorn() : MonoChapterTriggerBase(new ChapterTrigger_EntityGroupBorn());

@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public sealed class MonoChapterTrigger_EntityGroupModel() : MonoChapterTriggerBase(new ChapterTrigger_EntityGroupModel());

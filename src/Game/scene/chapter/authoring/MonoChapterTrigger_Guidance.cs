@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public sealed class MonoChapterTrigger_Guidance() : MonoChapterTriggerBase(new ChapterTrigger_Guidance());

@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public sealed class MonoChapterTrigger_Mission() : MonoChapterTriggerBase(new ChapterTrigger_Mission());

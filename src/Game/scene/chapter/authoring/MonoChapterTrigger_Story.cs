@@ -1,0 +1,3 @@
+namespace MORV.SceneExt;
+
+public sealed class MonoChapterTrigger_Story() : MonoChapterTriggerBase(new ChapterTrigger_Story());

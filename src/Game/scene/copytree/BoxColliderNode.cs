@@ -1,0 +1,19 @@
+namespace CopyScene;
+
+/// <summary>The player stands in a box, which is laid when it is first asked for.</summary>
+public sealed class BoxColliderNode : ConditionNode
+{
+    public string attr = "";
+
+    private SceneObject? box;
+
+    public BoxColliderNode() => tips = "碰撞检测";
+
+    public void BoxColliderNodeInit(string attr) => this.attr = attr;
+
+    public override bool condition(CopySceneCtrl agent)
+    {
+        box ??= agent.CreateTrapBoxCollider(attr);
+        return agent.inTrapBox == box;
+    }
+}

@@ -1,0 +1,14 @@
+namespace CopyScene;
+
+/// <summary>Is kept in the text, and does nothing.</summary>
+public sealed class BuffNode : ActionNode
+{
+    public int targetID;
+    public int nodeID;
+    public string position = "";
+
+    public BuffNode() => tips = "刷buff";
+
+    public void BuffNodeInit(int targetID, int nodeID, string position) =>
+        (this.targetID, this.nodeID, this.position) = (targetID, nodeID, position);
+}

@@ -1,0 +1,11 @@
+namespace CopyScene;
+
+/// <summary>Runs all its children, whatever becomes of them.</summary>
+public class GroupNode : ComponentNode
+{
+    public GroupNode() => tips = "组合";
+
+    protected override bool checkState(CopySceneCtrl agent, State stat) => true;
+
+    protected override void moveEnd(CopySceneCtrl agent) => finish(agent, State.FINISH);
+}

@@ -1,0 +1,6 @@
+namespace CopyScene;
+
+public sealed class MonsterGroupNode : GroupNode
+{
+    public MonsterGroupNode() => tips = "怪列表";
+}

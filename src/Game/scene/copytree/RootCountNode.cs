@@ -1,0 +1,21 @@
+namespace CopyScene;
+
+/// <summary>So many of some monsters are left at most; one who has not come yet is left too.</summary>
+public sealed class RootCountNode : ConditionNode
+{
+    /// <summary>The numbers of their nodes, "3|4|5".</summary>
+    public string listStr = "";
+    public int targetListCount;
+
+    private int[] nodes = [];
+
+    public RootCountNode() => tips = "某堆怪的剩余数量";
+
+    public void RootCountNodeInit(string listStr, int targetListCount)
+    {
+        (this.listStr, this.targetListCount) = (listStr, targetListCount);
+        nodes = ListText.Ints(listStr, '|');
+    }
+
+    public override bool condition(CopySceneCtrl agent) => nodes.Count(node => !agent.CheckEntityMonsterDead(node)) <= targetListCount;
+}

@@ -1,0 +1,46 @@
+namespace MORV.SceneExt;
+
+/// <summary>Lets the fighters arrive one after another behind their cards, and the fight begin after the last one.</summary>
+public sealed class PvPFakeFight : IFakeFight
+{
+    private const float FinishStartTime = 1.5f;
+    private const float FinishInternal = 0.3f;
+    private const float LongestWait = 20;
+
+    private float FinishTick;
+
+    /// <summary>How many have arrived.</summary>
+    private int FinishCounter;
+
+    public void OnInitialize(LoadingData loadingData)
+    {
+        FinishTick = FinishStartTime;
+        CTimerManager.Instance.SetPause(LongestWait, isForce: true);
+    }
+
+    public void OnUpdate(float deltaTime)
+    {
+        if (FinishTick <= 0 || (FinishTick -= deltaTime) > 0) return;
+        if (PlayerLoadFinish()) FinishTick = FinishInternal;
+        else FightGo();
+    }
+
+    public void OnDestory() { }
+
+    /// <summary>The next one is there; false if nobody is missing.</summary>
+    public bool PlayerLoadFinish()
+    {
+        if (ScenesManager.Instance.currentScene is not SceneFight fight)
+            throw new InvalidOperationException("ScenesManager.Instance.currentScene != SceneStoryFight");
+        if (fight.Players.Where(static player => player is not null).ElementAtOrDefault(FinishCounter) is not { } next) return false;
+        FinishCounter++;
+        FightManager.PlayerLoadFinish(true, next.role_id);
+        return true;
+    }
+
+    public void FightGo()
+    {
+        CTimerManager.Instance.ResetTimeScale();
+        FightManager.FightGo();
+    }
+}

@@ -1,0 +1,95 @@
+using com.game.uiBase;
+using Engine;
+using Lui;
+
+namespace UIExtend;
+
+/// <summary>The kit's own widgets. Where only one listener has room, the newest replaces the others, and undoing clears the place.</summary>
+public sealed partial class UIEventHandler
+{
+    /// <summary>The function hears the target and whether it is pressed.</summary>
+    public static Action? AddButtonPressListener(SceneObject? target, LuaFunction luaFunc) => AddDelayPressListener(target, 0, luaFunc);
+
+    /// <param name="delay">Scaled seconds until a press counts.</param>
+    public static Action? AddDelayPressListener(SceneObject? target, float delay, LuaFunction luaFunc)
+    {
+        if (!target.Exists()) return null;
+        var listener = new ScriptListener(luaFunc);
+        return listener.UndoneBy(target.GetOrAdd<PressButton>().AddDelayListener(isDown => listener.Call(target, isDown), delay));
+    }
+
+    /// <summary>The function runs once for a tap, and again and again while the target is held.</summary>
+    /// <param name="delay">Real seconds until a press counts as held.</param>
+    /// <param name="interval">Seconds from one call to the next.</param>
+    public static Action? AddLongPressButtonListener(SceneObject? target, LuaFunction luaFunc, float delay, float interval)
+    {
+        var listener = new ScriptListener(luaFunc);
+        return AddLongPressButtonListenerCs(target, () => listener.Call(target), delay, interval) is { } undo ? listener.UndoneBy(undo) : null;
+    }
+
+    /// <inheritdoc cref="AddLongPressButtonListener"/>
+    public static Action? AddLongPressButtonListenerCs(SceneObject? target, Action action, float delay, float interval) =>
+        target.Exists() ? target.GetOrAdd<LongPressButton>().AddListener(action, delay, interval) : null;
+
+    /// <summary>
+    /// The function gets a free cell, or nil, and an index. It returns the cell to show; one that returns nothing keeps the free one.
+    /// </summary>
+    public static Action? AddLTableViewDataSourceAdapterListener(LTableView? table, LuaFunction luaFunc)
+    {
+        if (!table.Exists()) return null;
+        var listener = new ScriptListener(luaFunc);
+        table.onDataSourceAdapterHandler = (cell, index) =>
+        {
+            if (listener.Function is not { IsPresent: true } function || function.Ask(cell, index) is not [var shown, ..]) return cell;
+            return shown is null or LTableViewCell ? (LTableViewCell?)shown
+                : throw new ScriptArgumentException($"a table view shows cells, not {shown}");
+        };
+        return listener.UndoneBy(() => table.onDataSourceAdapterHandler = null);
+    }
+
+    public static Action? AddLTableViewCenterIndexChangeListener(LTableView? table, LuaFunction luaFunc)
+    {
+        if (!table.Exists()) return null;
+        var listener = new ScriptListener(luaFunc);
+        table.onCenterIndexChange = listener.Call;
+        return listener.UndoneBy(() => table.onCenterIndexChange = null);
+    }
+
+    /// <summary>The function hears the data of what was clicked.</summary>
+    public static Action? AddLRichTextClickListener(LRichText? richText, LuaFunction luaFunc)
+    {
+        if (!richText.Exists()) return null;
+        var listener = new ScriptListener(luaFunc);
+        richText.onClickHandler = listener.Call;
+        return listener.UndoneBy(() => richText.onClickHandler = null);
+    }
+
+    /// <summary>The function hears the data of a button and gets its red mark.</summary>
+    public static Action? AddLRichTextClickButtonListener(LRichText? richText, LuaFunction luaFunc)
+    {
+        if (!richText.Exists()) return null;
+        var listener = new ScriptListener(luaFunc);
+        richText.onClickButtonHandler = listener.Call;
+        return listener.UndoneBy(() => richText.onClickButtonHandler = null);
+    }
+
+    /// <summary>The function hears the menu's and the item's index.</summary>
+    public static Action? AddSmartMenuValueChangeListener(SmartMenu? menu, LuaFunction luaFunc)
+    {
+        if (!menu.Exists()) return null;
+        var listener = new ScriptListener(luaFunc);
+        Action<int, int> callback = listener.Call;
+        menu.OnValueChange += callback;
+        return listener.UndoneBy(() => menu.OnValueChange -= callback);
+    }
+
+    /// <summary>The function hears the index of a menu whose header was clicked.</summary>
+    public static Action? AddSmartMenuClickListener(SmartMenu? menu, LuaFunction luaFunc)
+    {
+        if (!menu.Exists()) return null;
+        var listener = new ScriptListener(luaFunc);
+        Action<int> callback = listener.Call;
+        menu.OnClickMenuCallback += callback;
+        return listener.UndoneBy(() => menu.OnClickMenuCallback -= callback);
+    }
+}

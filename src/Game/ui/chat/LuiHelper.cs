@@ -1,0 +1,131 @@
+using System.Globalization;
+using Chat;
+
+namespace Lui;
+
+/// <summary>
+/// Fills rich texts from marked-up ones. Chat knows links, "[12.青锋剑]", and emojis, "&lt;emoji_smile&gt;"; words over heads know
+/// "[simple_txt|#FF0000|词]" and "[emoji|emoji_smile]".
+/// </summary>
+[ForScripts]
+public static class LuiHelper
+{
+    internal const int PlainText = 1, Link = 2, Emoji = 3;
+
+    /// <summary>Kept for scripts; no text uses it.</summary>
+    public static Color outlineColor = new(0, 1, 0);
+
+    private const string ColouredGroup = "simple_txt", EmojiGroup = "emoji";
+    private const int HudEmojiSize = 25;
+
+    /// <summary>Before the names of emojis, for the names of their sprites.</summary>
+    private const string imgFolder = "";
+
+    private static readonly HashSet<string> emojiNames = [];
+    private static readonly bool resets = GameReset.Join(emojiNames.Clear);
+
+    /// <summary>Shows a chat text. Emojis show where they stand alone between groups or at an end.</summary>
+    public static LRichText AddLRichText(SceneObject obj, string text, Color textColor, Color hydraColor)
+    {
+        var rich = obj.GetOrAdd<LRichText>();
+        rich.InsertElements(ChatUtils.ParseContent(text), textColor, hydraColor, outlineColor, imgFolder);
+        rich.reloadData();
+        return rich;
+    }
+
+    /// <summary>Shows words over a head. A group that cannot be read is left out.</summary>
+    public static LRichText InitHudRtf(SceneObject obj, string content, Color hudTextColor, int hudFontSize)
+    {
+        var rich = obj.GetOrAdd<LRichText>();
+        foreach (var piece in ChatUtils.ParseContent(content))
+        {
+            if (piece is not ['[', .., ']'])
+            {
+                rich.insertText(piece, hudTextColor, hudFontSize, "");
+                continue;
+            }
+            switch (ChatUtils.ParseField(piece))
+            {
+                case [ColouredGroup, var hex, var text, ..]:
+                    rich.insertText(text, LxStringUtils.TryHexToColor(hex, out var color) ? color : hudTextColor, hudFontSize, "");
+                    break;
+                case [EmojiGroup, { Length: > 0 } sprite, ..]:
+                    rich.insertImage(sprite, HudEmojiSize, HudEmojiSize, Color.White, false, "");
+                    break;
+            }
+        }
+        rich.reloadData();
+        return rich;
+    }
+
+    /// <summary>
+    /// Plain runs, groups in angle brackets and groups in square ones, in their order. No group holds another: a second opener begins
+    /// anew, and the wrong closer makes all of it plain text.
+    /// </summary>
+    public static string[] AnalyizeContent(string text)
+    {
+        var pieces = new List<string>();
+        var (start, opener) = (0, -1);
+        for (var i = 0; i < text.Length; i++)
+        {
+            if (text[i] is '<' or '[')
+            {
+                opener = i;
+            }
+            else if (text[i] is '>' or ']' && opener >= 0)
+            {
+                if (text[i] == (text[opener] == '<' ? '>' : ']'))
+                {
+                    if (opener > start) pieces.Add(text[start..opener]);
+                    pieces.Add(text[opener..(i + 1)]);
+                    start = i + 1;
+                }
+                opener = -1;
+            }
+        }
+        if (start < text.Length) pieces.Add(text[start..]);
+        return [.. pieces];
+    }
+
+    /// <summary>1 for plain text, 2 for a link, 3 for an emoji.</summary>
+    public static int GetType(string content) => content switch
+    {
+        ['<', .., '>'] when CheckEmoji(content[1..^1]) => Emoji,
+        ['[', .., ']'] when CheckHydra(content[1..^1]) => Link,
+        _ => PlainText,
+    };
+
+    /// <summary>What stands between the angle brackets; empty without them.</summary>
+    public static string GetEmojiName(string content) => content is ['<', .., '>'] ? content[1..^1] : "";
+
+    public static bool CheckEmoji(string symbol)
+    {
+        if (GameLogManager.Instance.IsEnableLog) EngineLog.Info(symbol);
+        if (emojiNames.Count > 0) return emojiNames.Contains(symbol);
+        var table = ConfigHelper<ConfigSerDataChatEmoji>.Default;
+        for (var id = 1; id <= table.GetCount(); id++)
+            if (table.ContainsKey(id) && table[id]!.Name is { } name) emojiNames.Add(name);
+        return emojiNames.Contains(symbol);
+    }
+
+    /// <summary>Whether this is the inside of a link: a whole number, a point and more.</summary>
+    public static bool CheckHydra(string symbol)
+    {
+        var point = symbol.IndexOf('.');
+        return point >= 0 && point < symbol.Length - 1 && NumberOf(symbol[..point]) is not null;
+    }
+
+    /// <summary>A link's number; -1 without one.</summary>
+    public static int GetAttachmentID(string content) => content is ['[', .., ']'] ? NumberOf(content[1..^1].Split('.')[0]) ?? -1 : -1;
+
+    /// <summary>A link's number and text. The result is how many further points its text has; -1 when it has no text.</summary>
+    public static int GetHydraLinkData(string hydralink, out int index, out string text)
+    {
+        var fields = LxStringUtils.RemoveBothEnds(hydralink).Split('.');
+        (index, text) = (NumberOf(fields[0]) ?? -1, fields.Length > 1 ? fields[1] : "");
+        return fields.Length - 2;
+    }
+
+    private static int? NumberOf(string text) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : null;
+}

@@ -1,0 +1,65 @@
+namespace com.game.uiBase;
+
+/// <summary>Watches whether its element overlaps another one on the screen, and can leave it out of the picture.</summary>
+public sealed partial class RenderingAgent : Component
+{
+    /// <summary>Farther from the origin elements are only parked.</summary>
+    private const float FarthestSeen = 5000;
+
+    private readonly List<UiGraphic> graphics = [];
+    private Vector4 _selfRectInfo;
+    private Vector4 _boundaryInfo;
+
+    [Stored] public UiRect? Boundary { get; set; }
+
+    [Stored] public Camera? UICamera { get; set; }
+
+    public UiRect? SelfRectTransform { get; private set; }
+
+    /// <summary>Rectangles that only touch do not overlap.</summary>
+    public bool _isOverlaped { get; private set; } = true;
+
+    public void SetBoundary(UiRect? boundary)
+    {
+        Boundary = boundary;
+        if (boundary.Exists() && UICamera.Exists()) _boundaryInfo = ScreenArea(boundary, UICamera);
+    }
+
+    /// <summary>Shows or leaves out every element on the object and below it; they stay where they are.</summary>
+    public void IncludeInRendering(bool isIncluded)
+    {
+        Object.GetAllBelow(graphics, hiddenToo: true);
+        foreach (var graphic in graphics) graphic.Enabled = isIncluded;
+        graphics.Clear();
+    }
+
+    protected override void OnCreate()
+    {
+        SelfRectTransform = Object.Rect;
+        SetBoundary(Boundary);
+    }
+
+    protected override void OnLateStep()
+    {
+        var place = Object.Position;
+        if (new Vector2(place.X, place.Y).Length() > FarthestSeen) return;
+        if (!SelfRectTransform.Exists() || !UICamera.Exists() || !Boundary.Exists()) return;
+        (_selfRectInfo, _boundaryInfo) = (ScreenArea(SelfRectTransform, UICamera), ScreenArea(Boundary, UICamera));
+        _isOverlaped = _selfRectInfo.Z > _boundaryInfo.X && _selfRectInfo.X < _boundaryInfo.Z
+            && _selfRectInfo.W < _boundaryInfo.Y && _selfRectInfo.Y > _boundaryInfo.W;
+    }
+
+    /// <summary>Left, top, right, bottom.</summary>
+    private static Vector4 ScreenArea(UiRect rect, Camera camera)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        var (min, max) = (new Vector3(float.PositiveInfinity), new Vector3(float.NegativeInfinity));
+        foreach (var corner in corners)
+        {
+            var point = camera.WorldToScreen(corner);
+            (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        }
+        return new Vector4(min.X, max.Y, max.X, min.Y);
+    }
+}

@@ -1,0 +1,12 @@
+namespace com.game.uiBase;
+
+/// <summary>Puts the renderer on its object between the interface's layers.</summary>
+public sealed partial class SortOrderTool : Component
+{
+    [Stored] public int order = 21;
+
+    protected override void OnStart()
+    {
+        if (Get<SceneRenderer>() is { } renderer) renderer.SortingOrder = order;
+    }
+}

@@ -1,0 +1,89 @@
+namespace Lui;
+
+/// <summary>A stick to steer with: it reports how far it was pulled from its centre.</summary>
+public sealed partial class LControlView : Component, IPointerDown, IDrag, IPointerUp
+{
+    /// <summary>Seconds in which the knob returns.</summary>
+    public const float MOVE_DELAY = 0.5f;
+    public const int PARAM_PRE = 10;
+
+    [Stored] public Vector2 centerPoint;
+    [Stored] public int radius = 100;
+
+    /// <summary>Whether the knob glides back when it is let go.</summary>
+    [Stored] public bool relocateWithAnimation = true;
+
+    /// <summary>The knob, a child; without one the finger's last place counts.</summary>
+    [Stored] public SceneObject? joyStick;
+
+    /// <summary>Hears the way from the centre, a tenth of its units.</summary>
+    public Action<float, float>? onControlHandler;
+
+    private Vector2 _lastPoint;
+    private Tween? _return;
+
+    private Vector2 StickPoint => joyStick.Exists() ? new Vector2(joyStick.LocalPosition.X, joyStick.LocalPosition.Y) : _lastPoint;
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        stopAnimateUpdate();
+        if (joyStick.Exists())
+        {
+            if (e.Under != joyStick) return;
+        }
+        else if (PointOf(e) is { } point)
+        {
+            _lastPoint = point;
+        }
+        onExecuteEventHandle();
+    }
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (PointOf(e) is not { } point) return;
+        var way = point - centerPoint;
+        if (way.Length() >= radius) way *= radius / way.Length();
+        MoveStick(centerPoint + way);
+        onExecuteEventHandle();
+    }
+
+    public void OnPointerUp(PointerEvent e)
+    {
+        if (!joyStick.Exists()) onExecuteEventHandle();
+        else relocateJoystick(relocateWithAnimation);
+    }
+
+    public void stopAnimateUpdate() => _return?.Stop();
+
+    public void onExecuteEventHandle()
+    {
+        var way = (StickPoint - centerPoint) / PARAM_PRE;
+        onControlHandler?.Invoke(way.X, way.Y);
+    }
+
+    /// <summary>Returns the knob to the centre: at once after a last report, or gliding with one in every frame.</summary>
+    public void relocateJoystick(bool anim)
+    {
+        if (!anim)
+        {
+            onExecuteEventHandle();
+            MoveStick(centerPoint);
+            return;
+        }
+        stopAnimateUpdate();
+        var from = StickPoint;
+        _return = new Tween(this, MOVE_DELAY, share =>
+        {
+            MoveStick(Vector2.Lerp(from, centerPoint, share));
+            onExecuteEventHandle();
+        }).Unscaled();
+    }
+
+    private void MoveStick(Vector2 to)
+    {
+        if (joyStick.Exists()) joyStick.LocalPosition = new Vector3(to, joyStick.LocalPosition.Z);
+        else _lastPoint = to;
+    }
+
+    private Vector2? PointOf(PointerEvent e) => Object.Rect?.LocalPoint(e.Position, e.PressCamera);
+}

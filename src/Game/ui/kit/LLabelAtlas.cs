@@ -1,0 +1,56 @@
+namespace Lui;
+
+/// <summary>A text written with built-in sprites, each named for the character that it shows. Others are left out.</summary>
+public sealed partial class LLabelAtlas : Component
+{
+    [Stored] public string text = "";
+
+    /// <summary>The folder of the sprites.</summary>
+    [Stored] public string path = "";
+
+    private readonly Dictionary<string, Sprite> _spriteMap = [];
+    private readonly List<UiImage> _cacheImg = [];
+
+    public void reload()
+    {
+        if (path.Length == 0 || text.Length == 0) return;
+        loadTexture();
+        render();
+    }
+
+    public void loadTexture()
+    {
+        foreach (var sprite in BuiltIn.LoadFolder<Sprite>(path)) _spriteMap[sprite.Name[(path.Length + 1)..]] = sprite;
+    }
+
+    public void render()
+    {
+        var (size, count) = (Vector2.Zero, 0);
+        foreach (var character in text)
+        {
+            if (!_spriteMap.TryGetValue(character.ToString(), out var sprite)) continue;
+            var image = getCacheImage(count++);
+            image.Sprite = sprite;
+            image.Rect.Size = sprite.Size;
+            image.Object.LocalPosition = new Vector3(size.X, 0, 0);
+            size = new Vector2(size.X + sprite.Size.X, Math.Max(size.Y, sprite.Size.Y));
+        }
+        for (var i = count; i < _cacheImg.Count; i++) _cacheImg[i].Object.Active = false;
+        var rect = Object.Rect ?? Object.Add<UiRect>();
+        (rect.Pivot, rect.Size) = (Vector2.Zero, size);
+    }
+
+    protected override void OnStart() => reload();
+
+    private UiImage getCacheImage(int index)
+    {
+        if (index == _cacheImg.Count)
+        {
+            var added = new SceneObject("Character", Object).Add<UiImage>();
+            (added.Rect.Pivot, added.Rect.AnchorMin, added.Rect.AnchorMax) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+            _cacheImg.Add(added);
+        }
+        _cacheImg[index].Object.Active = true;
+        return _cacheImg[index];
+    }
+}

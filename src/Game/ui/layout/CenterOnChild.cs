@@ -1,0 +1,58 @@
+using UIExtend;
+
+namespace com.game.uiBase;
+
+/// <summary>Rests with one cell of a row in the middle. The first and the last cell only keep room at the ends.</summary>
+[ForScripts]
+public sealed class CenterOnChild : SnappingScroll
+{
+    /// <summary>For each cell the content's x that brings it to the middle.</summary>
+    private readonly List<float> _childrenPos = [];
+
+    /// <summary>The active cells when the places were reckoned last.</summary>
+    public int ChildCount { get; private set; }
+
+    /// <summary>The cell in the middle.</summary>
+    public int ChildIndex { get; private set; } = 1;
+
+    private protected override float NearDistance => 200;
+
+    private protected override Vector2 Place
+    {
+        get => new(Container.LocalPosition.X, 0);
+        set => Container.LocalPosition = Container.LocalPosition with { X = value.X };
+    }
+
+    /// <summary>Reckons the places anew when there are more or fewer active cells.</summary>
+    public void CheckChildCount()
+    {
+        if (_grid is not { } grid) return;
+        var count = 0;
+        foreach (var child in Container.Children)
+            if (child.Active) count++;
+        if (count == ChildCount) return;
+        ChildCount = count;
+        _childrenPos.Clear();
+        if (count == 0) return;
+        var first = (_scrollView!.Object.Rect!.Width - grid.CellSize.X) / 2;
+        for (var i = 0; i < Math.Max(count, 2); i++) _childrenPos.Add(first - i * (grid.CellSize.X + grid.Spacing.X));
+    }
+
+    public void SetPageIndex(int index)
+    {
+        ChildIndex = index;
+        GlideTo(new Vector2(_childrenPos[index], 0));
+    }
+
+    /// <summary>Glides to the nearest cell.</summary>
+    public override void OnEndDrag(PointerEvent? e)
+    {
+        if (_grid is null) return;
+        var (target, x) = (0f, Place.X);
+        for (var i = 1; i < _childrenPos.Count - 1; i++)
+            if (i == 1 || MathF.Abs(_childrenPos[i] - x) < MathF.Abs(target - x)) (target, ChildIndex) = (_childrenPos[i], i);
+        GlideTo(new Vector2(target, 0));
+    }
+
+    private protected override void TellArrival(ScriptListener listener) => listener.Call(ChildCount, ChildIndex);
+}

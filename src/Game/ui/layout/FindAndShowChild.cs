@@ -1,0 +1,59 @@
+using UIExtend;
+
+namespace com.game.uiBase;
+
+/// <summary>Brings a cell of a grid into view by its id, and rests with whole rows.</summary>
+[ForScripts]
+public sealed class FindAndShowChild : SnappingScroll
+{
+    private readonly List<string> _childrenIdList = [];
+
+    /// <summary>For each cell the content's y that brings it to the top.</summary>
+    private readonly List<float> _childrenPosList = [];
+
+    /// <summary>Farther up there would be a gap below the last row.</summary>
+    private float _maxY;
+
+    private protected override float NearDistance => 100;
+
+    private protected override Vector2 Place
+    {
+        get => new(0, _scrollView!.Content!.AnchoredPosition.Y);
+        set => _scrollView!.Content!.AnchoredPosition = _scrollView.Content.AnchoredPosition with { Y = value.Y };
+    }
+
+    /// <summary>Gives the active cells ids, which are their names from now on.</summary>
+    /// <param name="text">Parted by ";", at least one for each cell.</param>
+    public void SetChildrenIdList(string text)
+    {
+        _childrenIdList.Clear();
+        _childrenIdList.AddRange(text.Split(';', StringSplitOptions.RemoveEmptyEntries));
+        _childrenPosList.Clear();
+        if (_grid is not { } grid) return;
+        var step = grid.CellSize.Y + grid.Spacing.Y;
+        foreach (var child in Container.Children)
+        {
+            if (!child.Active) continue;
+            child.Name = _childrenIdList[_childrenPosList.Count];
+            _childrenPosList.Add(_childrenPosList.Count / grid.LimitCount * step);
+        }
+        var height = _childrenPosList.Count == 0 ? 0 : _childrenPosList[^1] + step;
+        _maxY = Math.Max(height - _scrollView!.Object.Rect!.Height, 0);
+    }
+
+    public void FindAndShowItemById(string id) => GlideTo(_childrenPosList[_childrenIdList.IndexOf(id)]);
+
+    /// <summary>Glides to the nearest row.</summary>
+    public override void OnEndDrag(PointerEvent? e)
+    {
+        if (_childrenPosList.Count == 0) return;
+        var (nearest, y) = (_childrenPosList[0], Place.Y);
+        foreach (var place in _childrenPosList)
+            if (MathF.Abs(place - y) < MathF.Abs(nearest - y)) nearest = place;
+        GlideTo(nearest);
+    }
+
+    private protected override void TellArrival(ScriptListener listener) => listener.Call();
+
+    private void GlideTo(float y) => GlideTo(new Vector2(0, Math.Min(y, _maxY)));
+}

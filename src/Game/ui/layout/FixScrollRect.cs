@@ -1,0 +1,138 @@
+using com.game.TweenTool;
+
+namespace com.game.uiBase;
+
+/// <summary>A strip of cells behind a mask that two buttons move by whole cells. Each hides where there is no way to go.</summary>
+[ForScripts]
+public sealed partial class FixScrollRect : Component, IEndDrag
+{
+    private const float Tolerance = 0.01f;
+    private const int Linear = 1;
+
+    /// <summary>Shows later cells.</summary>
+    [Stored] public UiButton? btnLeft;
+
+    /// <summary>Shows earlier ones.</summary>
+    [Stored] public UiButton? btnRight;
+
+    /// <summary>How many cells pass with each click.</summary>
+    [Stored] public int RunCount = 1;
+
+    /// <summary>Units a second.</summary>
+    [Stored] public float moveSpeed = 100;
+
+    private readonly List<UiRect> childList = [];
+    private UiRect rtMask = null!;
+    private UiRect rtContent = null!;
+    private CustomHorizontalLayoutGroup gridCom = null!;
+    private UiScrollView scrollRect = null!;
+
+    /// <summary>How far the last cell reaches out of the mask.</summary>
+    private float RoomLeft => childList.Count == 0 ? 0 : Math.Max(EndOf(childList[^1]) - rtMask.Width, 0);
+
+    private float RoomRight => childList.Count == 0 ? 0 : Math.Max(-StartOf(childList[0]), 0);
+
+    /// <summary>Counts so many cells of the content on top of those that it knows.</summary>
+    public void AddCells(int count)
+    {
+        if (count > rtContent.Object.ChildCount)
+            throw new ArgumentOutOfRangeException(nameof(count), count, "The content has fewer cells.");
+        foreach (var cell in rtContent.Object.Children) childList.Add(cell.Rect!);
+    }
+
+    /// <summary>Counts the active cells of the content anew.</summary>
+    public void InitCellList()
+    {
+        childList.Clear();
+        foreach (var cell in rtContent.Object.Children)
+            if (cell.ActiveInScene) childList.Add(cell.Rect!);
+    }
+
+    /// <summary>Does nothing; scripts call it.</summary>
+    public void OnEndDrag(PointerEvent? e) { }
+
+    /// <summary>Takes in a cell that lies in its place already.</summary>
+    public void Add(SceneObject cell)
+    {
+        cell.SetParent(rtContent.Object);
+        childList.Add(cell.Rect ?? cell.Add<UiRect>());
+        SetButtonEnable();
+    }
+
+    public void SetButtonEnable()
+    {
+        btnLeft?.Object.Active = RoomLeft >= Tolerance;
+        btnRight?.Object.Active = RoomRight >= Tolerance;
+    }
+
+    protected override void OnCreate()
+    {
+        var mask = Object.Find("Mask")!;
+        rtMask = mask.Rect ?? mask.Add<UiRect>();
+        var content = mask.Find("Content")!;
+        rtContent = content.Rect ?? content.Add<UiRect>();
+        gridCom = content.GetOrAdd<CustomHorizontalLayoutGroup>();
+        scrollRect = mask.GetOrAdd<UiScrollView>();
+        scrollRect.Content ??= rtContent;
+        scrollRect.Moved += ShowButtons;
+    }
+
+    protected override void OnStart()
+    {
+        InitCellList();
+        btnRight?.Clicked += () => Move(1, Math.Min(RoomRight, StepRight()));
+        btnLeft?.Clicked += () => Move(-1, Math.Min(RoomLeft, StepLeft()));
+        SetButtonEnable();
+    }
+
+    /// <summary>From the mask's left edge.</summary>
+    private float StartOf(UiRect cell) => rtMask.Object.PointFromWorld(cell.Object.Position).X - rtMask.Min.X;
+
+    private float EndOf(UiRect cell) => StartOf(cell) + cell.Width;
+
+    /// <summary>The way of the first cell that has this many before it at the mask's edge.</summary>
+    private float StepLeft()
+    {
+        foreach (var cell in childList)
+        {
+            var length = cell.Width + gridCom.space;
+            var passed = StartOf(cell) - RunCount * length - Tolerance;
+            if (passed > -length && passed <= length) return MathF.Abs(StartOf(cell));
+        }
+        return 0;
+    }
+
+    private float StepRight()
+    {
+        for (var i = childList.Count - 1; i >= 0; i--)
+        {
+            var length = childList[i].Width + gridCom.space;
+            var passed = EndOf(childList[i]) + RunCount * length + Tolerance;
+            if (passed >= rtMask.Width - length && passed < rtMask.Width + length) return MathF.Abs(rtMask.Width - EndOf(childList[i]));
+        }
+        return 0;
+    }
+
+    private void Move(int direction, float way)
+    {
+        scrollRect.Stop();
+        TweenTools.DoLocalMoveX(rtContent, rtContent.Object.LocalPosition.X + direction * way, way / moveSpeed, Linear);
+    }
+
+    private void ShowButtons(Vector2 position)
+    {
+        if (position.X is not (0 or 1))
+        {
+            btnRight?.Object.Active = position.X >= Tolerance;
+            btnLeft?.Object.Active = position.X <= 1 - Tolerance;
+        }
+        else if (position.X == 0)
+        {
+            btnRight?.Object.Active = false;
+        }
+        else
+        {
+            btnLeft?.Object.Active = false;
+        }
+    }
+}

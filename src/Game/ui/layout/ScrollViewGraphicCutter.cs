@@ -1,0 +1,60 @@
+namespace com.game.uiBase;
+
+/// <summary>
+/// Leaves out what lies in the cells of a long row that nobody sees. The last element of each cell stays, and cells count only once
+/// their number has changed.
+/// </summary>
+[ForScripts]
+public sealed class ScrollViewGraphicCutter : Component
+{
+    private readonly Dictionary<SceneObject, List<UiGraphic>> idToGraphices = [];
+    private UiScrollView? scrollView;
+    private UiGridLayout? gridGroup;
+    private float diffViewPort2Content;
+    private float scrollNormalizeValue;
+    private int childCount;
+
+    private SceneObject Container => scrollView!.Content!.Object;
+
+    protected override void OnCreate()
+    {
+        scrollView = Get<UiScrollView>();
+        gridGroup = scrollView?.Content?.Get<UiGridLayout>();
+        if (gridGroup is not null) (childCount, scrollNormalizeValue) = (Container.ChildCount, scrollView!.Position.X);
+    }
+
+    protected override void OnStep()
+    {
+        if (!gridGroup.Exists() || !scrollView.Exists()) return;
+        if (Container.ChildCount != childCount)
+        {
+            childCount = Container.ChildCount;
+            CacheCells();
+            CutCells();
+        }
+        if (scrollView.Position.X == scrollNormalizeValue) return;
+        scrollNormalizeValue = scrollView.Position.X;
+        CutCells();
+    }
+
+    private void CacheCells()
+    {
+        foreach (var child in Container.Children)
+            if (child.Active) idToGraphices[child] = child.GetAllBelow<UiGraphic>();
+        foreach (var cell in idToGraphices.Keys)
+            if (cell.IsDestroyed) idToGraphices.Remove(cell);
+        diffViewPort2Content = scrollView!.Content!.Width - scrollView.Window.Width;
+    }
+
+    private void CutCells()
+    {
+        var left = scrollNormalizeValue * diffViewPort2Content - gridGroup!.CellSize.X / 2;
+        var right = left + scrollView!.Window.Width + gridGroup.CellSize.X;
+        foreach (var child in Container.Children)
+        {
+            if (!child.Active || !idToGraphices.TryGetValue(child, out var graphics)) continue;
+            var isSeen = left < child.LocalPosition.X && child.LocalPosition.X < right;
+            for (var i = 0; i < graphics.Count - 1; i++) graphics[i].Enabled = isSeen;
+        }
+    }
+}

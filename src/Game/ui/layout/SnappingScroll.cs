@@ -1,0 +1,60 @@
+using UIExtend;
+
+namespace com.game.uiBase;
+
+/// <summary>Lets the content of a scroll view glide to a cell, after a drag or when somebody asks. Steps count frames, not seconds.</summary>
+[ForScripts]
+public abstract class SnappingScroll : Component, IDrag, IEndDrag
+{
+    private const float NearStep = 0.1f, FarStep = 0.04f;
+
+    private bool _centering;
+    private float _movePercent;
+    private Vector2 _targetPos;
+    private ScriptListener? _luaFunc;
+
+    private protected UiScrollView? _scrollView { get; private set; }
+
+    private protected UiGridLayout? _grid { get; private set; }
+
+    private protected SceneObject Container => _scrollView!.Content!.Object;
+
+    /// <summary>From here on the steps are longer.</summary>
+    private protected abstract float NearDistance { get; }
+
+    /// <summary>The content's place along the way that it glides.</summary>
+    private protected abstract Vector2 Place { get; set; }
+
+    /// <summary>The function is told when the content has arrived. It replaces the one before.</summary>
+    public void AddListener(LuaFunction luaFunc) => _luaFunc = new ScriptListener(luaFunc);
+
+    /// <summary>A finger on the content ends its glide.</summary>
+    public void OnDrag(PointerEvent? e) => _centering = false;
+
+    public abstract void OnEndDrag(PointerEvent? e);
+
+    protected override void OnCreate()
+    {
+        var name = GetType().Name;
+        if (Get<UiScrollView>() is not { } view) Complain("No ScrollRect");
+        else if (view.Content?.Get<UiGridLayout>() is not { } grid) Complain("No GridLayoutGroup on the ScrollRect's content");
+        else (_scrollView, _grid, view.Limit) = (view, grid, ScrollLimit.None);
+
+        void Complain(string problem) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{name}: {problem}");
+    }
+
+    protected override void OnStep()
+    {
+        if (!_centering || _scrollView is not { } view) return;
+        if (view.Enabled) (view.Enabled, _movePercent) = (false, 0);
+        _movePercent += Vector2.Distance(Place, _targetPos) <= NearDistance ? NearStep : FarStep;
+        Place = Vector2.Lerp(Place, _targetPos, Math.Min(_movePercent, 1));
+        if (_movePercent < 1) return;
+        (_centering, view.Enabled) = (false, true);
+        if (_luaFunc is not null) TellArrival(_luaFunc);
+    }
+
+    private protected void GlideTo(Vector2 target) => (_targetPos, _centering, _movePercent) = (target, true, 0);
+
+    private protected abstract void TellArrival(ScriptListener listener);
+}

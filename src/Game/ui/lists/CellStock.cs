@@ -1,0 +1,93 @@
+namespace Lui;
+
+/// <summary>
+/// The cells of a list: those shown, in the order of their indices, and the free ones. Only as many exist as were ever seen at once.
+/// Free cells are hidden as soon as nobody takes them in the same step.
+/// </summary>
+/// <param name="newestFirst">Which free cell is used again first.</param>
+internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
+{
+    private readonly List<T> free = [];
+    private readonly HashSet<int> indices = [];
+
+    public List<T> Shown { get; } = [];
+
+    public bool Shows(int index) => indices.Contains(index);
+
+    public T? Find(int index)
+    {
+        foreach (var cell in Shown)
+            if (cell.idx == index) return cell;
+        return null;
+    }
+
+    /// <summary>Has the source fill a free cell, or make one, and shows what it returns.</summary>
+    /// <param name="place">Puts the cell where its index belongs.</param>
+    public void Show(int index, Func<T?, int, T?>? source, Action<T, int> place)
+    {
+        var offered = Take();
+        if (source?.Invoke(offered, index) is not { } cell)
+        {
+            if (offered is not null) free.Add(offered);
+            throw new InvalidOperationException("cell can not be NULL");
+        }
+        // Somebody who prefers a cell of his own leaves the offered one to the next index.
+        if (offered is not null && cell != offered) free.Add(offered);
+        cell.idx = index;
+        cell.node!.Active = true;
+        place(cell, index);
+        var before = Shown.Count;
+        while (before > 0 && Shown[before - 1].idx > index) before--;
+        Shown.Insert(before, cell);
+        indices.Add(index);
+    }
+
+    /// <summary>The free cell whose turn it is; null when a new one is needed.</summary>
+    public T? Take()
+    {
+        while (free.Count > 0)
+        {
+            var at = newestFirst ? free.Count - 1 : 0;
+            var cell = free[at];
+            free.RemoveAt(at);
+            if (cell.node.Exists()) return cell;
+        }
+        return null;
+    }
+
+    public void FreeAt(int place)
+    {
+        var cell = Shown[place];
+        Shown.RemoveAt(place);
+        indices.Remove(cell.idx);
+        free.Add(cell);
+        cell.reset();
+    }
+
+    /// <summary>For new data: every index is asked for anew.</summary>
+    public void FreeAll()
+    {
+        foreach (var cell in Shown)
+        {
+            free.Add(cell);
+            cell.reset();
+        }
+        Shown.Clear();
+        indices.Clear();
+    }
+
+    public void HideFree()
+    {
+        foreach (var cell in free) cell.node?.Active = false;
+    }
+
+    public void DestroyShown() => Destroy(Shown);
+
+    public void DestroyFree() => Destroy(free);
+
+    private static void Destroy(List<T> cells)
+    {
+        foreach (var cell in cells) cell.node?.Destroy();
+        cells.Clear();
+    }
+}

@@ -1,0 +1,68 @@
+namespace Lui;
+
+/// <summary>Pages that each hold a grid of small cells.</summary>
+public sealed partial class LGridPageView : LTableView
+{
+    [Stored] public int gridCellsCount;
+
+    /// <summary>The grid of one page.</summary>
+    [Stored] public int cols;
+    [Stored] public int rows;
+    [Stored] public Vector2 gridCellsSize;
+
+    /// <summary>Hears of another page in the middle.</summary>
+    public Action<int>? onPageChangedHandler;
+
+    /// <summary>Gets a cell to fill, or null when it has to make one, and its index: -1 past the end.</summary>
+    public Func<LGridPageViewCell?, int, LGridPageViewCell>? onGridDataSourceAdapterHandler;
+
+    public LGridPageView() => onDataSourceAdapterHandler = FillPage;
+
+    public int pageIndex { get; set; }
+
+    private int CellsInPage => cols * rows;
+
+    public override void reloadData()
+    {
+        updatePageCount();
+        base.reloadData();
+    }
+
+    public void updatePageCount() => cellsCount = gridCellsCount > 0 ? (gridCellsCount - 1) / CellsInPage + 1 : 0;
+
+    public void setPageChangedHandler(Action<int>? action) => onPageChangedHandler = action;
+
+    protected override void onScrolling()
+    {
+        if (gridCellsCount == 0) return;
+        base.onScrolling();
+        var page = IndexInMiddle();
+        if (page == pageIndex) return;
+        pageIndex = page;
+        onPageChangedHandler?.Invoke(page);
+    }
+
+    private LGridPageViewPage FillPage(LTableViewCell? free, int index)
+    {
+        var page = free as LGridPageViewPage ?? new LGridPageViewPage();
+        for (var slot = 0; slot < CellsInPage; slot++)
+        {
+            var number = index * CellsInPage + slot;
+            if (number >= gridCellsCount) number = INVALID_INDEX;
+            if (slot == page.gridCells.Count) AddCell(page, slot, number);
+            else onGridDataSourceAdapterHandler!(page.gridCells[slot], number);
+            page.gridCells[slot].idx = number;
+        }
+        return page;
+    }
+
+    private void AddCell(LGridPageViewPage page, int slot, int number)
+    {
+        var cell = onGridDataSourceAdapterHandler!(null, number);
+        var node = cell.node!;
+        (node.Rect!.Pivot, node.Rect.Size) = (Vector2.Zero, gridCellsSize);
+        node.SetParent(page.node);
+        node.LocalPosition = new Vector3(slot % cols * gridCellsSize.X, View.Height - (slot / cols + 1) * gridCellsSize.Y, 0);
+        page.gridCells.Add(cell);
+    }
+}

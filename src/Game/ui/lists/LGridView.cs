@@ -1,0 +1,104 @@
+namespace Lui;
+
+/// <summary>Equally large cells in rows, of which only those in view exist. It scrolls up and down.</summary>
+public sealed partial class LGridView : LScrollView
+{
+    [Stored] public Vector2 cellsSize;
+    [Stored] public int cellsCount;
+    [Stored] public int cols = 1;
+
+    /// <summary>Whether a drag ends with a whole row at the view's upper edge.</summary>
+    [Stored] public bool autoRelocate;
+
+    /// <summary>For the panel's own use.</summary>
+    public LGridViewCell cellTemplate = new();
+
+    /// <summary>Gets a free cell, or null when it has to make one, and an index. What it returns is shown.</summary>
+    public Func<LGridViewCell?, int, LGridViewCell?>? onDataSourceAdapterHandler;
+
+    private readonly CellStock<LGridViewCell> cells = new(newestFirst: false);
+    private readonly Action<LGridViewCell, int> placeCell;
+    private int _rows;
+
+    public LGridView()
+    {
+        direction = ScrollDirection.VERTICAL;
+        placeCell = PlaceCell;
+    }
+
+    /// <summary>Asks for every cell in view anew, from the top.</summary>
+    public void reloadData()
+    {
+        cells.FreeAll();
+        if (cellsCount > 0)
+        {
+            _rows = (cellsCount - 1) / cols + 1;
+            setContainerSize(new Vector2(cols * cellsSize.X, Math.Max(_rows * cellsSize.Y, View.Height)));
+        }
+        setContentOffsetToTop();
+        relocateContainer();
+        cells.HideFree();
+    }
+
+    public void updateCellAtIndex(int idx, int row)
+    {
+        if (cellsCount == 0) return;
+        cells.Show(idx, onDataSourceAdapterHandler, placeCell);
+        cells.Find(idx)!.row = row;
+    }
+
+    public LGridViewCell? cellAtIndex(int idx) => cells.Find(idx);
+
+    /// <summary>The shown cells in the order of their indices.</summary>
+    public List<LGridViewCell> getCells() => [.. cells.Shown];
+
+    /// <summary>They come back only with the next reload.</summary>
+    public void removeAllFromUsed() => cells.DestroyShown();
+
+    public void removeAllFromFreed() => cells.DestroyFree();
+
+    protected override void onScrolling()
+    {
+        base.onScrolling();
+        if (cellsCount == 0) return;
+        var shown = cells.Shown;
+        var (first, last) = (RowAt(View.Height), RowAt(0));
+        while (shown.Count > 0 && shown[0].row < first) cells.FreeAt(0);
+        while (shown.Count > 0 && shown[^1].row > last && shown[^1].row < _rows) cells.FreeAt(shown.Count - 1);
+        for (var i = first * cols; i < Math.Min((last + 1) * cols, cellsCount); i++)
+            if (!cells.Shows(i)) updateCellAtIndex(i, i / cols);
+        cells.HideFree();
+    }
+
+    protected override void onDraggingScrollEnded()
+    {
+        if (cellsCount == 0) return;
+        if (autoRelocate) SnapToRow();
+        base.onDraggingScrollEnded();
+    }
+
+    private void PlaceCell(LGridViewCell cell, int idx)
+    {
+        var node = cell.node!;
+        (node.Rect!.Pivot, node.Rect.Size) = (Vector2.UnitY, cellsSize);
+        node.SetParent(container);
+        node.LocalPosition = new Vector3(idx % cols * cellsSize.X, TopOf(idx / cols), 0);
+    }
+
+    private float TopOf(int row) => Math.Max(_rows * cellsSize.Y, View.Height) - row * cellsSize.Y;
+
+    /// <summary>The row that lies so far above the view's lower edge.</summary>
+    private int RowAt(float height) => Math.Clamp((int)((getContentOffset().Y + ContentHeight - height) / cellsSize.Y), 0, _rows - 1);
+
+    /// <summary>Glides until the nearer edge of the first row in view meets the view's, without leaving a gap at an end.</summary>
+    private void SnapToRow()
+    {
+        var offset = getContentOffset();
+        var here = new Vector2(0, View.Height - TopOf(RowAt(View.Height)));
+        var next = here + new Vector2(0, cellsSize.Y);
+        var (toHere, toNext) = (Vector2.Distance(offset, here), Vector2.Distance(offset, next));
+        var goal = toHere < toNext ? here : next;
+        validateOffset(ref goal);
+        setContentOffsetInDurationWithoutCheck(goal, Math.Min(toHere, toNext) / LTableView.AUTO_RELOCATE_SPPED);
+    }
+}

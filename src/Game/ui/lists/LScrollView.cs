@@ -1,0 +1,206 @@
+namespace Lui;
+
+[ForScripts]
+public enum ScrollDirection
+{
+    HORIZONTAL,
+    VERTICAL,
+    BOTH,
+}
+
+/// <summary>
+/// A window behind which a container moves, dragged or by program. Both hang on their lower left corners; a container's place is
+/// its offset, so a vertical one shows its top at the least offset and its bottom at 0.
+/// </summary>
+[ForScripts]
+public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag, IEndDrag
+{
+    public static int INVALID_INDEX = -1;
+
+    /// <summary>Seconds in which the content returns between its limits.</summary>
+    public static float RELOCATE_DURATION = 0.2f;
+
+    /// <summary>Whether the content can be dragged past its limits, and springs back.</summary>
+    [Stored] public bool bounceable = true;
+    [Stored] public ScrollDirection direction = ScrollDirection.BOTH;
+
+    /// <summary>Whether a finger moves the content.</summary>
+    [Stored] public bool dragable = true;
+
+    public Action? onMoveCompleteHandler;
+    public Action? onScrollingHandler;
+    public Action? onDraggingScrollEndedHandler;
+
+    private Vector2 lastMovePoint;
+    private Vector2 minOffset;
+    private Tween? move;
+
+    /// <summary>What moves.</summary>
+    [Stored]
+    public SceneObject? container
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Object is { IsStored: false }) Adopt();
+        }
+    }
+
+    protected UiRect View => Object.Rect ?? Object.Add<UiRect>();
+
+    protected UiRect? Content => container.IfExists()?.Rect;
+
+    protected float ContentHeight => Content?.Height ?? 0;
+
+    public virtual void OnPointerDown(PointerEvent e) => Hold(e);
+
+    /// <summary>A press on something in the content may become a drag of it too.</summary>
+    public void OnPrepareDrag(PointerEvent e)
+    {
+        if (e.Pressed != Object) Hold(e);
+    }
+
+    public virtual void OnDrag(PointerEvent e)
+    {
+        if (!dragable || View.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
+        var step = point - lastMovePoint;
+        lastMovePoint = point;
+        if (direction == ScrollDirection.VERTICAL) step.X = 0;
+        if (direction == ScrollDirection.HORIZONTAL) step.Y = 0;
+        setContentOffset(getContentOffset() + step);
+    }
+
+    public virtual void OnPointerUp(PointerEvent e)
+    {
+        if (!dragable) return;
+        var offset = getContentOffset();
+        if (validateOffset(ref offset)) setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);
+        else onDraggingScrollEnded();
+    }
+
+    public void OnEndDrag(PointerEvent e)
+    {
+        if (e.Pressed != Object) OnPointerUp(e);
+    }
+
+    public Vector2 getContentOffset() =>
+        container.Exists() ? new Vector2(container.LocalPosition.X, container.LocalPosition.Y) : Vector2.Zero;
+
+    /// <summary>The container is at least as large as the view.</summary>
+    public void setContainerSize(Vector2 size)
+    {
+        if (Content is not { } content) return;
+        var view = View.Size;
+        content.Size = new Vector2((int)Math.Max(view.X, size.X), (int)Math.Max(view.Y, size.Y));
+        updateLimitOffset();
+    }
+
+    /// <summary>Ends any motion. Only a view that bounces can be put past its limits.</summary>
+    public void setContentOffset(Vector2 offset)
+    {
+        if (!bounceable) validateOffset(ref offset);
+        move?.Stop();
+        setContentOffsetWithoutCheck(offset);
+    }
+
+    public void setContentOffsetWithoutCheck(Vector2 offset)
+    {
+        container?.LocalPosition = new Vector3(offset, container.LocalPosition.Z);
+        onScrolling();
+    }
+
+    /// <summary>Vertical views only, like the next one.</summary>
+    public void setContentOffsetToTop()
+    {
+        if (direction == ScrollDirection.VERTICAL) setContentOffset(new Vector2(0, View.Height - ContentHeight));
+    }
+
+    public void setContentOffsetToBottom()
+    {
+        if (direction == ScrollDirection.VERTICAL) setContentOffset(Vector2.Zero);
+    }
+
+    /// <summary>Horizontal views only, like the next one.</summary>
+    public void setContentOffsetToLeft()
+    {
+        if (direction == ScrollDirection.HORIZONTAL) setContentOffset(Vector2.Zero);
+    }
+
+    public void setContentOffsetToRight()
+    {
+        if (direction == ScrollDirection.HORIZONTAL) setContentOffset(minOffset);
+    }
+
+    /// <summary>Glides there. It is a view that bounces whose goal is kept between the limits.</summary>
+    public void setContentOffsetInDuration(Vector2 offset, float duration)
+    {
+        if (bounceable) validateOffset(ref offset);
+        setContentOffsetInDurationWithoutCheck(offset, duration);
+    }
+
+    public void setContentOffsetInDurationWithoutCheck(Vector2 offset, float duration) => Glide(offset, duration, Ease.OutExpo);
+
+    /// <summary>The content is at another place: by a finger, by program or on its way.</summary>
+    protected virtual void onScrolling() => onScrollingHandler?.Invoke();
+
+    /// <summary>A motion has arrived.</summary>
+    protected virtual void onMoveComplete() => onMoveCompleteHandler?.Invoke();
+
+    /// <summary>A finger let go of the content between its limits.</summary>
+    protected virtual void onDraggingScrollEnded() => onDraggingScrollEndedHandler?.Invoke();
+
+    protected override void OnCreate() => Adopt();
+
+    /// <summary>Back between the limits, if it is past them.</summary>
+    protected void relocateContainer()
+    {
+        var offset = getContentOffset();
+        if (validateOffset(ref offset)) setContentOffsetEaseInWithoutCheck(offset, RELOCATE_DURATION);
+    }
+
+    /// <summary>Moves an offset between the limits; true when it was not there.</summary>
+    protected bool validateOffset(ref Vector2 point)
+    {
+        var valid = Vector2.Min(Vector2.Max(point, minOffset), Vector2.Zero);
+        var hasChanged = valid != point;
+        point = valid;
+        return hasChanged;
+    }
+
+    private void setContentOffsetEaseInWithoutCheck(Vector2 offset, float duration) => Glide(offset, duration, Ease.InQuad);
+
+    /// <summary>One motion at a time: an older one would take the content back once this one has arrived.</summary>
+    private void Glide(Vector2 offset, float duration, Ease ease)
+    {
+        move?.Stop();
+        var from = getContentOffset();
+        move = new Tween(this, duration, share => setContentOffsetWithoutCheck(Vector2.Lerp(from, offset, share))).With(ease).Unscaled()
+            .Then(onMoveComplete);
+        onScrolling();
+    }
+
+    private void Hold(PointerEvent e)
+    {
+        if (!dragable || View.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
+        lastMovePoint = point;
+        move?.Stop();
+        onScrolling();
+    }
+
+    private void Adopt()
+    {
+        updateLimitOffset();
+        if (Content is { } content) HangOnCorner(content);
+        HangOnCorner(View);
+
+        static void HangOnCorner(UiRect rect) => (rect.Pivot, rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+    }
+
+    private void updateLimitOffset()
+    {
+        minOffset = Content is { } content ? View.Size - content.Size : Vector2.Zero;
+        if (direction == ScrollDirection.VERTICAL) minOffset.X = 0;
+        if (direction == ScrollDirection.HORIZONTAL) minOffset.Y = 0;
+    }
+}

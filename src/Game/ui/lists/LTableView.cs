@@ -1,0 +1,158 @@
+namespace Lui;
+
+/// <summary>
+/// A long list of equally large cells in one row or column. Only those in view exist; a source fills them again for the indices
+/// that come into view.
+/// </summary>
+[ForScripts]
+public partial class LTableView : LScrollView
+{
+    /// <summary>Units a second.</summary>
+    public static float AUTO_RELOCATE_SPPED = 100;
+
+    [Stored] public int cellsCount;
+    [Stored] public Vector2 cellsSize;
+
+    /// <summary>Whether a drag ends with a whole cell at the view's edge.</summary>
+    [Stored] public bool autoRelocate;
+
+    /// <summary>For the scripts' own use.</summary>
+    public LTableViewCell cellTemplate = new();
+
+    /// <summary>Gets a free cell, or null when it has to make one, and an index. What it returns is shown.</summary>
+    public Func<LTableViewCell?, int, LTableViewCell?>? onDataSourceAdapterHandler;
+
+    /// <summary>Hears which index lies in the middle once a motion has arrived.</summary>
+    public Action<int>? onCenterIndexChange;
+
+    protected float autoRelocateSpeed = AUTO_RELOCATE_SPPED;
+
+    private readonly CellStock<LTableViewCell> cells = new(newestFirst: true);
+    private readonly Action<LTableViewCell, int> placeCell;
+
+    public LTableView()
+    {
+        direction = ScrollDirection.HORIZONTAL;
+        placeCell = PlaceCell;
+    }
+
+    protected bool IsHorizontal => direction == ScrollDirection.HORIZONTAL;
+
+    private float CellLength => IsHorizontal ? cellsSize.X : cellsSize.Y;
+
+    private Vector2 Along => IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
+
+    /// <summary>Asks for every cell in view anew. A vertical list begins at its top again.</summary>
+    public virtual void reloadData()
+    {
+        cells.FreeAll();
+        setContainerSize(IsHorizontal ? new Vector2(cellsSize.X * cellsCount, cellsSize.Y) : new Vector2(cellsSize.X, cellsSize.Y * cellsCount));
+        setContentOffsetToTop();
+        onScrolling();
+        relocateContainer();
+        cells.HideFree();
+    }
+
+    /// <summary>Shows an index that is not shown yet.</summary>
+    public virtual void updateCellAtIndex(int idx) => cells.Show(idx, onDataSourceAdapterHandler, placeCell);
+
+    public LTableViewCell? cellAtIndex(int idx) => cells.Find(idx);
+
+    /// <summary>Brings an index to the middle, as far as the list reaches.</summary>
+    public void SetCenter(int center)
+    {
+        var end = CellLength * (center + cells.Shown.Count / 2 + 1);
+        var offset = IsHorizontal ? new Vector2(View.Width - end, 0) : new Vector2(0, end - ContentHeight);
+        validateOffset(ref offset);
+        setContentOffsetWithoutCheck(offset);
+    }
+
+    /// <summary>They come back only with the next reload.</summary>
+    public void removeAllFromUsed() => cells.DestroyShown();
+
+    public void removeAllFromFreed() => cells.DestroyFree();
+
+    protected override void onScrolling()
+    {
+        if (cellsCount == 0) return;
+        var (first, last) = VisibleRange();
+        var shown = cells.Shown;
+        while (shown.Count > 0 && shown[0].idx < first) cells.FreeAt(0);
+        while (shown.Count > 0 && shown[^1].idx > last && shown[^1].idx < cellsCount) cells.FreeAt(shown.Count - 1);
+        for (var i = first; i <= last; i++)
+            if (!cells.Shows(i)) updateCellAtIndex(i);
+        cells.HideFree();
+        base.onScrolling();
+    }
+
+    protected override void onMoveComplete()
+    {
+        base.onMoveComplete();
+        if (onCenterIndexChange is not null && cells.Shown.Count > 0) onCenterIndexChange(CenterIndex());
+    }
+
+    protected override void onDraggingScrollEnded()
+    {
+        if (cellsCount == 0) return;
+        if (autoRelocate) SnapToCell();
+        base.onDraggingScrollEnded();
+    }
+
+    /// <summary>The index whose cell lies across the view's middle.</summary>
+    protected int IndexInMiddle() => cellBeginIndexFromOffset(direction switch
+    {
+        ScrollDirection.VERTICAL => getContentOffset() + new Vector2(0, View.Height / 2),
+        ScrollDirection.HORIZONTAL => getContentOffset() - new Vector2(View.Width / 2, 0),
+        _ => Vector2.Zero,
+    });
+
+    /// <summary>The first index in view for an offset.</summary>
+    private int cellBeginIndexFromOffset(Vector2 offset) =>
+        IndexAt(IsHorizontal ? -offset.X : offset.Y + ContentHeight - View.Height);
+
+    /// <summary>Puts a cell of any kind where its index belongs.</summary>
+    protected void PlaceCell(LTableViewCell cell, int idx)
+    {
+        var node = cell.node!;
+        var rect = node.Rect!;
+        (rect.Pivot, rect.Size) = (direction == ScrollDirection.VERTICAL ? Vector2.UnitY : Vector2.Zero, cellsSize);
+        node.SetParent(container);
+        node.LocalPosition = new Vector3(cellPositionFromIndex(idx), 0);
+    }
+
+    /// <summary>The cell's left edge, or its upper one.</summary>
+    private Vector2 cellPositionFromIndex(int idx) =>
+        IsHorizontal ? new Vector2(idx * cellsSize.X, 0) : new Vector2(0, Math.Max(cellsSize.Y * cellsCount, View.Height) - idx * cellsSize.Y);
+
+    private (int First, int Last) VisibleRange()
+    {
+        var offset = getContentOffset();
+        return (cellBeginIndexFromOffset(offset), IndexAt(IsHorizontal ? View.Width - offset.X : offset.Y + ContentHeight));
+    }
+
+    private int IndexAt(float way) =>
+        cellsCount == 0 ? INVALID_INDEX : Math.Clamp((int)(way / CellLength), 0, cellsCount - 1);
+
+    /// <summary>Glides until the nearer edge of the first cell in view meets the view's, without leaving a gap at an end.</summary>
+    private void SnapToCell()
+    {
+        var offset = getContentOffset();
+        // For a vertical list the edges are upper ones, and an offset counts from the view's.
+        var viewEdge = IsHorizontal ? Vector2.Zero : new Vector2(0, View.Height);
+        var here = cellPositionFromIndex(cellBeginIndexFromOffset(offset));
+        var next = here + (IsHorizontal ? CellLength : -CellLength) * Along;
+        var (toHere, toNext) = (Vector2.Distance(offset, viewEdge - here), Vector2.Distance(offset, viewEdge - next));
+        var goal = viewEdge - (toHere < toNext ? here : next);
+        validateOffset(ref goal);
+        setContentOffsetInDurationWithoutCheck(goal, Math.Min(toHere, toNext) / autoRelocateSpeed);
+    }
+
+    /// <summary>The middle one of the shown indices. Where the lowest cell ends above the view's lower edge, the one after it.</summary>
+    private int CenterIndex()
+    {
+        var (shown, lowest) = (cells.Shown, float.PositiveInfinity);
+        foreach (var cell in shown) lowest = Math.Min(lowest, cell.node!.Position.Y);
+        var place = shown.Count / 2 + (lowest > Object.Position.Y + 0.1f ? 1 : 0);
+        return shown[Math.Clamp(place - 1, 0, shown.Count - 1)].idx;
+    }
+}

@@ -1,0 +1,156 @@
+using com.game.TweenTool;
+using UIExtend;
+
+namespace com.game.uiBase;
+
+/// <summary>A button whose choices slide up from behind a mask.</summary>
+public sealed partial class SmartMenuUp : Component
+{
+    private const float SlideSeconds = 0.5f;
+    private const int OutQuart = 12;
+
+    [Stored] public float SubMenuHeight = 70;
+
+    private readonly List<SubMenu> menus = [];
+    private Action<int>? OnValueChange;
+    private UiRect? group;
+    private SceneObject pivot = null!;
+    private SceneObject mask = null!;
+    private UiRect sign = null!;
+    private bool isVisible;
+    private bool isInTween;
+
+    /// <summary>How many items are in use.</summary>
+    public int curActive => menus.Count(static item => item.IsInUse);
+
+    public void AddOnValueChange(Action<int> action) => OnValueChange += action;
+
+    public void AddOnValueChange(LuaFunction luaFunc) => OnValueChange += new ScriptListener(luaFunc).Call;
+
+    public bool IsMenuVisible() => isVisible;
+
+    /// <summary>Takes the first free item. Without a title an old one keeps its own.</summary>
+    public void AddSubMenu(string? title)
+    {
+        Init();
+        var item = menus.Find(static item => !item.IsInUse);
+        if (item is null) menus.Add(item = Make(menus.Count));
+        item.IsInUse = true;
+        if (!string.IsNullOrEmpty(title))
+        {
+            item.Title?.Text = title;
+            item.Title?.Object.Active = true;
+        }
+        HideColumn();
+        ShowSign(true);
+    }
+
+    public void RemoveSubMenus()
+    {
+        foreach (var item in menus) item.IsInUse = false;
+        ShowSign(false);
+    }
+
+    public void RemoveSubMenu(int index)
+    {
+        if ((uint)index < (uint)menus.Count) menus[index].IsInUse = false;
+        else GameLogManager.Instance.LogError(GameLogDefine.Default, "RemoveSubMenu(index) faild! Index out of lenght.");
+    }
+
+    public SceneObject? GetSubMenu(int index)
+    {
+        if ((uint)index < (uint)menus.Count) return menus[index].Root;
+        GameLogManager.Instance.LogError(GameLogDefine.Default, "GetSubMenu(index) faild! Index out of lenght.");
+        return null;
+    }
+
+    /// <summary>Back to a closed menu without items.</summary>
+    public void DestroySubMenu()
+    {
+        foreach (var item in menus) item.Root.Destroy();
+        menus.Clear();
+        ShowSign(false);
+        SetSign(false);
+        (isVisible, isInTween) = (false, false);
+    }
+
+    public void ResetToBeginning() => DestroySubMenu();
+
+    public void ShowSign(bool isShow)
+    {
+        Init();
+        sign.Object.Active = isShow;
+    }
+
+    public void SetSign(bool isOpen)
+    {
+        Init();
+        sign.Object.LocalAngles = new Vector3(0, 0, isOpen ? 180 : 0);
+    }
+
+    protected override void OnStart() => Init();
+
+    private void Init()
+    {
+        if (group is not null) return;
+        mask = Object.Find("Mask")!;
+        group = mask.Find("SubMenus")!.Rect!;
+        pivot = group.Object.Find("Pivot")!;
+        pivot.GetOrAdd<UiLayoutElement>().LeastHeight = SubMenuHeight;
+        pivot.Active = false;
+        sign = Object.Find("Sign")!.Rect!;
+        Listen(Object, Toggle);
+    }
+
+    private static void Listen(SceneObject target, Action action) =>
+        UIEventHandlerBase.AddSingleListener(target, UIEventType.ON_POINTER_CLICK, (_, _) => action());
+
+    private SubMenu Make(int index)
+    {
+        var root = pivot.Copy(group!.Object);
+        root.LocalScale = Vector3.One;
+        Listen(root, () =>
+        {
+            if (isInTween) return;
+            OnValueChange?.Invoke(index);
+            Toggle();
+        });
+        return new SubMenu(root, root.Find("Text")?.Get<UiText>());
+    }
+
+    /// <summary>Puts the column behind the mask once its height is known.</summary>
+    private void HideColumn()
+    {
+        if (Object.ActiveInScene && !isVisible) StartRoutine(HideLater());
+
+        IEnumerator<Wait> HideLater()
+        {
+            yield return Wait.FrameEnd;
+            if (!isVisible && !isInTween) PlaceColumn(-group!.Height);
+        }
+    }
+
+    private void PlaceColumn(float y) => group!.Object.LocalPosition = group.Object.LocalPosition with { Y = y };
+
+    private void Toggle()
+    {
+        if (isInTween) return;
+        mask.Active = isInTween = true;
+        if (!isVisible) PlaceColumn(-group!.Height);
+        SetSign(!isVisible);
+        TweenTools.DoLocalMoveY(group!, isVisible ? -group!.Height : 0, SlideSeconds, OutQuart, _ =>
+        {
+            (isInTween, isVisible) = (false, !isVisible);
+            mask.Active = isVisible;
+        });
+    }
+
+    private sealed record SubMenu(SceneObject Root, UiText? Title)
+    {
+        public bool IsInUse
+        {
+            get;
+            set => Root.Active = field = value;
+        }
+    }
+}

@@ -1,0 +1,33 @@
+namespace Lui;
+
+/// <summary>An object of a rich text that is used again with each layout, and the parts of it that are filled.</summary>
+internal sealed class LRichCacheElement(SceneObject node)
+{
+    public bool isUse;
+
+    public SceneObject node { get; } = node;
+
+    public UiText? Label { get; init; }
+
+    public UiOutline? Outline { get; set; }
+
+    public UiImage? Picture { get; init; }
+
+    public UiButton? Button { get; init; }
+
+    public SceneObject? RedPoint { get; init; }
+
+    public LMovieClip? Clip { get; init; }
+
+    /// <summary>The first part of a button's data.</summary>
+    public string ButtonData { get; set; } = "";
+
+    /// <summary>An underline, which goes wherever its label does.</summary>
+    public LRichCacheElement? Line { get; set; }
+
+    public void PlaceAt(Vector2 position)
+    {
+        node.LocalPosition = new Vector3(position, 0);
+        Line?.PlaceAt(position);
+    }
+}

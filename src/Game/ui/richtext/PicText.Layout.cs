@@ -1,0 +1,136 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace CustomUI;
+
+/// <summary>
+/// Lays the letters out once more, from left to right with a unit between them. The base text has made their quads; only their places
+/// change.
+/// </summary>
+public sealed partial class PicText
+{
+    /// <summary>Between one thing and the next.</summary>
+    private const int Space = 1;
+
+    /// <summary>The pictures of the line that is being laid out, with their left edges.</summary>
+    private readonly List<(ConfigSerDataPicText Row, float X)> linePictures = [];
+
+    /// <summary>On the line's lower edge, as far as letters make it high.</summary>
+    private Vector2 pen;
+    private float lineHeight;
+    private int lineStart;
+
+    private void LayOutAnew(Span<CanvasVertex> corners)
+    {
+        m_PosList.Clear();
+        linePictures.Clear();
+        (pen, lineHeight, lineStart) = (new Vector2(Rect.Min.X, Rect.Max.Y - FontSize), FontSize, 0);
+        var (code, count) = (Code().Match(Text), Layout.Count);
+        for (var i = 0; i < count; i++)
+        {
+            while (code.Success && code.Index < i) code = code.NextMatch();
+            var row = code.Success && code.Index == i ? RowOf(code) : null;
+            var length = row is null ? 1 : code.Length;
+            var widest = 0f;
+            for (var part = i; part < i + length; part++) widest = Math.Max(widest, WidthOf(part, corners));
+            var right = pen.X + (widest > 0 ? Space : 0) + widest;
+            if (right > Rect.Max.X || (i > 0 && Text[i - 1] == '\n'))
+            {
+                BeginLine(i, corners);
+                right = pen.X + (widest > 0 ? Space : 0) + widest;
+            }
+            var height = HeightAboveLine(i, corners);
+            if (pen.Y + height < Rect.Min.Y)
+            {
+                EndLine(i, corners);
+                Hide(i, count, corners);
+                return;
+            }
+            if (row is null)
+            {
+                Move(i, new Vector2(pen.X, pen.Y + height), corners);
+                pen.X = right;
+                continue;
+            }
+            AddPicture(row, i, corners);
+            Hide(i, i + length, corners);
+            i += length - 1;
+        }
+        EndLine(count, corners);
+    }
+
+    private static ConfigSerDataPicText? RowOf(Match code) =>
+        GetConfigByConfigId(int.Parse(code.Groups[1].ValueSpan, CultureInfo.InvariantCulture));
+
+    private static float WidthOf(int letter, Span<CanvasVertex> corners) =>
+        corners[letter * 4 + 1].Position.X - corners[letter * 4].Position.X - 2 * Layout.RimOf(letter);
+
+    private static void Hide(int first, int end, Span<CanvasVertex> corners)
+    {
+        foreach (ref var corner in corners[(first * 4)..(end * 4)]) corner.Position = default;
+    }
+
+    /// <summary>From the lower edge of its line to the letter's.</summary>
+    private float HeightAboveLine(int letter, Span<CanvasVertex> corners)
+    {
+        var lineTop = Rect.Max.Y + Layout.LineOffset(Layout.Characters[letter].Line).Y;
+        return corners[letter * 4 + 3].Position.Y + Layout.RimOf(letter) - lineTop + FontSize + 2 * LineSpacing;
+    }
+
+    private static void Move(int letter, Vector2 lowerLeft, Span<CanvasVertex> corners)
+    {
+        var quad = corners.Slice(letter * 4, 4);
+        var way = new Vector3(lowerLeft - new Vector2(Layout.RimOf(letter)), 0) - quad[3].Position;
+        foreach (ref var corner in quad) corner.Position += way;
+    }
+
+    private void AddPicture(ConfigSerDataPicText row, int letter, Span<CanvasVertex> corners)
+    {
+        lineHeight = Math.Max(lineHeight, row.Height);
+        if (pen.X + Space + row.Width > Rect.Max.X)
+        {
+            BeginLine(letter, corners);
+            lineHeight = Math.Max(row.Height, FontSize);
+        }
+        linePictures.Add((row, pen.X));
+        pen.X += Space + row.Width;
+    }
+
+    private void BeginLine(int letter, Span<CanvasVertex> corners)
+    {
+        EndLine(letter, corners);
+        pen = new Vector2(Rect.Min.X, pen.Y - LineSpacing - lineHeight);
+        lineHeight = FontSize;
+    }
+
+    /// <summary>Makes room for the pictures of a line. One that reaches out of the element is left out.</summary>
+    private void EndLine(int end, Span<CanvasVertex> corners)
+    {
+        var more = lineHeight - FontSize;
+        if (pen.Y - more < Rect.Min.Y)
+        {
+            Hide(lineStart, end, corners);
+        }
+        else
+        {
+            var share = (int)textAlign / 2f;
+            for (var i = lineStart; i < end; i++) Move(i, PlaceOf(i, corners) - new Vector2(0, more * share), corners);
+            foreach (var (row, x) in linePictures)
+            {
+                var free = (FontSize + more - row.Height) * share;
+                m_PosList.Add((row, new Vector2(x + row.Width / 2f, pen.Y + FontSize - row.Height / 2f - free)));
+            }
+        }
+        linePictures.Clear();
+        lineStart = end;
+    }
+
+    private static Vector2 PlaceOf(int letter, Span<CanvasVertex> corners)
+    {
+        var corner = corners[letter * 4 + 3].Position;
+        return new Vector2(corner.X, corner.Y) + new Vector2(Layout.RimOf(letter));
+    }
+
+    [GeneratedRegex(@"f(\d{1,3});")]
+    private static partial Regex Code();
+}

@@ -1,0 +1,152 @@
+using System.Globalization;
+using UIExtend;
+
+namespace com.game.uiBase;
+
+/// <summary>Chooses a range with two thumbs. Whichever lies farther left holds the lower end.</summary>
+[ForScripts]
+public sealed class BiSlider : Component
+{
+    private SceneObject thumb1 = null!;
+    private SceneObject thumb2 = null!;
+    private UiRect fill = null!;
+    private UiRect _rt = null!;
+    private float _width;
+    private UiText? minText;
+    private UiText? maxText;
+    private float _min;
+    private float _max;
+
+    /// <summary>0 for every value in between.</summary>
+    private float _step;
+    private float _small;
+    private float _big;
+    private ScriptListener? _smallChangeFunc;
+    private ScriptListener? _bigChangeFunc;
+
+    private SceneObject? pressed;
+    private float _startPressPosX;
+    private float _cachVarValue;
+    private float _cachFixValue;
+
+    /// <summary>Whoever sets an end tells nobody.</summary>
+    public float Small
+    {
+        get => _small;
+        set
+        {
+            _small = Clamped(value);
+            Place(LowThumb, _small);
+            Write(minText, _small);
+        }
+    }
+
+    public float Big
+    {
+        get => _big;
+        set
+        {
+            _big = Clamped(value);
+            Place(HighThumb, _big);
+            Write(maxText, _big);
+        }
+    }
+
+    private SceneObject LowThumb => PlaceOf(thumb1) <= PlaceOf(thumb2) ? thumb1 : thumb2;
+
+    private SceneObject HighThumb => LowThumb == thumb1 ? thumb2 : thumb1;
+
+    private float _range => _max - _min;
+
+    public void Init(
+        float min, float max, float step, float small, float big, LuaFunction? smallChangeFunc, LuaFunction? bigChangeFunc)
+    {
+        (_min, _max, _step) = (min, max, step);
+        (_small, _big) = (Clamped(small), Clamped(big));
+        Place(thumb1, _small);
+        Place(thumb2, _big);
+        (_smallChangeFunc, _bigChangeFunc) = (new ScriptListener(smallChangeFunc), new ScriptListener(bigChangeFunc));
+        Write(minText, _small);
+        Write(maxText, _big);
+    }
+
+    /// <summary>Texts that show both ends.</summary>
+    public void InitText(UiText? minText, UiText? maxText) => (this.minText, this.maxText) = (minText, maxText);
+
+    protected override void OnCreate()
+    {
+        (thumb1, thumb2, fill) = (Object.Find("Thumb1")!, Object.Find("Thumb2")!, Object.Find("Fill")!.Rect!);
+        (_rt, _width) = (Object.Rect!, Object.Find("Background")!.Rect!.Width);
+        foreach (var thumb in (ReadOnlySpan<SceneObject>)[thumb1, thumb2])
+        {
+            UIEventHandlerBase.AddSingleListener(thumb, UIEventType.ON_POINTER_DOWN, (_, _) => Press(thumb));
+            UIEventHandlerBase.AddSingleListener(thumb, UIEventType.ON_POINTER_UP, (_, _) => Release(thumb));
+            UIEventHandlerBase.AddSingleListener(thumb, UIEventType.ON_DRAG, (_, e) => Drag(thumb, (PointerEvent)e!));
+        }
+    }
+
+    protected override void OnDisable() => pressed = null;
+
+    private static void Write(UiText? text, float value) => text.IfExists()?.Text = value.ToString(CultureInfo.InvariantCulture);
+
+    private float Clamped(float value) => Math.Max(Math.Min(value, _max), _min);
+
+    private void Press(SceneObject thumb)
+    {
+        if (pressed is not null) return;
+        (pressed, _startPressPosX) = (thumb, PlaceOf(thumb));
+        // The one that moves lies over the other.
+        thumb.SiblingIndex = int.MaxValue;
+        (_cachVarValue, _cachFixValue) = thumb == LowThumb ? (_small, _big) : (_big, _small);
+    }
+
+    private void Release(SceneObject thumb)
+    {
+        if (pressed == thumb) pressed = null;
+    }
+
+    private void Drag(SceneObject thumb, PointerEvent e)
+    {
+        if (pressed != thumb || _range <= 0 || _width <= 0) return;
+        var x = PositionTrans.ScreenToLocalForUI(e.Position, _rt, ViewTree.UICamera).X - _rt.Min.X;
+        if (_step == 0)
+        {
+            MoveTo(thumb, x);
+            Report(_min + PlaceOf(LowThumb) / _width * _range, _min + PlaceOf(HighThumb) / _width * _range);
+            return;
+        }
+        var steps = MathF.Round((x - _startPressPosX) * _range / _width / _step);
+        var dragged = Clamped(_cachVarValue + steps * _step);
+        Place(thumb, dragged);
+        Report(Math.Min(dragged, _cachFixValue), Math.Max(dragged, _cachFixValue));
+    }
+
+    private void Report(float low, float high)
+    {
+        if (IsOther(low, _small))
+        {
+            _small = Clamped(low);
+            Write(minText, _small);
+            _smallChangeFunc?.Call(_small);
+        }
+        if (!IsOther(high, _big)) return;
+        _big = Clamped(high);
+        Write(maxText, _big);
+        _bigChangeFunc?.Call(_big);
+    }
+
+    private static bool IsOther(float value, float known) => MathF.Abs(value - known) > 1e-6f * Math.Max(MathF.Abs(value), MathF.Abs(known));
+
+    /// <summary>From the slider's left edge.</summary>
+    private float PlaceOf(SceneObject thumb) => thumb.LocalPosition.X - _rt.Min.X;
+
+    private void Place(SceneObject thumb, float value) => MoveTo(thumb, _range > 0 ? (value - _min) / _range * _width : 0);
+
+    private void MoveTo(SceneObject thumb, float x)
+    {
+        thumb.LocalPosition = thumb.LocalPosition with { X = Math.Clamp(x, 0, _width) + _rt.Min.X };
+        var low = PlaceOf(LowThumb);
+        fill.Object.LocalPosition = fill.Object.LocalPosition with { X = low + _rt.Min.X };
+        fill.Width = PlaceOf(HighThumb) - low;
+    }
+}

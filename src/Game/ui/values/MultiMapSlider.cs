@@ -1,0 +1,107 @@
+using System.Globalization;
+using UIExtend;
+
+namespace com.game.uiBase;
+
+/// <summary>
+/// Adds points to a value that has a fixed part and one added before. It only reads the shared points: see <see cref="MMSCommonData"/>.
+/// </summary>
+[ForScripts]
+public sealed class MultiMapSlider : Component
+{
+    private const float HoldDelay = 0.5f, HoldInterval = 0.1f;
+
+    private UiRect thumb = null!;
+    private UiRect fill1 = null!;
+    private UiRect fill2 = null!;
+    private UiRect fill3 = null!;
+    private UiRect background = null!;
+    private UiText nowText = null!;
+    private UiText nowText1 = null!;
+    private UiRect _rt = null!;
+    private ScriptListener? _valueChangeCall;
+    private float _fixedAttribute;
+    private float _addedAttribute;
+    private float _addingAttribute;
+    private float _maxAttribute;
+    private float _width;
+    private bool _isPress;
+
+    private float Standing => _fixedAttribute + _addedAttribute;
+
+    /// <param name="canUsePoint">The points that all sliders together may add from now on.</param>
+    /// <param name="step">Not used: dragging knows every value.</param>
+    /// <param name="valueChangeFunc">Hears the slider's object, the free points and the points that it adds.</param>
+    public void Init(
+        float fixedAttribute, float addedAttribute, float canUsePoint, float maxAttribute, float step, LuaFunction? valueChangeFunc)
+    {
+        _width = background.Width;
+        (_fixedAttribute, _addedAttribute, _maxAttribute) = (fixedAttribute, addedAttribute, maxAttribute);
+        (_addingAttribute, _valueChangeCall) = (0, new ScriptListener(valueChangeFunc));
+        MMSCommonData.Reset(MathF.Truncate(canUsePoint));
+        fill1.Width = WidthOf(fixedAttribute);
+        fill2.Width = WidthOf(Standing);
+        fill3.Width = 0;
+        PlaceThumb();
+        WriteTexts();
+    }
+
+    /// <summary>Shows other points to add, whatever there are, and tells nobody.</summary>
+    public void UpdateValueForLua(float adding)
+    {
+        _addingAttribute = adding;
+        WriteTexts();
+        fill3.Width = WidthOf(Standing + adding);
+        PlaceThumb();
+    }
+
+    protected override void OnCreate()
+    {
+        (_rt, background) = (Object.Rect!, Object.Find("Background")!.Rect!);
+        thumb = Object.Find("Slip")!.Rect!;
+        (fill1, fill2, fill3) = (Object.Find("Img1")!.Rect!, Object.Find("Img2")!.Rect!, Object.Find("Img3")!.Rect!);
+        (nowText, nowText1) = (Object.Find("Text")!.Get<UiText>()!, Object.Find("Text1")!.Get<UiText>()!);
+        _width = background.Width;
+        UIEventHandler.AddLongPressButtonListenerCs(Object.Find("Image1/Plus"), () => Add(_addingAttribute + 1), HoldDelay, HoldInterval);
+        UIEventHandler.AddLongPressButtonListenerCs(Object.Find("Image2/Minus"), () => Add(_addingAttribute - 1), HoldDelay, HoldInterval);
+        UIEventHandlerBase.AddSingleListener(thumb.Object, UIEventType.ON_POINTER_DOWN, (_, _) => _isPress = true);
+        UIEventHandlerBase.AddSingleListener(thumb.Object, UIEventType.ON_POINTER_UP, (_, _) => _isPress = false);
+        UIEventHandlerBase.AddSingleListener(thumb.Object, UIEventType.ON_DRAG, (_, e) => Drag((PointerEvent)e!));
+    }
+
+    protected override void OnDisable() => _isPress = false;
+
+    private float WidthOf(float value) => _maxAttribute > 0 ? value / _maxAttribute * _width : 0;
+
+    private void Drag(PointerEvent e)
+    {
+        if (!_isPress || _width <= 0) return;
+        var x = PositionTrans.ScreenToLocalForUI(e.Position, _rt, ViewTree.UICamera).X - _rt.Min.X;
+        Add(_maxAttribute * x / _width - Standing);
+    }
+
+    /// <summary>As many of these points as the value and the shared ones have room for.</summary>
+    private void Add(float points)
+    {
+        var most = Math.Min(_maxAttribute - Standing, MMSCommonData.MostFor(Object.SiblingIndex));
+        _addingAttribute = Math.Max(Math.Min(points, most), 0);
+        PlaceThumb();
+        fill3.Width = WidthOf(Standing + _addingAttribute);
+        WriteTexts();
+        _valueChangeCall?.Call(Object, MMSCommonData.com_latent, (int)_addingAttribute);
+    }
+
+    /// <summary>Its right edge lies at the bar's end.</summary>
+    private void PlaceThumb()
+    {
+        var x = Math.Clamp(WidthOf(Standing + _addingAttribute) - thumb.Width, 0, _width);
+        thumb.Object.LocalPosition = thumb.Object.LocalPosition with { X = x + _rt.Min.X };
+    }
+
+    private void WriteTexts()
+    {
+        var adding = (int)_addingAttribute;
+        nowText1.Text = adding > 0 ? string.Create(CultureInfo.InvariantCulture, $"+{adding}") : "";
+        nowText.Text = Standing.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,70 @@
+using System.Globalization;
+using UIExtend;
+
+namespace com.game.uiBase;
+
+/// <summary>A number that is changed by pressing it and dragging up or down.</summary>
+[ForScripts]
+public sealed partial class SliderText : Component
+{
+    [Stored] private float mstep = 1;
+
+    private UiSlider mySlider = null!;
+    private UiText myEditText = null!;
+    private UiText myShowText = null!;
+    private float height;
+    private bool isPointDown;
+
+    /// <summary>What a step of the slider counts.</summary>
+    public float Step
+    {
+        get => mstep;
+        set => mstep = value;
+    }
+
+    public void SetMinValue(float v) => mySlider.Least = MathF.Ceiling(v / mstep);
+
+    public void SetMaxValue(float v) => mySlider.Most = MathF.Floor(v / mstep);
+
+    public float GetValue() => float.Parse(myEditText.Text, CultureInfo.InvariantCulture);
+
+    public void SetValue(float v)
+    {
+        mySlider.Value = v / mstep;
+        ShowOnHandle();
+        myEditText.Text = myShowText.Text;
+    }
+
+    protected override void OnCreate()
+    {
+        mySlider = Object.Find("Slider")!.Get<UiSlider>()!;
+        myEditText = Object.Find("EditBg/EditText")!.Get<UiText>()!;
+        myShowText = mySlider.Object.Find("Handle Slide Area/Handle/Image/Text")!.Get<UiText>()!;
+        height = mySlider.Object.Rect!.Height;
+        var field = myEditText.Object;
+        UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_POINTER_DOWN, (_, _) => Switch(true));
+        UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_POINTER_UP, (_, _) =>
+        {
+            myEditText.Text = myShowText.Text;
+            Switch(false);
+        });
+        UIEventHandlerBase.AddSingleListener(field, UIEventType.ON_DRAG, (_, e) => Drag(((PointerEvent)e!).Delta.Y));
+    }
+
+    protected override void OnStart()
+    {
+        ShowOnHandle();
+        myEditText.Text = myShowText.Text;
+    }
+
+    private void Switch(bool isDown) => mySlider.Object.Active = isPointDown = isDown;
+
+    private void Drag(float way)
+    {
+        if (!isPointDown || height <= 0) return;
+        mySlider.Value += way * (mySlider.Most - mySlider.Least) / height;
+        ShowOnHandle();
+    }
+
+    private void ShowOnHandle() => myShowText.Text = (mySlider.Value * mstep).ToString(CultureInfo.InvariantCulture);
+}

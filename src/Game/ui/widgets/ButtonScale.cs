@@ -1,0 +1,49 @@
+using com.game.TweenTool;
+
+namespace com.game.uiBase;
+
+public enum ButtonState
+{
+    Normal,
+    Press,
+}
+
+/// <summary>Makes its element smaller while it is pressed.</summary>
+public sealed class ButtonScale : Component, IPointerDown, IPointerUp
+{
+    private const float Seconds = 0.01f;
+    private const int Linear = 1;
+
+    private bool _isPress;
+    private ButtonState _preState;
+    private float _pressScale = 0.8f;
+
+    public void SetPressScale(float scale) => _pressScale = scale;
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        _isPress = true;
+        UpdateState();
+    }
+
+    public void OnPointerUp(PointerEvent e)
+    {
+        _isPress = false;
+        UpdateState();
+    }
+
+    public void UpdateState()
+    {
+        var state = _isPress ? ButtonState.Press : ButtonState.Normal;
+        if (state == _preState) return;
+        _preState = state;
+        TweenTools.DoScale(Object.Rect!, _isPress ? _pressScale : 1, Seconds, Linear);
+    }
+
+    /// <summary>A hidden button hears nothing of its release.</summary>
+    protected override void OnDisable()
+    {
+        _isPress = false;
+        UpdateState();
+    }
+}

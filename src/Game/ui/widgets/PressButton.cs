@@ -1,0 +1,59 @@
+namespace com.game.uiBase;
+
+/// <summary>Tells when a finger presses it, at once or after a while, and when the finger lets go or leaves.</summary>
+[ForScripts]
+public sealed class PressButton : Component, IPointerDown, IPointerUp, IPointerExit
+{
+    public bool isPointerDown;
+
+    private Action<bool>? onPress;
+    private float delay;
+    private Routine? coro;
+
+    /// <summary>Replaces whoever listened before. The result unbinds the listener.</summary>
+    public Action AddListener(Action<bool> action) => AddDelayListener(action, 0);
+
+    /// <param name="delay">Scaled seconds until a press counts.</param>
+    public Action AddDelayListener(Action<bool> action, float delay)
+    {
+        (onPress, this.delay) = (action, delay);
+        return () => onPress = null;
+    }
+
+    public void OnPointerDown(PointerEvent? e)
+    {
+        coro?.Stop();
+        if (delay > 0) coro = StartRoutine(PressLater());
+        else Tell(true);
+    }
+
+    public void OnPointerUp(PointerEvent? e)
+    {
+        coro?.Stop();
+        if (isPointerDown) Tell(false);
+    }
+
+    public void OnPointerExit(PointerEvent? e)
+    {
+        coro?.Stop();
+        Tell(false);
+    }
+
+    /// <summary>A hidden button hears nothing of its release.</summary>
+    protected override void OnDisable()
+    {
+        if (!IsDestroyed) OnPointerUp(null);
+    }
+
+    private IEnumerator<Wait> PressLater()
+    {
+        yield return Wait.Seconds(delay);
+        Tell(true);
+    }
+
+    private void Tell(bool isDown)
+    {
+        isPointerDown = isDown;
+        onPress?.Invoke(isDown);
+    }
+}

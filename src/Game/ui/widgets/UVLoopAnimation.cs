@@ -1,0 +1,24 @@
+namespace com.game.uiBase;
+
+/// <summary>Moves a texture that repeats through its image, at a pace of its own.</summary>
+[ForScripts]
+public sealed class UVLoopAnimation : Component
+{
+    private UiRawImage? rawImage;
+    private float speed;
+
+    public void Start()
+    {
+        rawImage = Get<UiRawImage>();
+        speed = RandomSource.Range(0.01f, 0.5f);
+    }
+
+    public void Update()
+    {
+        if (rawImage.Exists()) rawImage.Window = rawImage.Window with { X = rawImage.Window.X - speed * Clock.FrameTime };
+    }
+
+    protected override void OnStart() => Start();
+
+    protected override void OnStep() => Update();
+}

@@ -1,0 +1,28 @@
+using System.Numerics;
+using Game.Tests.Entities;
+using MORV.EntityExt;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Blows that this client judges, from the button on.</summary>
+public sealed class BlowTests : FieldTest
+{
+    private const int Attack = 1001;
+
+    [Fact]
+    public void TheHeroStrikesAMonsterUntilItDies()
+    {
+        var (role, monster) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)));
+        var whole = monster.Hp;
+        role.UseSkill(Attack, 1, 0, null, false);
+        for (var i = 0; i < 120 && monster.Hp == whole; i++) StepFrames(1, Frame);
+        Assert.InRange(monster.Hp, 1, whole - 1);
+        for (var i = 0; i < 6000 && !monster.IsDead; i++)
+        {
+            role.UseSkill(Attack, 1, 0, null, false);
+            StepFrames(1, Frame);
+        }
+        Assert.True(monster.IsDead);
+        Assert.Empty(LoggedErrors);
+    }
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Engine;
+using GameCore.LayerExt;
+using GameData;
+using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
+
+namespace Game.Tests.Combat;
+
+public sealed class KnockBackTests : HitTest
+{
+    private const int HitBackLevel = 100000001;
+
+    private static readonly Vector3 Start = new(0, 0, 2);
+
+    /// <summary>Up for 0.41 s and down again, a small bounce, and then it is over.</summary>
+    [Fact]
+    public void TheArcIsAsTheNumbersSay()
+    {
+        var heights = Throw([0, 0, 3000, 0, 2000, 0, 500]);
+        Assert.InRange(heights.Max(), 1.9f, 2.01f);
+        Assert.InRange(heights.IndexOf(heights.Max()) * Frame, 0.37f, 0.45f);
+        // 3 units by the arc, and by the bounce 0.3 of its speed for a quarter of a second.
+        Assert.InRange(Enemy.position.Z - Start.Z, 3, 3.4f);
+        Assert.InRange(heights.Count * Frame, 0.95f, 1.15f);
+        Assert.Equal(CharactorStateType.Down, Enemy.CharactorState);
+        Assert.True(Enemy.CanMoveUnderBuff());
+    }
+
+    [Fact]
+    public void HeFliesUphillToo()
+    {
+        var slope = new SceneObject("Slope") { Position = new Vector3(0, -0.5f, 2), Angles = new Vector3(-20, 0, 0) }.Add<BoxCollider>();
+        slope.Size = new Vector3(20, 1, 20);
+        GameLayer.SetLayer(slope.Object, GameLayer.Ground);
+        Enemy.position = new Vector3(0, 0.1f, 2);
+        Throw([0, 0, 3000, 0, 2000, 0, 0]);
+        Assert.InRange(Enemy.position.Z - Start.Z, 1.8f, 3.2f);
+        Assert.InRange(Enemy.position.Y, 0.6f, 1.3f);
+    }
+
+    [Fact]
+    public void AWallStopsHimAndASlideStaysOnTheGround()
+    {
+        var wall = new SceneObject("Wall") { Position = new Vector3(0, 2, 4.5f) }.Add<BoxCollider>();
+        wall.Size = new Vector3(20, 4, 1);
+        GameLayer.SetLayer(wall.Object, GameLayer.Wall);
+        var heights = Throw([0, 0, 3000, 0, 0, 300, 0]);
+        Assert.InRange(Enemy.position.Z, 3, 4);
+        Assert.InRange(heights.Max(), -0.05f, 0.05f);
+        Assert.InRange(heights.Count * Frame, 0.28f, 0.35f);
+    }
+
+    [Theory]
+    [InlineData(new[] { 0, 0, 3000, 0, -100, 300, 0 }, false)]
+    [InlineData(new[] { 0, 0, 3000, 0, 1000, -1, 0 }, false)]
+    [InlineData(new[] { 0, 0, 3000, 0, 1000 }, true)]
+    [InlineData(new[] { -1, 0, 3000, 0, 1000, 0, 0 }, false)]
+    public void WrongNumbersMoveNobody(int[] list, bool isTold)
+    {
+        Throw([0, 0, 3000, 0, 2000, 0, 0]);
+        Enemy.CharactorState = CharactorStateType.Stand;
+        Enemy.position = Start;
+        Throw(list);
+        Assert.True(Vector3.Distance(Start, Enemy.position) < 0.1f, $"{Enemy.position}");
+        Assert.Equal(isTold, LoggedErrors.Any(static line => line.Contains("击退参数")));
+    }
+
+    [Fact]
+    public void OnlyWhoCanStandItIsNotThrown()
+    {
+        Give(Enemy, new FightAttr { HP = 10000, Unhit = 100 });
+        Assert.Empty(Throw([0, 0, 3000, 0, 0, 300, 0]));
+        SetDamage(ignoresSuperArmor: true);
+        Assert.NotEmpty(Throw([0, 0, 3000, 0, 0, 300, 0], keepsDamage: true));
+        Enemy.Charactor.mDizzy++;
+        Assert.Empty(Throw([0, 0, 3000, 0, 0, 300, 0], keepsDamage: true));
+    }
+
+    [Fact]
+    public void TheDeadFlyThroughWalls()
+    {
+        SetDamage();
+        Enemy.SetCurrHpValue(1);
+        Strike();
+        Assert.Equal((true, true, GameLayer.IgnoreWall), (Enemy.IsDead, Enemy.IsHitBacking(), Layers.NameOf(Enemy.layer)));
+        StepSeconds(2);
+        Assert.InRange(Enemy.position.Z, 5, 6);
+    }
+
+    /// <summary>The server names the place, and the rest follows as here.</summary>
+    [Fact]
+    public void TheServersOwnFliesLikeTheClients()
+    {
+        var ours = Throw([0, 0, 3000, 0, 2000, 0, 0]);
+        var landed = Enemy.position;
+        (Enemy.position, Enemy.CharactorState) = (Start, CharactorStateType.Stand);
+        Enemy.AttackBuffer(Hero, BuffManager.Instance.CreateBuffData(77, Hero.gid, HitBackLevel, [0, 2000, 0, 0, 10, 0, 5000])!);
+        Assert.Equal(ours, Follow());
+        Assert.Equal(landed, Enemy.position);
+    }
+
+    private List<float> Throw(int[] list, bool keepsDamage = false)
+    {
+        if (!keepsDamage) SetDamage();
+        Skill.BlowflyStand = [new(Section, list)];
+        Strike();
+        return Follow();
+    }
+
+    /// <summary>How high he was in each frame of his flight.</summary>
+    private List<float> Follow()
+    {
+        var heights = new List<float>();
+        while (Enemy.IsHitBacking() && heights.Count < 600)
+        {
+            StepFrames(1, Frame);
+            heights.Add(Enemy.position.Y);
+        }
+        return heights;
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Client;
+using Engine;
+using GameBase.LogExt;
+using GameBase.UtilsExt;
+using MORV.EntityExt;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Blows that the server judges: what it is told, when, and by whom.</summary>
+public sealed class ReportTests : HitTest
+{
+    private const int Infection = 1061001;
+    private const long Rival = 20, Other = 21;
+
+    private readonly EntityBase rival, other;
+    private double now = 100;
+
+    public ReportTests()
+    {
+        var socket = new SceneObject("ClientSocket") { SurvivesSceneChange = true };
+        socket.Add<NetAppLayer>();
+        socket.Add<FightModel>();
+        StepFrames(1);
+        GameLogManager.Instance.IsEnableLog = Util.EnableProto = true;
+        Clock.RealTimeSource = () => now;
+        (rival, other) = (AddPlayer(Rival, isEnemy: true, new Vector3(0, 0, 2)), AddPlayer(Other, isEnemy: true, new Vector3(1, 0, 2)));
+        (rival.forward, other.forward) = (-Vector3.UnitZ, Vector3.UnitZ);
+        AttrOf(Hero).BackHitAngleValue = 60;
+        SetDamage();
+    }
+
+    private string[] Sent(string message) =>
+        [.. Logged.Where(line => line.Text.Contains(message)).Select(static line => string.Concat(line.Text.Where(static c => !char.IsWhiteSpace(c))))];
+
+    public override void Dispose()
+    {
+        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
+        Clock.RealTimeSource = null;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void TheServerHearsOfAHitAndHpWaitForItsAnswer()
+    {
+        Hero.entityData.isNeedSync = true;
+        Skill.AtkValue = 1000;
+        var (first, second) = (rival.Hp, other.Hp);
+        // Those of this client alone are nobody's business.
+        Hit(0, null, Enemy, Hero, rival, other);
+        var report = Assert.Single(Sent("m_fight_hit_tos"));
+        Assert.Equal((first, second), (rival.Hp, other.Hp));
+        // The caster's own place is the last one.
+        Assert.Equal([$"{Rival},hit_type=0", $"{Other},hit_type=102", $"{Hero.gid},hit_type=0"], EntriesOf(report));
+        Assert.Equal(5, Count(report, "tx="));
+
+        // Whoever is too thick-skinned to be thrown needs no place.
+        Skill.AtkValue = rival.SkinValue;
+        Hit(0, null, rival);
+        Assert.DoesNotContain("tx=", Sent("m_fight_hit_tos")[1]);
+    }
+
+    [Fact]
+    public void AStrangersHitsAreReportedOnceTheServerHandsThemOver()
+    {
+        rival.entityData.isServerCtrl = true;
+        Hit(0, rival, other);
+        Assert.Empty(Sent("m_fight_hit_tos"));
+        Scenes.TOCEntityTakeOver(Global.Instance.roleId, [Rival]);
+        Hit(0, rival, other);
+        Assert.Single(Sent("m_fight_hit_tos"));
+        Scenes.TOCEntityTakeOver(77, [Rival]);
+        Hit(0, rival, other);
+        Assert.Single(Sent("m_fight_hit_tos"));
+    }
+
+    [Fact]
+    public void HitsThatJumpOnFollowASecondLaterInOneReport()
+    {
+        Hero.entityData.isNeedSync = true;
+        Skill.BuffAdd = [new(Section, [new ConfSkillArg_Buffer(EntityCampMask.Enemy, -1, false, Infection)])];
+        Hit(Rival, null, rival, other);
+        now += 0.9;
+        Hit(Rival, null, other);
+        StepFrames(1);
+        Assert.Empty(Sent("m_fight_combine_hit_tos"));
+        now += 0.2;
+        StepFrames(1);
+        var report = Assert.Single(Sent("m_fight_combine_hit_tos"));
+        Assert.Contains($"jump_gid={Rival}", report);
+        Assert.Equal(2, Count(report[report.IndexOf("hits")..], Other.ToString()));
+        now += 5;
+        StepFrames(1);
+        Assert.Single(Sent("m_fight_combine_hit_tos"));
+    }
+
+    private static int Count(string text, string part) => text.Split(part).Length - 1;
+
+    private static string[] EntriesOf(string report) => [.. report.Split("{gid=").Skip(1).Select(static entry => entry[..entry.IndexOf(",def_pos")])];
+
+    private void Hit(long jumpedFrom, EntityBase? attacker, params EntityBase[] defs)
+    {
+        var source = EntityManager.Instance.GetUpdateEntity(jumpedFrom);
+        using var blow = ComputeProcesser.CreateContext(attacker ?? Hero, source, Skill, SkillBase, Section, Hero.position, Hero.forward, DamageSourceType.None);
+        ComputeProcesser.Process(blow, [.. defs]);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Numerics;
+using Engine;
+using GameBase.UtilsExt;
+using GameCore.LayerExt;
+using GameData;
+using MORV.AvatarExt;
+using MORV.EntityExt;
+
+namespace Game.Tests.Entities;
+
+/// <summary>What is no fighter: things that fall, places that tell, boards and mounts.</summary>
+public sealed class KindTests : FieldTest
+{
+    private const int Trail = 30031, Glow = 30041;
+    private const int Rider = 8001, Hero = 1, Ox = 8101, Seat = 98;
+
+    [Fact]
+    public void ADropLandsWhereItWasThrownAndFliesToWhoeverComesNear()
+    {
+        ShowDrops([Trail]);
+        var step = new SceneObject("Step") { Position = new Vector3(3, 0.2f, 0) }.Add<BoxCollider>();
+        step.Size = new Vector3(2, 0.4f, 2);
+        GameLayer.SetLayer(step.Object, GameLayer.Ground);
+        var hero = AddRole(new Vector3(0, 0, 5));
+        var drop = Throw(new Vector3(3, 0.4f, 0), hero);
+        StepSeconds(3);
+        Assert.InRange(Vector3.Distance(drop.position, new Vector3(3, 0.4f, 0)), 0, 0.5f);
+        Assert.True(drop.IsRegistered);
+        hero.position = new Vector3(3, 0, 1.8f);
+        StepSeconds(4);
+        Assert.False(drop.IsRegistered);
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Theory]
+    [InlineData(false, false, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, false)]
+    public void ADropWaitsOnlyForAHeroWhoStandsInAFight(bool isMoving, bool isOver, bool isWaiting)
+    {
+        ShowDrops([Trail]);
+        var hero = AddPlayer(2, isEnemy: false, new Vector3(0, 0, 20));
+        var drop = Throw(new Vector3(3, 0, 0), hero);
+        if (isOver) Field.FightFinish(1);
+        for (var i = 0; i < 12; i++)
+        {
+            if (isMoving) hero.MoveTo(Vector3.UnitZ);
+            StepSeconds(0.6f);
+        }
+        Assert.Equal(isWaiting, drop.IsRegistered);
+    }
+
+    [Fact]
+    public void ADropWithoutATrailIsGoneAtOnceAndItsNextLifeBeginsWhole()
+    {
+        ShowDrops([]);
+        var hero = AddRole();
+        var drop = Throw(Vector3.UnitX, hero);
+        StepSeconds(2);
+        Assert.False(drop.IsRegistered);
+        Assert.Same(drop, Throw(new Vector3(0, 0, 9), hero));
+        StepSeconds(2);
+        Assert.True(drop.IsRegistered);
+        Assert.InRange(drop.position.Z, 8.5f, 9.5f);
+    }
+
+    [Theory]
+    [InlineData(EntityType.StageTrigger, 50001, "C2L_SHILIAN_TOWER_TRANSFER_POINT", 1)]
+    [InlineData(EntityType.StageTrigger, 19998, "C2L_GUIDE_START_ENTER_TRIGGER", 0)]
+    [InlineData(EntityType.TaskTrigger, 7, "C2L_TOUCH_TASK_TRIGGER 7", 2)]
+    public void APlaceTellsOfTheHeroAndOfNobodyElse(EntityType type, int configId, string told, int times)
+    {
+        var hero = AddRole(new Vector3(0, 0, -5));
+        var monster = AddMonster(Sprout, new Vector3(0, 0, 5));
+        var place = Place(new EntityData { entityType = type, configId = configId, boxSize = new Vector3(2) });
+        monster.position = Vector3.Zero;
+        StepFrames(3);
+        Assert.True(place.IsRegistered);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            hero.position = Vector3.Zero;
+            StepFrames(3);
+            hero.position = new Vector3(0, 0, -5);
+            StepFrames(3);
+        }
+        Assert.Equal(times, ScriptEvents.Count(told.Equals));
+        Assert.Equal(type == EntityType.TaskTrigger, place.IsRegistered);
+    }
+
+    [Theory]
+    [InlineData(10, 20, true, 1, "2020-01-01", "2099-12-31", true)]
+    [InlineData(20, 30, true, 1, "2020-01-01", "2099-12-31", true)]
+    [InlineData(21, 30, true, 1, "2020-01-01", "2099-12-31", false)]
+    [InlineData(1, 99, false, 6013301, "2020-01-01", "2099-12-31", false)]
+    [InlineData(1, 99, true, 6013301, "2020-01-01", "2099-12-31", true)]
+    [InlineData(1, 99, true, 1, "2020-01-01", "2020-12-31", false)]
+    [InlineData(1, 99, true, 1, "no date", "2099-12-31", false)]
+    public void ABoardShowsWhatIsMeantForThePlayerAndTheDay(int least, int most, bool openVip, int poster, string from, string to, bool isShown)
+    {
+        (Global.Instance.level, Global.Instance.openVip, ServerClock.Now) = (20, openVip, 1_800_000_000);
+        Assert.Equal(isShown, EntityBillboard.CanUse(new ConfigSerDataBillboard { Level = [least, most], DefaultTexture = poster, FromTo = [from, to] }));
+    }
+
+    [Fact]
+    public void AMountCarriesItsHeroAndLeavesHimAsHeWas()
+    {
+        Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
+        Package.Add($"prefab/model/{Ox}.bdlpack", [.. Model(Ox)]);
+        Package.Add("prefab/model/material/m_1001.bdlpack", new Material { Name = "m" });
+        var stored = SceneObject.CreateStored($"{Rider}");
+        MotionClip[] clips = [new() { Name = "Stand", Length = 1 }, new() { Name = "Walk", Length = 1 }];
+        stored.Add<AnimationClipProxy>().Clips = clips;
+        Package.Add($"prefab/model/{Rider}.bdlpack", [new Template(stored) { Name = $"{Rider}" }, .. clips]);
+
+        Enter(Town);
+        GameQualityManager.Instance.HorseLevel = 1;
+        var size = new Vector3(0.6f, 1.8f, 0.6f);
+        var hero = (EntityPlayer)Place(new EntityData { gid = 5, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = size, horseID = 501 });
+        StepUntil(() => FindMount(hero) is not null);
+        StepFrames(2);
+        var seat = FindMount(hero)!.Get<ModelPropsProxy>()!.Points[Seat]!;
+        Assert.Equal((0.9f, 2, 1.6f), (hero.entityData.bodySize.X, hero.entityData.bodySize.Y, hero.entityData.bodySize.Z));
+        Assert.InRange(Vector3.Distance(seat.Position, hero.AnimatorCtrl!.Animator!.Object.Position), 0, 0.01f);
+        Assert.Equal(1, hero.AnimatorCtrl.Animator.GetFloat("Ride"));
+
+        hero.horseID = 0;
+        StepFrames(2);
+        Assert.Null(FindMount(hero));
+        Assert.Equal((size, hero.position, 0), (hero.entityData.bodySize, hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
+
+        // Down again before it has come.
+        hero.horseID = 501;
+        hero.horseID = 0;
+        StepFrames(60);
+        Assert.Equal((null, size), (FindMount(hero), hero.entityData.bodySize));
+    }
+
+    private static SceneObject? FindMount(EntityBase hero) => hero.transform!.Find($"{Ox}");
+
+    private static EntityBase Place(EntityData data) => Scenes.currentScene!.AddEntity(data)!;
+
+    private static void ShowDrops(int[] trails) => SetTable(new ConfigSerDataDropDisplay
+    {
+        key = "1",
+        ID = 1,
+        Effect = trails,
+        ModelEffect = [Glow],
+        AutoPickTime = 3,
+        DelayTime = 1,
+    });
+
+    private EntityBase Throw(Vector3 to, EntityBase hero)
+    {
+        AddEffect(Trail);
+        AddEffect(Glow);
+        return Place(new EntityData
+        {
+            entityType = EntityType.Drop,
+            configId = 1,
+            targetGId = hero.gid,
+            dropParams = new DropEntry(Vector3.Zero, to, null, null, null, null, 1),
+        });
+    }
+
+    private static IEnumerable<Asset> Model(int id)
+    {
+        var root = SceneObject.CreateStored($"{id}");
+        var seat = new SceneObject("seat", root) { LocalPosition = new Vector3(0, 1.2f, 0) };
+        var graph = new AnimationGraph { Name = "graph", Parameters = [new() { Name = "Move" }, new() { Name = "Ride" }], Layers = [new()] };
+        var parts = root.Add<ModelPropsProxy>();
+        (parts.Animator, parts.Points) = (root.Add<Animator>(), [.. Enumerable.Repeat<SceneObject?>(null, Seat), seat]);
+        parts.Animator.Graph = graph;
+        return [new Template(root) { Name = $"{id}" }, graph];
+    }
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using com.game.uiBase;
+using Engine;
+using GameData;
+using MORV.EntityExt;
+using MORV.SceneExt;
+using UIHud;
+
+namespace Game.Tests.Hud;
+
+/// <summary>What flies off fighters, points at them and counts blows.</summary>
+public sealed class NumberTests : Entities.FieldTest
+{
+    private readonly EntityRole hero;
+
+    public NumberTests()
+    {
+        hero = AddRole();
+        ScenesManager.Instance.currentScene!.isPause = true;
+        PlateTests.PlaceCamera();
+    }
+
+    private static SceneObject Layer => ViewTree.HudCanvas!.Find("FightHudContent")!;
+
+    private static SceneObject Tips => ViewTree.HudCanvas!.Find("FightTipsHud")!;
+
+    [Theory]
+    [InlineData(FIGHT_HUD_TYPE.JIA_XUE, 1250, 0, "g+ g1 g2 g5 g0")]
+    [InlineData(FIGHT_HUD_TYPE.BAO_JI, 47, 0, "y暴击 y4 y7")]
+    [InlineData(FIGHT_HUD_TYPE.BAO_JI, 0, 0, "y暴击")]
+    [InlineData(FIGHT_HUD_TYPE.BAO_JI, 47, 1, "y暴击")]
+    [InlineData(FIGHT_HUD_TYPE.BAO_JI, 47, 2, "y4 y7")]
+    public void Numbers_are_written_in_pictures(FIGHT_HUD_TYPE type, int value, int second, string pictures)
+    {
+        var letters = ConfigHelper<ConfigSerDataIconArtfont>.Default.ToDictionary(static row => row.Pic, static row => (char)row.Code);
+        Show(value, type, (HUD_UPDATE_CONFIG_CONTENT)second);
+        Assert.Equal(string.Concat(pictures.Split(' ').Select(name => letters[name])), Number(2).GetBelow<UiText>()!.Text);
+    }
+
+    [Fact]
+    public void A_number_flies_by_its_keys_and_is_used_again()
+    {
+        Show(50, FIGHT_HUD_TYPE.XUAN_YUN);
+        var number = Number(2);
+        var start = number.LocalPosition;
+        StepFrames(2, 1 / 30f);
+        Assert.Equal(new Vector3(0, 30.8f, 0.8667f), (number.LocalPosition - start) with { Z = number.LocalScale.X }, Near);
+        StepFrames(20, 1 / 30f);
+        Assert.Equal(HudElement.HUD_TRANS_FAR_POS, number.LocalPosition);
+        Show(60, FIGHT_HUD_TYPE.NORMAL);
+        Assert.Equal((3, number), (Layer.ChildCount, Number(2)));
+    }
+
+    [Fact]
+    public void A_number_that_cannot_be_written_waits_for_the_next_hit()
+    {
+        var row = new ConfigSerDataHud { FightHudType = 101, PlayerType = 1, Content = ["", "nothing"], Size = 10000 };
+        UIHudManager.Instance.AddHurtHud(hero.hudPoint, 5, 1, row, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+        Assert.Contains(LoggedErrors, static line => line.EndsWith("= nothing5", StringComparison.Ordinal));
+        Show(60, FIGHT_HUD_TYPE.NORMAL);
+        Assert.Equal(3, Layer.ChildCount);
+    }
+
+    /// <summary>While the camera follows the hero.</summary>
+    [Fact]
+    public void Numbers_stay_over_their_place()
+    {
+        var place = hero.position;
+        Show(50, FIGHT_HUD_TYPE.XUAN_YUN);
+        var start = Number(2).Position;
+        var aside = new Vector3(1, 0, 0);
+        hero.transform!.Position += aside;
+        Camera.Main!.Object.Position += aside;
+        hero.UpdateScreenPosition();
+        var moved = UIHudManager.WorldPosToScreenPos(place) - UIHudManager.WorldPosToScreenPos(place + aside);
+        Assert.True(Vector3.Distance(start + moved with { Z = 0 }, Number(2).Position) < 1, $"{start} {moved} {Number(2).Position}");
+    }
+
+    [Theory]
+    [InlineData(new[] { 108, 10002, 50 }, 108, 10002)]
+    [InlineData(new[] { 50, 10001 }, 101, 0)]
+    [InlineData(null, 101, 0)]
+    public void The_strongest_flags_decide(int[]? flags, int first, int second) =>
+        Assert.Equal((first, second), ((int)FightHud.CompareFightHitHud(flags), (int)FightHud.CompareFightHitSecondHud(flags)));
+
+    [Fact]
+    public void Arrows_point_at_enemies_until_one_is_in_sight_and_then_the_way_on()
+    {
+        var enemies = Enumerable.Range(0, 12).Select(static i => AddMonster(Sprout, new Vector3(30 + i, 0, 0))).ToArray();
+        UIHudManager.Instance.HudMonsterTips();
+        Assert.Equal(10, Shown());
+        Assert.Equal(266.7f - 133.4f, Tips.Find("HudMonsterTips/Arrow1")!.LocalPosition.X, 0.2f);
+        AreaCubeData.currentMonsterArea = new AreaCubeData { position = new Vector3(0, 0, 9) };
+        UIHudManager.Instance.HudGoTips();
+        Assert.False(Tips.Find("HudGoTips")!.Active);
+
+        enemies[0].transform!.Position = new Vector3(0, 0, 2);
+        UIHudManager.Instance.HudMonsterTips();
+        Assert.Equal(0, Shown());
+        // Somebody behind the camera isn't in sight, wherever the lens would draw him.
+        enemies[0].transform!.Position = new Vector3(0, 0, -40);
+        UIHudManager.Instance.HudMonsterTips();
+        Assert.Equal(10, Shown());
+
+        foreach (var enemy in enemies) ScenesManager.Instance.RemoveEntity(enemy);
+        StepFrames(2);
+        UIHudManager.Instance.HudMonsterTips();
+        UIHudManager.Instance.HudGoTips();
+        Assert.Equal((0, true, new Vector3(0, 150, 0)), (Shown(), Tips.Find("HudGoTips")!.Active, Tips.Find("HudGoTips")!.LocalPosition));
+        AreaCubeData.currentMonsterArea = null;
+
+        static int Shown() => Tips.Find("HudMonsterTips")!.Children.ToArray().Count(static arrow => arrow.Active);
+    }
+
+    /// <summary>Turned against the clock from upwards; the left edge mirrors the right one.</summary>
+    [Theory]
+    [InlineData(0.5f, 1.7f, 0.5f, 0.6f, -14.04f)]
+    [InlineData(2, 0.5f, 0.6f, 0.5f, -75.96f)]
+    [InlineData(-1, 0.5f, 0.4f, 0.5f, 75.96f)]
+    [InlineData(-1, 1.1f, 0.4f, 0.54f, 70.71f)]
+    [InlineData(0.5f, -2, 0.5f, 0.4f, 180)]
+    public void Arrows_sit_on_a_box(float x, float y, float edgeX, float edgeY, float angle)
+    {
+        var edge = FightTipsHud.LeaveBox(new Vector2(x, y))!.Value;
+        Assert.True(Vector2.Distance(new Vector2(edgeX, edgeY), edge) < 0.001f, edge.ToString());
+        Assert.Equal(angle, FightTipsHud.AngleAt(edge), 0.01f);
+    }
+
+    [Fact]
+    public void A_side_kind_and_power_decide_how_a_hit_is_shown()
+    {
+        var (lion, elite) = (AddMonster(Lion, new Vector3(3, 0, 0)), AddMonster(Sprout, new Vector3(-3, 0, 0)));
+        Assert.Equal((true, true), (FightHudCondition.TimeScale(lion), FightHudCondition.BreakArmor(lion)));
+        Assert.Equal((false, true), (FightHudCondition.TimeScale(elite), FightHudCondition.BreakArmor(elite)));
+        Assert.False(FightHudCondition.BreakArmor(hero));
+    }
+
+    [Theory]
+    [InlineData(new[] { 7 }, 1 << 7)]
+    [InlineData(new[] { -1, -20 }, ~(1 << 1 | 1 << 20))]
+    [InlineData(new[] { 3, 0, 7 }, 1 << 7)]
+    [InlineData(null, 0)]
+    public void Lists_of_kinds_add_take_away_and_begin_anew(int[]? kinds, int mask) =>
+        Assert.Equal(mask, FightHudCondition.InternalCondition.ToMask(kinds, asMask: false));
+
+    [Fact]
+    public void Blows_are_counted_while_they_go_on()
+    {
+        var panel = new SceneObject("Combo", ViewTree.MainUICanvas);
+        new SceneObject("imgCombo", panel).Add<UiImage>();
+        foreach (var name in (string[])["txtSolidNum", "txtTransNum"]) new SceneObject(name, panel).Add<UiText>();
+        panel.Add<FightCombo>();
+        var (picture, count) = (panel.Find("imgCombo")!.Get<UiImage>()!, panel.Find("txtSolidNum")!.Get<UiText>()!);
+        StepSeconds(0.2f);
+        Assert.False(picture.Enabled);
+        hero.SkillCtrl!.comboCounter = 7;
+        StepSeconds(0.2f);
+        Assert.Equal((true, "7"), (picture.Enabled, count.Text));
+        hero.SkillCtrl.comboCounter = 0;
+        StepSeconds(2.5f);
+        Assert.True(picture.Enabled);
+        StepSeconds(0.7f);
+        Assert.False(picture.Enabled);
+    }
+
+    private static bool Near(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 0.01f;
+
+    private static SceneObject Number(int index) => Layer.Child(index);
+
+    private void Show(int value, FIGHT_HUD_TYPE type, HUD_UPDATE_CONFIG_CONTENT second = HUD_UPDATE_CONFIG_CONTENT.NONE) =>
+        UIHudManager.Instance.AddHurtHud(hero.hudPoint, value, 1.8f, FightHud.GetConfSerHud(type, PLAYER_TYPE.ROLE), null, second);
+}

@@ -1,0 +1,230 @@
+using System.Numerics;
+using com.game.uiBase;
+using Engine;
+using GameData;
+using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
+using MORV.SceneExt;
+using UIHud;
+
+namespace Game.Tests.Hud;
+
+/// <summary>Plates over bare objects, in a town or a fight; the camera looks north from above the origin.</summary>
+public sealed class PlateTests : Entities.FieldTest
+{
+    private readonly SceneObject anchor;
+
+    public PlateTests()
+    {
+        // Field initializers would run before the world is empty.
+        anchor = new SceneObject("77") { Position = new Vector3(1, 0, -1) };
+        AddRole();
+        ScenesManager.Instance.currentScene!.isPause = true;
+        PlaceCamera();
+    }
+
+    private static UIHudManager Display => UIHudManager.Instance;
+
+    private HudElement Plate => UIHud.Hud.Find(anchor)!;
+
+    [Theory]
+    [InlineData(1, HUD_POWER_TYPE.MONSTER, new[] { 1, 1 }, false)]
+    [InlineData(0.4f, HUD_POWER_TYPE.MONSTER, new[] { 1, 1 }, true)]
+    [InlineData(0.4f, HUD_POWER_TYPE.MONSTER, new[] { 1, 0 }, false)]
+    [InlineData(0, HUD_POWER_TYPE.DROP, new[] { 1, 1 }, false)]
+    public void A_bar_is_there_from_the_first_wound(float hp, HUD_POWER_TYPE power, int[] display, bool hasBar)
+    {
+        Add(power, hp, display);
+        Assert.Equal(hasBar, Plate.GetHudElement(HUD_UPDATE_ELEMENT.MONSTER_HP) is not null);
+        if (hp < 1) return;
+        Update(hp: 0.5f);
+        var bar = Plate.GetHudElement(HUD_UPDATE_ELEMENT.MONSTER_HP);
+        Assert.NotNull(bar);
+        Update(hp: 1);
+        Assert.Same(bar, Plate.GetHudElement(HUD_UPDATE_ELEMENT.MONSTER_HP));
+    }
+
+    [Fact]
+    public void What_protects_life_shows_over_full_life_too()
+    {
+        var friend = AddPlayer(2, isEnemy: false, new Vector3(-1, 0, 2));
+        (friend.Charactor.MaxTemporaryHp, friend.Charactor.CurTemporaryHp) = (600, 300);
+        friend.OnChangeTempHp();
+        var bar = UIHud.Hud.Find(friend.hudPoint)!.GetHudElement(HUD_UPDATE_ELEMENT.HERO_HP);
+        Assert.NotNull(bar);
+        Assert.Equal(0.5f, SliderOf("0", "ExtraHp").Value);
+    }
+
+    [Fact]
+    public void The_next_owner_sees_nothing_of_the_last()
+    {
+        Add(HUD_POWER_TYPE.PLAYER, 0.3f, [1, 1], title: 101);
+        Display.AddNameStateImage(anchor, "icon_ling");
+        StepFrames(1);
+        var (name, title) = (Plate.GetHudElement(HUD_UPDATE_ELEMENT.NAME), Plate.GetHudElement(HUD_UPDATE_ELEMENT.NICK_NAME));
+        Display.RemoveHud(anchor);
+
+        var next = new SceneObject("78") { Position = anchor.Position };
+        Display.AddHud(next, [1, 1], HUD_TEAM_TYPE.ENEMY_TEAM, HUD_POWER_TYPE.PLAYER, "乙", default, Color.White, 0.8f, 0, 1, 0, 1003, 0, 0, null, 0);
+        // There is no row for this boss of the maps, so the title stays as it is: empty.
+        var plate = UIHud.Hud.Find(next)!;
+        Assert.Equal((name, title), (plate.GetHudElement(HUD_UPDATE_ELEMENT.NAME), plate.GetHudElement(HUD_UPDATE_ELEMENT.NICK_NAME)));
+        StepFrames(1);
+        Assert.Equal(["乙", ""], ShownTexts());
+        Assert.Equal(0.8f, SliderOf("0", "Hp").Value);
+        Assert.DoesNotContain(Layer("304").Children[0].Children.ToArray(), static icon => icon.Active);
+    }
+
+    [Fact]
+    public void A_part_of_a_hidden_plate_is_hidden_and_shows_with_it()
+    {
+        Add(HUD_POWER_TYPE.NPC, 0, [1, 1]);
+        Display.SetHudShow(anchor, false);
+        Display.ShowChatTips(anchor, "在吗？", null, null);
+        StepFrames(2);
+        Assert.Empty(ShownTexts());
+        Display.SetHudShow(anchor, true);
+        StepFrames(1);
+        Assert.Equal(["甲", "在吗？"], ShownTexts());
+    }
+
+    [Fact]
+    public void Plates_follow_shrink_with_distance_and_are_parked_out_of_sight()
+    {
+        Add(HUD_POWER_TYPE.PLAYER, 1, [1, 1]);
+        StepFrames(1);
+        Assert.Equal(1, Plate.m_localScale);
+        Assert.True(Vector3.Distance(Plate.m_position, UIHudManager.WorldPosToScreenPos(anchor.Position) with { Z = 0 }) < 0.01f);
+
+        anchor.Position = new Vector3(1, 0, 8);
+        StepFrames(1);
+        Assert.InRange(Plate.m_localScale, 0.4f, 0.9f);
+
+        foreach (var place in new Vector3[] { new(0, 0, 40), new(60, 0, 3), new(0, 0, -30) })
+        {
+            anchor.Position = place;
+            StepFrames(1);
+            Assert.Equal(HudElement.HUD_TRANS_FAR_POS, Plate.m_position);
+        }
+    }
+
+    /// <summary>From the lowest: HP, name, title. A task mark would leave the row over it where it is.</summary>
+    [Fact]
+    public void Parts_lie_in_rows()
+    {
+        Add(HUD_POWER_TYPE.PLAYER, 0.5f, [1, 1], title: 101);
+        StepFrames(1);
+        var places = new[] { "0", "303", "602" }.Select(layer => Layer(layer).Child(0).LocalPosition.Y).ToArray();
+        Assert.True(places[0] < places[1] && places[1] < places[2], string.Join(' ', places));
+        Assert.Equal(Plate.m_position.Y + 12, places[0], 0.01f);
+    }
+
+    [Fact]
+    public void The_own_heros_plate_lies_over_those_that_got_parts_later()
+    {
+        var hero = EntityManager.Instance.EntityRole!.hudPoint;
+        Display.UpdateHudRoleInfo(hero, Color.White, 0.5f, 0, 1, "hero 1", 0, 0, 0, 0, null, 0);
+        var bar = Layer("0").Child(0);
+        Add(HUD_POWER_TYPE.PLAYER, 0.5f, [1, 1]);
+        Assert.Equal((2, bar), (Layer("0").ChildCount, Layer("0").Child(1)));
+        Assert.Equal("hero 1", Layer("303").Child(1).Get<UiText>()!.Text);
+    }
+
+    [Theory]
+    [InlineData(101, "初入江湖")]
+    [InlineData(2500, "封妖")]
+    [InlineData(3001, "挑战人数已满")]
+    [InlineData(3005, "可挑战")]
+    [InlineData(4000, null)]
+    public void Titles_come_from_tables_and_from_what_bosses_do(int id, string? text)
+    {
+        Add(HUD_POWER_TYPE.PLAYER, 1, [0, 1]);
+        Display.SetNickName(anchor, id);
+        StepFrames(1);
+        Assert.Equal([text ?? ""], ShownTexts());
+        Assert.Equal(text is null, LoggedErrors.Any(line => line.EndsWith($"titleId：{id}", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void Idle_parts_are_kept_up_to_a_number_and_bars_of_progress_never()
+    {
+        var anchors = Enumerable.Range(0, 31).Select(static i => new SceneObject($"drop {i}")).ToArray();
+        foreach (var drop in anchors)
+            Display.AddHud(drop, null, HUD_TEAM_TYPE.FRIEND_TEAM, HUD_POWER_TYPE.DROP, "铜钱", default, Color.White, 0, 0, 1, 0, 0, 0, 0, null, 0);
+        Assert.Equal(31, Layer("1102").ChildCount);
+        foreach (var drop in anchors) Display.RemoveHud(drop);
+        StepFrames(1);
+        Assert.Equal(0, Layer("1102").ChildCount);
+        Assert.Equal(30, ViewTree.HudCanvas!.Find("PlayerHudDisuse")!.Children.ToArray().Count(static part => part.Get<UiText>() is { Text: "铜钱" }));
+    }
+
+    [Fact]
+    public void Buffs_fill_rows_and_count()
+    {
+        Add(HUD_POWER_TYPE.MONSTER, 1, [1, 1]);
+        var buffs = Enumerable.Range(1, 5).Select(static i => new BuffDataForLua { icon = "icon_ling", num = i }).ToList();
+        Display.SetBuffIconList(anchor, buffs);
+        Assert.Equal(new Vector2(4 * 27 + 24, 27 + 24 + 2), Plate.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST)!.m_wh);
+        StepFrames(1);
+        Assert.Equal(["甲", "", "2", "3", "4", "5"], ShownTexts());
+        Display.SetBuffIconList(anchor, []);
+        Assert.Null(Plate.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST));
+    }
+
+    [Fact]
+    public void A_countdown_goes_by_the_clock_and_begins_anew()
+    {
+        var now = DateTimeOffset.UnixEpoch;
+        Clock.UtcSource = () => now;
+        Add(HUD_POWER_TYPE.NPC, 0, [0, 0]);
+        Display.SetCountTime(anchor, 90, "mm:ss");
+        Assert.Equal("01:30", Text());
+        now += TimeSpan.FromSeconds(80);
+        StepSeconds(1.1f);
+        Assert.Equal("00:10", Text());
+        Display.SetCountTime(anchor, 3, "ss秒");
+        now += TimeSpan.FromSeconds(3);
+        StepSeconds(1.1f);
+        Assert.Equal("", Text());
+        Clock.UtcSource = null;
+
+        string Text() => Layer("500").Child(0).Get<UiText>()!.Text;
+    }
+
+    [Fact]
+    public void Only_a_chest_that_is_in_sight_can_be_clicked()
+    {
+        Add(HUD_POWER_TYPE.NPC, 0, [0, 0]);
+        Display.AddTreasureZoneEffect(anchor, "2", 3);
+        var chest = Layer("1200").Child(0).Get<UiButton>()!;
+        chest.Click();
+        Assert.DoesNotContain("SCENE_TREASURE_ZONE_CLICK_CHEST 77", ScriptEvents);
+        StepFrames(2);
+        Input.Tap(new Vector2(chest.Object.Position.X + 10, chest.Object.Position.Y - 10));
+        StepFrames(2);
+        Assert.Contains("SCENE_TREASURE_ZONE_CLICK_CHEST 77", ScriptEvents);
+    }
+
+    /// <summary>Looks down at the hero from behind.</summary>
+    internal static void PlaceCamera()
+    {
+        CameraSmoothManager.Instance.Enabled = false;
+        var camera = Camera.Main!;
+        (camera.FieldOfView, camera.Object.Angles) = (45, new Vector3(40, 0, 0));
+        camera.Object.Position = -camera.Object.Forward * 9;
+    }
+
+    private void Add(HUD_POWER_TYPE power, float hp, int[] display, int title = 0) =>
+        Display.AddHud(anchor, display, HUD_TEAM_TYPE.ENEMY_TEAM, power, "甲", default, Color.White, hp, 0, 1, 0, title, 0, 0, null, 0);
+
+    private void Update(float hp) => Display.UpdateHudRoleInfo(anchor, Color.White, hp, 0, 1, "甲", 0, 0, 0, 0, null, 0);
+
+    private static SceneObject Layer(string name) => ViewTree.HudCanvas!.Find("PlayerHudContent/" + name)!;
+
+    private static UiSlider SliderOf(string layer, string name) => Layer(layer).Children[^1].Find(name)!.Get<UiSlider>()!;
+
+    /// <summary>Those of the plates in sight but the hero's, from the lowest canvas up.</summary>
+    private static string[] ShownTexts() =>
+        [.. ViewTree.HudCanvas!.Find("PlayerHudContent")!.GetAllBelow<UiText>().Where(static text => text.Object.Position.Z < 1000).Select(static text => text.Text)
+            .Where(static text => text != "hero 1")];
+}

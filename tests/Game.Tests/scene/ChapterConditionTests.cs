@@ -1,0 +1,103 @@
+using GameData;
+using GameCore.LayerExt;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Scenes;
+
+public sealed class ChapterConditionTests : ChapterTest
+{
+    /// <summary>Whether a condition holds now.</summary>
+    private static bool Holds(string condition) =>
+        Read($$"""{ "necessityConditions": [{{condition}}] }""").OnUpdate(0.1f);
+
+    private static string Entity(string keys, string item = """ "changeType": 1 """) =>
+        $$"""{ "conditionType": 1, "loopCount": -1, "entityType": 7, "campMask": -1, "powerMask": -1, {{keys}}, "necessityDatas": [{ {{item}} }] }""";
+
+    private static EntityBase AddOf(int group, int copyId = Sprout)
+    {
+        var monster = AddMonster(copyId);
+        monster.entityData.groupID = group;
+        return monster;
+    }
+
+    [Fact]
+    public void Times_go_by_the_scenes_own_clock_and_loops_push_them_on()
+    {
+        var chapter = Read("""{ "canLoop": true, "loopCount": -1, "necessityConditions": [{ "conditionType": 0, "time": 30000, "diff": 10000 }] }""");
+        var held = new List<int>();
+        ScriptEvents.Clear();
+        for (var second = (int)Field.tick; second < 55; second++)
+        {
+            while (Field.tick < second) StepFrames(1, 0.25f);
+            var before = ScriptEvents.Count;
+            chapter.OnUpdate(0);
+            if (ScriptEvents.Count > before) held.Add(second);
+        }
+        Assert.Equal([30, 40, 50], held);
+        Assert.False(Holds("""{ "conditionType": 0, "type": 1 }"""));
+    }
+
+    [Fact]
+    public void A_wave_is_beaten_when_all_that_its_node_sent_are_dead()
+    {
+        const string wave = """ "groupID": 2, "num": -1 """;
+        Assert.False(Holds(Entity(wave)));
+        var (first, last, other) = (AddOf(201), AddOf(202), AddOf(301));
+        first.Kill();
+        Assert.False(Holds(Entity(wave)));
+        Assert.True(Holds(Entity(""" "num": 1 """)));
+        Assert.False(Holds(Entity(""" "num": 2 """)));
+        last.Kill();
+        Assert.True(Holds(Entity(wave)));
+        Assert.False(other.IsDead);
+    }
+
+    [Fact]
+    public void Later_loops_of_a_node_end_with_its_own_hundred()
+    {
+        const string laterLoops = """{ "conditionType": 1, "groupID": 2, "loopCount": 3, "entityType": 7, "campMask": -1, "powerMask": -1, "num": -1, "necessityDatas": [{ "changeType": 1 }] }""";
+        AddOf(202);
+        AddOf(301);
+        Assert.False(Holds(laterLoops));
+        AddOf(203).Kill();
+        Assert.True(Holds(laterLoops));
+    }
+
+    [Theory]
+    [InlineData(0, 3, 50, false)]
+    [InlineData(1, 4, 50, true)]
+    [InlineData(1, 2, 50, true)]
+    [InlineData(1, 3, 50, false)]
+    [InlineData(1, 1, 49, true)]
+    public void Hp_is_compared_in_points_or_percent(int reference, int comparison, int value, bool expected)
+    {
+        var monster = AddMonster(Lion);
+        // More than 32 bits hold, times a hundred.
+        monster.Charactor.mData!.MaxHp = 100_000_000;
+        monster.SetCurrHpValue(50_000_000);
+        Assert.Equal(expected, Holds(Entity(""" "num": -1 """,
+            $""" "changeType": 2, "hpCompareType": {comparison}, "hpReferenceType": {reference}, "hpValue": {value} """)));
+    }
+
+    [Fact]
+    public void Enemies_are_counted_by_the_node_that_sent_them()
+    {
+        AddRole();
+        var enemy = AddOf(301);
+        Assert.True(Holds("""{ "conditionType": 3, "count": 2, "groupID": 3 }"""));
+        Assert.False(Holds("""{ "conditionType": 3, "count": 1, "groupID": 3 }"""));
+        Assert.True(Holds("""{ "conditionType": 3, "count": 1, "groupID": 4 }"""));
+        enemy.Kill();
+        Assert.True(Holds("""{ "conditionType": 3, "count": 1 }"""));
+    }
+
+    [Fact]
+    public void Callings_are_those_of_the_hero()
+    {
+        AddRole();
+        Assert.True(Holds("""{ "conditionType": 2, "careerType": 0 }"""));
+        Assert.True(Holds("""{ "conditionType": 2, "careerType": 10001 }"""));
+        Assert.False(Holds("""{ "conditionType": 2, "careerType": 10002 }"""));
+    }
+}

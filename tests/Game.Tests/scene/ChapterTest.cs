@@ -1,0 +1,27 @@
+using Game.Tests.Entities;
+using GameBase.UtilsExt;
+using GameData;
+using GameEvent;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Scenes;
+
+/// <summary>A field on which chapters run that stand as text in the tests.</summary>
+public abstract class ChapterTest : FieldTest
+{
+    protected static ChapterRoot Read(string nodes)
+    {
+        var chapter = new ChapterRoot();
+        chapter.DeSerialize(new JsonNode(Json.Deserialize($$"""{ "chapterId": 1, "nodes": [{{nodes}}] }""")));
+        return chapter;
+    }
+
+    /// <summary>Every monster so far.</summary>
+    protected static List<EntityData> Sent()
+    {
+        var found = new List<EntityData>();
+        Field.GetEntityBornData(found, 1 << (int)EntityType.Monster, EntityCampMask.All, EntityPowerMask.All, 0, 0, 0);
+        return found;
+    }
+}

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Client;
+using com.game.uiBase;
+using GameBase.SingletonExt;
+using GameData;
+using GameEvent;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Scenes;
+
+public sealed class StoryFightTests : SceneTest
+{
+    private const int Hero = 1, Friend = 3, Enemy = 2, Nobody = 99;
+    private const int StoryCourt = 2002, Talk = 100003;
+
+    public StoryFightTests()
+    {
+        Global.Instance.roleId = 500;
+        Package.AddShaders();
+        EnterLogin();
+        FightManager.EndInitialize();
+    }
+
+    protected override void AddTables()
+    {
+        SetTable(new ConfigSerDataStoryFightRole
+        {
+            key = "1",
+            ID = Hero,
+            Name = "青锋",
+            Level = 20,
+            HeroId = 10001,
+            BornPos = [0, 0, 2],
+            BornFace = 30.7f,
+            Display = [1, 0],
+            Attr = ["9=5000", "30001.2=7", "x=1"],
+            SkillList = [1001, 2, 1002],
+            SkillInUse = [1002],
+            BodySize = [60, 180, 60],
+            SkinValue = 3,
+        }, Row(Enemy, [0, 0, 8]), Row(Friend, [2, 0, 2]));
+        SetTable(
+            new ConfigSerDataScene { key = "1", ID = SceneId.Login, SceneName = "SceneLogin" },
+            new ConfigSerDataScene
+            {
+                key = "2002",
+                ID = StoryCourt,
+                SceneName = "SceneCourt",
+                Type = (int)SceneType.Fight,
+                SubType = (int)SubSceneType.StoryFight,
+            });
+        SetTable(new ConfigSerDataFightMake { key = "100003", ID = Talk, SceneID = StoryCourt });
+        SetTable(Fight(1, (int)FightType.SINGLE_NORMAL, 3), Fight(2, (int)FightType.FIGHT_TYPE_MONI_3V3, 0));
+
+        static ConfigSerDataStoryFightRole Row(int id, float[] place) => new() { key = id.ToString(), ID = id, HeroId = 10002, BornPos = place };
+
+        static ConfigSerDataStoryFight Fight(int id, int type, int face) => new()
+        {
+            key = id.ToString(),
+            ID = id,
+            FightMakeID = Talk,
+            FightType = type,
+            FaceType = face,
+            MoveType = 1,
+            RoleId = Hero,
+            RobotId = [Nobody, Friend],
+            EnemyRoleId = Enemy,
+        };
+    }
+
+    [Fact]
+    public void Both_sides_come_out_of_the_tables()
+    {
+        var story = StoryFightManager.Instance;
+        story.StoryFightConf = ConfigHelper<ConfigSerDataStoryFight>.Default[1];
+        Global.Instance.roleName = "小乙";
+        var players = story.InitFightPlayers();
+        Assert.Equal([(500L, "小乙", 1, 0L, 0), (501, "", 1, 500, 1), (502, "", 2, 0, 0)],
+            players.Select(static p => (p.role_id, p.role_name, p.camp, p.owner_id, p.ai_type)));
+        var own = players[0];
+        Assert.Equal([(1001, 2)], own.skills!.Select(static skill => (skill!.id, skill.level)));
+        Assert.Equal([1002, 0, 0, 0, 0, 0], own.skill_in_use!);
+        Assert.Equal((9, 5000), (own.props_1![0]!.type, own.props_1[0]!.value));
+        Assert.Equal((30001, 2, 7), (own.props_2![0]!.type, own.props_2[0]!.value![0]!.key, own.props_2[0]!.value![0]!.value1));
+        var data = story.WrapEntityData(new EntityData(), own);
+        Assert.Equal((true, 30, 3, new Vector3(0.6f, 1.8f, 0.6f)), (data.isFlying, data.bornFace, data.skinValue, data.bodySize));
+    }
+
+    [Fact]
+    public void It_begins_when_the_player_has_read_what_it_is_about()
+    {
+        StoryFightManager.Instance.StartFight(1);
+        StepUntil(static () => !Scenes.IsLoading);
+        StepFrames(30);
+        var fight = Assert.IsType<SceneStoryFight>(Scenes.currentScene);
+        Assert.Equal(0, fight.tick);
+        Assert.Contains($"{CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW} {ModulePanelID.NEWBIE}", ScriptEvents);
+        var (hero, enemy) = (fight.GetEntityRole()!, EntityManager.Instance.GetUpdateEntity(502)!);
+        Assert.True(Vector3.Dot(hero.forward, enemy.position - hero.position) > 0);
+        Assert.True(Vector3.Dot(enemy.forward, hero.position - enemy.position) > 0);
+        Scenes.isScenePause = false;
+        StepFrames(30);
+        Assert.True(fight.tick > 0);
+    }
+
+    [Fact]
+    public void Without_a_server_the_fighters_still_arrive_one_by_one()
+    {
+        var hasBegun = false;
+        CoreDispatcher.AddEventListener(CoreEvent.FIGHT_GO, () => hasBegun = true);
+        StoryFightManager.Instance.StartFight(2);
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.True(CTimerManager.Instance.isPause);
+        // One and a half seconds, and a third for each of them.
+        StepFrames(140, 1 / 60f);
+        Assert.False(hasBegun);
+        StepFrames(10, 1 / 60f);
+        Assert.Equal((true, false), (hasBegun, CTimerManager.Instance.isPause));
+    }
+}

@@ -1,0 +1,205 @@
+using System.Numerics;
+using com.game.uiBase;
+using Engine;
+using GameData;
+using Lui;
+using UIExtend;
+
+namespace Game.Tests.Ui;
+
+/// <summary>Small widgets that one finger uses.</summary>
+public sealed class ButtonTests : ToolkitTest
+{
+    private static readonly Vector2 Place = new(150, 150);
+
+    private readonly SceneObject target;
+    private double now = 100;
+
+    public ButtonTests()
+    {
+        Clock.RealTimeSource = () => now;
+        target = AddBox("target", 100, 100, 100, 100);
+        Tell("target", target);
+    }
+
+    public override void Dispose()
+    {
+        Clock.RealTimeSource = null;
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    [Theory]
+    [InlineData(0.2f, 1)]
+    [InlineData(0.55f, 1)]
+    [InlineData(0.85f, 4)]
+    public void A_held_button_repeats_and_a_tap_counts_once(float seconds, int expected)
+    {
+        var count = 0;
+        UIEventHandler.AddLongPressButtonListenerCs(target, () => count++, 0.5f, 0.1f);
+        Hold(seconds);
+        Input.Lift();
+        Step(3);
+        Assert.Equal(expected, count);
+    }
+
+    [Fact]
+    public void A_button_hidden_while_it_is_held_counts_as_released()
+    {
+        var count = 0;
+        UIEventHandler.AddLongPressButtonListenerCs(target, () => count++, 0.5f, 0.1f);
+        target.Add<ButtonScale>();
+        var button = target.Add<LButton>();
+        button.onLongClickUpdate = () => count++;
+        Run("UIEventHandler.AddButtonPressListener(target, writer('press'))");
+        Hold(0.1f);
+        Assert.Equal(0.8f, target.LocalScale.X);
+        target.Active = false;
+        Step(3);
+        target.Active = true;
+        count = 0;
+        Step(40);
+        Assert.Equal((0, 1), (count, target.LocalScale.X));
+        Assert.Equal("press SceneObject true, press SceneObject false", Heard());
+    }
+
+    [Fact]
+    public void Letting_go_cancels_a_press_that_was_still_to_count()
+    {
+        Run("UIEventHandler.AddDelayPressListener(target, 0.3, writer('press'))");
+        Hold(0.1f);
+        Input.Lift();
+        Step(60);
+        Assert.Equal("", Heard());
+        Hold(0.4f);
+        Input.Lift();
+        Step(1);
+        Assert.Equal("press SceneObject true, press SceneObject false", Heard());
+    }
+
+    [Fact]
+    public void A_stick_stays_in_its_circle_and_returns()
+    {
+        var heard = new List<Vector2>();
+        var knob = AddBox(target, "knob", 0, 0, 40, 40);
+        knob.Rect!.Pivot = new Vector2(0.5f);
+        var stick = target.Add<LControlView>();
+        (stick.joyStick, stick.onControlHandler) = (knob, (x, y) => heard.Add(new Vector2(x, y)));
+        Drag(new Vector2(105, 105), new Vector2(400, 500));
+        Assert.Contains(new Vector2(6, 8), heard);
+        StepFrames(40);
+        Assert.Equal(Vector2.Zero, heard[^1]);
+    }
+
+    [Fact]
+    public void A_drop_down_opens_and_reports_the_choice()
+    {
+        var part = AddBox(target, "btn_drop", 0, 0, 100, 50);
+        part.Add<UiButton>();
+        new SceneObject("red", part);
+        var main = new SceneObject("Text", part).Add<UiText>();
+        var pattern = AddBox(target, "templet", 0, 0, 100, 50);
+        new SceneObject("red", pattern);
+        new SceneObject("Text", pattern).Add<UiText>();
+        var scroll = AddBox(target, "scroll", 0, 0, 100, 50);
+        AddBox(scroll, "mask", 0, 0, 50, 50);
+        var content = new SceneObject("Content", new SceneObject("Viewport", scroll));
+        var down = target.Add<DropDown2>();
+        Tell("down", down);
+        Run("""
+            down:Init() down:AddButton('天') down:AddButton('地')
+            down:AddOnLvChange(writer('chose'))
+            down.value = 1 down.value = -1 down.value = 7
+            down:SetIndexRed(-1, true)
+            """);
+        Assert.Equal(("地", false), (main.Text, scroll.Active));
+        part.Get<UiButton>()!.Click();
+        Assert.True(scroll.Active);
+        content.Child(1).Get<UiButton>()!.Click();
+        Assert.Equal(("chose 1", false), (Heard(), scroll.Active));
+    }
+
+    [Theory]
+    [InlineData("天地玄黄天", "天地玄黄天")]
+    [InlineData("天地玄黄天地", "天地玄黄...")]
+    [InlineData("", "")]
+    public void A_name_without_room_ends_in_dots(string name, string shown)
+    {
+        var text = new SceneObject("Name", ViewTree.FirstUICanvas).Add<ReplaceOverlengthWithText>();
+        (text.textCom!.Rect.Size, text.textCom.FontSize) = (new Vector2(100, 20), 20);
+        text.SetText(name);
+        Assert.Equal(shown, text.textCom.Text);
+    }
+
+    [Fact]
+    public void Touches_count_only_inside_a_polygon()
+    {
+        var image = AddBox("polygon", 300, 100, 100, 100);
+        image.Get<UiImage>()!.DestroyNow();
+        image.Add<PolygonArea>().Corners = [new(0, 0), new(100, 0), new(0, 100)];
+        image.Add<PolygonImage>();
+        AddBox("blind", 500, 100, 100, 100).Get<UiImage>()!.DestroyNow();
+        World.Find("UIRootCanvas/FirstUICanvas/blind")!.Add<SimpleRaycast>();
+        StepFrames(1);
+        Assert.Equal(("polygon", null, "blind"), (At(320, 120), At(390, 190), At(550, 150)));
+
+        static string? At(float x, float y) => UiEvents.FindAt(new Vector2(x, y))?.Name;
+    }
+
+    [Fact]
+    public void A_finger_turns_the_model_that_it_touches()
+    {
+        var model = new SceneObject("Model") { Position = new Vector3(0, 0, 10) };
+        model.Add<BoxCollider>().Size = new Vector3(4);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        ViewTree.UICamera!.LayerMask = 0;
+        model.Add<SpinWithMouse>();
+        StepFrames(2);
+        Drag(new Vector2(10), new Vector2(100, 10));
+        Assert.Equal(0, model.LocalAngles.Y);
+        Drag(Middle, Middle + new Vector2(40, 0));
+        Assert.Equal(-40, Space.ToAngles(model.LocalRotation).Y is var y && y > 180 ? y - 360 : y, 0.01f);
+        Assert.True(camera.Exists());
+    }
+
+    [Fact]
+    public void Built_in_sprites_play_in_the_order_of_their_numbers()
+    {
+        using var package = new PackageFolder();
+        package.AddBuiltIn([Paper, .. new[] { 10, 2, 1 }.Select(static i => SpriteOf($"wave/{i}", i)), SpriteOf("waves/1")]);
+        var clip = target.Add<LMovieClip>();
+        (clip.path, clip.fps) = ("wave", 10);
+        clip.loadTexture();
+        clip.play();
+        var shown = new List<string>();
+        for (var i = 0; i < 4; i++)
+        {
+            shown.Add(target.Get<UiImage>()!.Sprite!.Name);
+            StepFrames(2, 0.1f);
+        }
+        Assert.Equal(["wave/1", "wave/2", "wave/1", "wave/10"], shown);
+        clip.path = "waves";
+        clip.loadTexture();
+        clip.play();
+        Assert.Equal("waves/1", target.Get<UiImage>()!.Sprite!.Name);
+        var label = AddBox("label", 0, 0, 1, 1).Add<LLabelAtlas>();
+        (label.path, label.text) = ("wave", "1:2");
+        label.reload();
+        Assert.Equal(new Vector2(3, 40), label.Object.Rect!.Size);
+    }
+
+    private void Hold(float seconds)
+    {
+        Input.TouchAt(Place);
+        Step((int)MathF.Round(seconds * 60) + 1);
+    }
+
+    private void Step(int frames)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            StepFrames(1);
+            now += 1 / 60.0;
+        }
+    }
+}

@@ -1,0 +1,190 @@
+using System.Numerics;
+using com.game.uiBase;
+using Engine;
+using Lui;
+
+namespace Game.Tests.Ui;
+
+public sealed class ListTests : ToolkitTest
+{
+    private static readonly Vector2 Corner = new(100, 100);
+
+    /// <summary>What the source was asked for, and the cells that it made.</summary>
+    private readonly List<int> asked = [];
+    private readonly List<LTableViewCell> made = [];
+
+    [Fact]
+    public void A_long_list_has_only_the_cells_in_view()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        Assert.Equal(new Vector2(0, -4700), table.getContentOffset());
+        Assert.Equal(Enumerable.Range(0, 7), asked);
+        // Index 0 has its upper edge at the view's.
+        Assert.Equal(400, table.cellAtIndex(0)!.node!.Position.Y);
+        for (var y = -4700; y <= 0; y += 25) table.setContentOffset(new Vector2(0, y));
+        Assert.InRange(made.Count, 7, 8);
+        Assert.Equal((null, 100), (table.cellAtIndex(0), table.cellAtIndex(99)!.node!.Position.Y - 50));
+        Assert.InRange(GarbageOf(() =>
+        {
+            table.setContentOffset(new Vector2(0, -1000));
+            table.setContentOffset(new Vector2(0, -1050));
+            asked.Clear();
+        }), 0, 0);
+    }
+
+    [Fact]
+    public void Rows_that_a_reload_no_longer_needs_are_out_of_sight()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        foreach (var count in new[] { 2, 0 })
+        {
+            table.cellsCount = count;
+            table.reloadData();
+            Assert.Equal(count, made.Count(static cell => cell.node!.Active));
+        }
+    }
+
+    [Theory]
+    [InlineData(ScrollDirection.VERTICAL, 10, 0, -4300)]
+    [InlineData(ScrollDirection.VERTICAL, 0, 0, -4700)]
+    [InlineData(ScrollDirection.VERTICAL, 99, 0, 0)]
+    [InlineData(ScrollDirection.HORIZONTAL, 10, -400, 0)]
+    [InlineData(ScrollDirection.HORIZONTAL, 0, 0, 0)]
+    [InlineData(ScrollDirection.HORIZONTAL, 99, -4700, 0)]
+    public void An_index_comes_to_the_middle_as_far_as_the_list_reaches(ScrollDirection direction, int center, float x, float y)
+    {
+        var table = AddTable<LTableView>(100, direction);
+        table.reloadData();
+        table.SetCenter(center);
+        Assert.Equal(new Vector2(x, y), table.getContentOffset());
+    }
+
+    [Fact]
+    public void A_drag_moves_the_content_and_lets_it_spring_back()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        var ended = 0;
+        table.onDraggingScrollEndedHandler = () => ended++;
+        Drag(Corner + new Vector2(50, 200), Corner + new Vector2(50, 100));
+        Assert.InRange(table.getContentOffset().Y, -4800, -4790);
+        Assert.Equal(0, ended);
+        StepFrames(14);
+        Assert.Equal(new Vector2(0, -4700), table.getContentOffset());
+        // A row's own button takes the press, and the drag is the list's all the same.
+        table.cellAtIndex(4)!.node!.Add<UiButton>();
+        Drag(Corner + new Vector2(50, 70), Corner + new Vector2(50, 170));
+        Assert.Equal((new Vector2(0, -4600), 1), (table.getContentOffset(), ended));
+    }
+
+    [Theory]
+    [InlineData(-4660, -4650)]
+    [InlineData(-4680, -4700)]
+    [InlineData(-10, 0)]
+    public void A_drag_ends_with_a_whole_row(float from, float to)
+    {
+        var table = AddTable<LPageView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        table.setContentOffset(new Vector2(0, from));
+        Drag(Corner + new Vector2(50, 100), Corner + new Vector2(50, 100));
+        StepFrames(20);
+        Assert.Equal(to, table.getContentOffset().Y);
+    }
+
+    [Fact]
+    public void Pages_tell_which_one_lies_in_the_middle()
+    {
+        var pages = AddTable<LPageView>(5, ScrollDirection.HORIZONTAL);
+        (pages.cellsSize, pages.onPageChangedHandler) = (new Vector2(300), page => asked.Add(-page));
+        pages.reloadData();
+        asked.Clear();
+        for (var x = 0; x >= -600; x -= 100) pages.setContentOffset(new Vector2(x, 0));
+        Assert.Equal([-1, -2], asked.Where(static page => page < 0));
+    }
+
+    [Fact]
+    public void A_grid_shows_whole_rows_and_takes_its_oldest_free_cell_first()
+    {
+        var grid = AddView<LGridView>();
+        (grid.cellsCount, grid.cols, grid.cellsSize) = (40, 3, new Vector2(100, 100));
+        var cells = new List<LGridViewCell>();
+        grid.onDataSourceAdapterHandler = (cell, index) =>
+        {
+            asked.Add(index);
+            if (cell is null) cells.Add(cell = new LGridViewCell { node = AddImage(ViewTree.FirstUICanvas, "cell").Object });
+            return cell;
+        };
+        grid.reloadData();
+        Assert.Equal(Enumerable.Range(0, 12), asked);
+        Assert.Equal(new Vector3(300, 300, 0), grid.cellAtIndex(5)!.node!.Position);
+        var first = grid.cellAtIndex(0);
+        grid.setContentOffset(grid.getContentOffset() + new Vector2(0, 150));
+        Assert.Same(first, grid.cellAtIndex(12));
+        grid.setContentOffset(Vector2.Zero);
+        // The last row has one cell.
+        Assert.Equal((39, 12), (grid.getCells()[^1].idx, cells.Count));
+        grid.cellsCount = 0;
+        grid.reloadData();
+        Assert.DoesNotContain(cells, static cell => cell.node!.Active);
+    }
+
+    [Fact]
+    public void A_page_of_small_cells_is_always_full()
+    {
+        var pages = AddView<LGridPageView>();
+        (pages.direction, pages.cellsSize, pages.gridCellsSize) = (ScrollDirection.HORIZONTAL, new Vector2(300), new Vector2(100, 150));
+        (pages.cols, pages.rows, pages.gridCellsCount) = (3, 2, 14);
+        pages.onGridDataSourceAdapterHandler = (cell, index) =>
+        {
+            asked.Add(index);
+            return cell ?? new LGridPageViewCell { node = AddImage(ViewTree.FirstUICanvas, $"{index}").Object };
+        };
+        pages.reloadData();
+        Assert.Equal(new Vector3(200, 100, 0), World.Find("4")!.Position);
+        asked.Clear();
+        pages.setContentOffset(new Vector2(-600, 0));
+        Assert.Equal((3, 2), (pages.cellsCount, pages.pageIndex));
+        Assert.Equal([12, 13, -1, -1, -1, -1], asked.TakeLast(6));
+    }
+
+    [Fact]
+    public void A_list_keeps_its_newest_items()
+    {
+        var list = AddView<LListView>();
+        StepFrames(2);
+        list.limitNum = 2;
+        var items = Enumerable.Range(0, 3).Select(i => AddBox($"{i}", 0, 0, 100, 50)).ToArray();
+        foreach (var item in items) list.insertNodeAtLast(item);
+        Assert.Equal(items[1..], list.nodeList);
+        Assert.False(items[0].Active);
+        Assert.Equal((350, 300), (items[1].Position.Y, items[2].Position.Y));
+        Assert.Same(items[0], list.dequeueItem());
+        Assert.True(items[0].Active);
+        list.insertNodeAtFront(null);
+        Assert.EndsWith("LListView::insertNodeAtFront node is null", LoggedErrors.Single());
+    }
+
+    private static T AddView<T>() where T : LScrollView, new()
+    {
+        var view = AddBox("View", Corner.X, Corner.Y, 300, 300).Add<T>();
+        view.container = AddBox(view.Object, "Container", 0, 0, 300, 300);
+        return view;
+    }
+
+    /// <summary>Cells of 50 units in a view of 300.</summary>
+    private T AddTable<T>(int count, ScrollDirection direction) where T : LTableView, new()
+    {
+        var table = AddView<T>();
+        (table.cellsCount, table.direction) = (count, direction);
+        table.cellsSize = direction == ScrollDirection.VERTICAL ? new Vector2(300, 50) : new Vector2(50, 300);
+        table.onDataSourceAdapterHandler = (cell, index) =>
+        {
+            asked.Add(index);
+            if (cell is null) made.Add(cell = new LTableViewCell { node = AddImage(ViewTree.FirstUICanvas, "cell").Object });
+            return cell;
+        };
+        return table;
+    }
+}

@@ -1,0 +1,165 @@
+using System.Numerics;
+using com.game.uiBase;
+using Engine;
+
+namespace Game.Tests.Ui;
+
+/// <summary>Rows of cells, views that rest on one, and menus.</summary>
+public sealed class RowTests : ToolkitTest
+{
+    [Fact]
+    public void A_row_grows_by_copies_and_hides_what_it_does_not_need()
+    {
+        var row = AddRow<CustomHorizontalLayoutGroup>();
+        Assert.Equal(540, row.Object.Rect!.Width);
+        row.ShowCell(3);
+        Assert.Equal((540, 3), (row.Object.Rect.Width, row.Object.Children.ToArray().Count(static cell => cell.Active)));
+        row.ShowCell(7);
+        Assert.Equal((760, 660), (row.Object.Rect.Width, row.GetCell(6).Rect!.AnchoredPosition.X));
+        var column = AddRow<CustomVerticalLayoutGroup>();
+        column.ShowCell(3);
+        Assert.Equal((170, 170, 2), (column.GetHeight(), column.Object.Rect!.Height, column.GetIndex(column.GetCell(2))));
+        column.ShowCell(0);
+        Assert.DoesNotContain(column.Object.Children.ToArray(), static cell => cell.Active);
+
+        static T AddRow<T>() where T : CellRow, new()
+        {
+            var root = AddBox(typeof(T).Name, 0, 0, 100, 100);
+            for (var i = 0; i < 5; i++) AddBox(root, "cell", 0, 0, 1, 1);
+            root.Active = false;
+            var row = root.Add<T>();
+            (row.cellSize, row.space, row.orgGo) = (new Vector2(100, 50), 10, root.Child(0));
+            if (row is CustomHorizontalLayoutGroup)
+            {
+                // It has taken its cells over before it knew their size.
+                var copy = root.Copy(root.Parent);
+                root.Destroy();
+                (root, row) = (copy, copy.Get<T>()!);
+            }
+            root.Active = true;
+            return row;
+        }
+    }
+
+    [Fact]
+    public void Buttons_move_a_strip_by_whole_cells()
+    {
+        var root = AddBox("strip", 100, 100, 300, 50);
+        var mask = AddBox(root, "Mask", 0, 0, 300, 50);
+        var content = AddBox(mask, "Content", 0, 0, 500, 50);
+        for (var i = 0; i < 5; i++) AddBox(content, "cell", i * 100, 0, 100, 50);
+        var strip = root.Add<FixScrollRect>();
+        (strip.btnLeft, strip.btnRight) = (AddImage(root, "left").Object.Add<UiButton>(), AddImage(root, "right").Object.Add<UiButton>());
+        for (var i = 0; i < 5; i++) content.Child(i).Rect!.SizeOffset = new Vector2(100, 50);
+        for (var i = 0; i < 5; i++) content.Child(i).Rect!.AnchoredPosition = new Vector2(i * 100, 0);
+        content.Rect!.Width = 500;
+        StepFrames(2);
+        Assert.Equal((true, false), (strip.btnLeft.Object.Active, strip.btnRight.Object.Active));
+        strip.btnLeft.Click();
+        StepFrames(70);
+        Assert.Equal(-100, content.LocalPosition.X, 0.01f);
+        Assert.True(strip.btnRight.Object.Active);
+        strip.btnRight.Click();
+        StepFrames(70);
+        Assert.Equal(0, content.LocalPosition.X, 0.01f);
+    }
+
+    [Fact]
+    public void A_row_of_pages_rests_with_one_in_the_middle()
+    {
+        var pages = AddGrid<CenterOnChild>(new Vector2(100, 50), GridLimit.Rows, 5);
+        pages.CheckChildCount();
+        Tell("pages", pages);
+        Run("pages:AddListener(writer('rests'))");
+        pages.Get<UiScrollView>()!.Content!.Object.LocalPosition = new Vector3(90, 0, 0);
+        pages.OnEndDrag(null);
+        StepFrames(9);
+        Assert.Equal("", Heard());
+        StepFrames(1);
+        // The first and the last one only keep room.
+        Assert.Equal(("rests 5 1", 0), (Heard(), pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X));
+        pages.SetPageIndex(0);
+        StepFrames(25);
+        Assert.Equal(100, pages.Get<UiScrollView>()!.Content!.Object.LocalPosition.X);
+    }
+
+    [Fact]
+    public void A_cell_is_found_by_its_id_and_leaves_no_gap_below()
+    {
+        var grid = AddGrid<FindAndShowChild>(new Vector2(100, 100), GridLimit.Columns, 20);
+        grid.SetChildrenIdList(string.Join(';', Enumerable.Range(100, 20)));
+        var content = grid.Get<UiScrollView>()!.Content!;
+        foreach (var (id, y) in new[] { ("105", 200), ("119", 700), ("100", 0) })
+        {
+            grid.FindAndShowItemById(id);
+            StepFrames(26);
+            Assert.Equal(y, content.AnchoredPosition.Y, 0.01f);
+        }
+    }
+
+    [Fact]
+    public void A_menu_opens_one_header_at_a_time_and_uses_free_places_again()
+    {
+        var menu = AddMenu();
+        Tell("menu", menu);
+        Run("""
+            menu:Init()
+            UIEventHandler.AddSmartMenuValueChangeListener(menu, writer('item'))
+            undo = UIEventHandler.AddSmartMenuClickListener(menu, writer('header'))
+            for i = 0, 2 do
+              menu:AddMenu('m' .. i)
+              for j = 0, 2 do menu:AddSubMenu(i, 's' .. j) end
+              menu:SetMenuActive(i, false)
+            end
+            menu:OnClickMenu(0) menu:OnClickMenu(1) undo() menu:OnClickMenu(1) menu:OnClickMenu(1)
+            """);
+        Assert.Equal("header 0, header 1", Heard());
+        Assert.Equal("1: 0 1 2", Items(menu));
+        menu.GetSubMenuPivot(1, 2)!.Parent!.Get<UiButton>()!.Click();
+        Assert.Equal("item 1 2", Heard());
+        Run("menu:RemoveSubMenu(1, 1) menu:RemoveSubMenu(1, 1) menu:RemoveMenu(2) menu:RemoveMenu(2) menu:OnClickMenu(1) menu:OnClickMenu(1)");
+        Assert.Equal(("1: 0 2", 2, 2), (Items(menu), menu.GetSubMenusCount(1), menu.GetMenuInView()));
+        Run("menu:AddSubMenu(1, 'new') menu:AddMenu('again')");
+        Assert.Equal("1: 0 1 2", Items(menu));
+        Assert.Equal(("new", "again"), (TextOf(menu.GetSubMenuPivot(1, 1)!), TextOf(menu.GetMenu(2)!)));
+        Assert.Null(menu.GetMenu(9));
+        Assert.Contains("GetMenu failed! Index start from 0.", LoggedErrors);
+
+        static string TextOf(SceneObject at) => at.Find("Text")!.Get<UiText>()!.Text;
+    }
+
+    private static string Items(SmartMenu menu)
+    {
+        var open = Enumerable.Range(0, 3).Select(i => (i, Items: Enumerable.Range(0, 3).Where(j => menu.GetSubMenuPivot(i, j)!.ActiveInScene)));
+        return string.Join("; ", open.Where(static m => m.Items.Any()).Select(static m => $"{m.i}: {string.Join(' ', m.Items)}"));
+    }
+
+    private static SmartMenu AddMenu()
+    {
+        var root = AddBox(AddBox("frame", 0, 0, 300, 400), "menu", 0, 0, 300, 400);
+        root.Add<UiScrollView>();
+        var pattern = AddBox(AddBox(AddBox(root, "Viewport", 0, 0, 300, 400), "Content", 0, 0, 300, 400), "SubView", 0, 0, 300, 400);
+        var header = AddBox(pattern, "Menu", 0, 0, 300, 70);
+        header.Add<UiButton>();
+        new SceneObject("Text", header).Add<UiText>();
+        var item = AddBox(pattern, "SubMenu", 0, 0, 300, 60);
+        item.Add<UiButton>();
+        new SceneObject("Text", new SceneObject("Pivot", item)).Add<UiText>();
+        var menu = root.Add<SmartMenu>();
+        (menu.image_focus, menu.image_unfocus) = (SpriteOf("focus"), SpriteOf("unfocus"));
+        return menu;
+    }
+
+    /// <summary>A view of 300 units each way with cells in rows of two, or in one row.</summary>
+    private static T AddGrid<T>(Vector2 cell, GridLimit limit, int count) where T : SnappingScroll, new()
+    {
+        var view = AddBox("view", 100, 100, 300, 300);
+        var content = AddBox(view, "content", 0, 0, 300, 300);
+        (content.Rect!.Pivot, content.Rect.AnchorMin, content.Rect.AnchorMax) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
+        var grid = content.Add<UiGridLayout>();
+        (grid.CellSize, grid.Limit, grid.LimitCount) = (cell, limit, limit == GridLimit.Rows ? 1 : 2);
+        for (var i = 0; i < count; i++) AddBox(content, $"{i}", 0, 0, 1, 1);
+        view.Add<UiScrollView>().Content = content.Rect;
+        return view.Add<T>();
+    }
+}

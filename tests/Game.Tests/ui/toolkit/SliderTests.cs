@@ -1,0 +1,127 @@
+using System.Numerics;
+using com.game.uiBase;
+using Engine;
+
+namespace Game.Tests.Ui;
+
+public sealed class SliderTests : ToolkitTest
+{
+    [Fact]
+    public void A_range_follows_its_thumbs_and_the_left_one_is_the_low_one()
+    {
+        var slider = AddBiSlider();
+        Run("slider:Init(10, 110, 0, 60, 110, writer('low'), writer('high'))");
+        Assert.Equal((100, 200), (slider.Object.Find("Thumb1")!.LocalPosition.X, slider.Object.Find("Thumb2")!.LocalPosition.X));
+        Drag(new Vector2(205, 105), new Vector2(150, 105), 1);
+        Assert.Equal("low 35", Heard());
+        // Past the other one, it holds the upper end.
+        Run("slider.Big = 60");
+        Drag(new Vector2(155, 105), new Vector2(300, 105), 1);
+        Assert.Equal(("low 60, high 110", 60, 110), (Heard(), slider.Small, slider.Big));
+        Assert.Equal((100, 100), (slider.Object.Find("Fill")!.LocalPosition.X, slider.Object.Find("Fill")!.Rect!.Width));
+        slider.Small = 150;
+        Assert.Equal(110, slider.Small);
+    }
+
+    [Fact]
+    public void A_range_with_steps_moves_by_them_and_one_of_no_length_is_empty()
+    {
+        var slider = AddBiSlider();
+        Run("slider:Init(0, 100, 25, 0, 100, writer('low'), writer('high'))");
+        Drag(new Vector2(105, 105), new Vector2(155, 105), 1);
+        Assert.Equal("low 25", Heard());
+        Run("slider:Init(5, 5, 0, 5, 5, nil, nil)");
+        Assert.Equal((5, 0), (slider.Small, slider.Object.Find("Fill")!.Rect!.Width));
+    }
+
+    [Fact]
+    public void Sliders_never_add_more_points_than_there_are()
+    {
+        var sliders = new[] { AddPointSlider("one", 100), AddPointSlider("two", 200) };
+        Run("""
+            local names = { one = 'pv', two = 'lv' }
+            local function book(object, free, adding)
+              local name = names[object.Name]
+              MMSCommonData.com_latent = free + MMSCommonData[name] - adding
+              MMSCommonData[name] = adding
+            end
+            one:Init(20, 10, 5, 100, 1, book)
+            two:Init(20, 10, 5, 100, 1, book)
+            """);
+        Drag(new Vector2(155, 105), new Vector2(250, 105), 1);
+        Assert.Equal(("30", "+5", 0), (TextOf(sliders[0], "Text"), TextOf(sliders[0], "Text1"), MMSCommonData.com_latent));
+        Tap(new Vector2(405, 205));
+        Assert.Equal("", TextOf(sliders[1], "Text1"));
+        Tap(new Vector2(455, 105));
+        Tap(new Vector2(405, 205));
+        Assert.Equal(("+4", "+1"), (TextOf(sliders[0], "Text1"), TextOf(sliders[1], "Text1")));
+        for (var i = 0; i < 6; i++) Tap(new Vector2(455, 105));
+        Assert.Equal(("", 4, 0), (TextOf(sliders[0], "Text1"), MMSCommonData.com_latent, MMSCommonData.pv));
+        Run("one:Init(0, 0, 5, 0, 1, nil)");
+        Assert.Equal(0, sliders[0].Object.Find("Img2")!.Rect!.Width);
+
+        static void Tap(Vector2 point)
+        {
+            Input.Tap(point);
+            StepFrames(3);
+        }
+    }
+
+    [Fact]
+    public void A_hexagon_grows_out_of_its_middle()
+    {
+        var chart = new SceneObject("Chart", ViewTree.FirstUICanvas).Add<UIHexagramWidget>();
+        chart.Rect.Size = new Vector2(200);
+        chart.SetPropList([1, 1, 1, 1, 1, 0.5f], false);
+        var mesh = chart.CurrentMesh();
+        Assert.Equal((7, new Vector3(0, 100, 0), new Vector3(86.60254f, 50, 0)), (mesh.Count, mesh[1].Position, mesh[2].Position));
+        chart.SetPropList([1, 1, 1, 1, 1, 1], true);
+        StepFrames(4, 0.1f);
+        Assert.Equal(50, chart.CurrentMesh()[1].Position.Y, 0.1f);
+        StepFrames(5, 0.1f);
+        Assert.Equal(100, chart.CurrentMesh()[1].Position.Y);
+        chart.SetPropList([1], false);
+        Assert.Contains("必須提供6個屬性", LoggedErrors);
+    }
+
+    [Fact]
+    public void A_bar_grows_by_its_length_or_by_its_filling()
+    {
+        var image = AddBox("bar", 0, 0, 300, 20).Get<UiImage>()!;
+        image.Mode = ImageMode.Sliced;
+        var bar = new SlicedImage(image.Object) { fillAmount = 0.25f };
+        Assert.Equal(new Vector2(75, 20), image.Rect.Size);
+        image.Mode = ImageMode.Filled;
+        bar.fillAmount = 0.5f;
+        Assert.Equal((75, 0.5f), (image.Rect.Width, image.FillAmount));
+    }
+
+    private static string TextOf(MultiMapSlider slider, string name) => slider.Object.Find(name)!.Get<UiText>()!.Text;
+
+    private BiSlider AddBiSlider()
+    {
+        var root = AddBox("slider", 100, 100, 200, 20);
+        AddBox(root, "Background", 0, 0, 200, 20);
+        AddBox(root, "Fill", 0, 0, 10, 20);
+        foreach (var name in new[] { "Thumb1", "Thumb2" }) AddBox(root, name, 0, 0, 10, 20);
+        var slider = root.Add<BiSlider>();
+        Tell("slider", slider);
+        return slider;
+    }
+
+    /// <summary>200 units long, with plus and minus to its right.</summary>
+    private MultiMapSlider AddPointSlider(string name, float y)
+    {
+        var parent = World.Find("Sliders") ?? AddBox("Sliders", 0, 0, 1, 1);
+        var root = AddBox(parent, name, 100, y, 200, 20);
+        AddBox(root, "Background", 0, 0, 200, 20);
+        for (var i = 1; i <= 3; i++) AddBox(root, $"Img{i}", 0, 0, 10, 20);
+        AddBox(root, "Slip", 0, 0, 10, 20);
+        AddBox(AddBox(root, "Image1", 300, 0, 20, 20), "Plus", 0, 0, 20, 20);
+        AddBox(AddBox(root, "Image2", 350, 0, 20, 20), "Minus", 0, 0, 20, 20);
+        foreach (var text in new[] { "Text", "Text1" }) new SceneObject(text, root).Add<UiText>().TakesTouches = false;
+        var slider = root.Add<MultiMapSlider>();
+        Tell(name, slider);
+        return slider;
+    }
+}

@@ -1,0 +1,128 @@
+using com.game.uiBase;
+using SampleServer;
+using Tours.Scenes;
+
+namespace Tours;
+
+public sealed partial class ClientTour
+{
+    [Fact]
+    public void A_player_tries_every_widget_and_uses_them_in_the_towns_panels()
+    {
+        using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
+        SampleGame.Install(folder, server.Web.Port);
+        var errors = 0;
+        SceneHost.Visit(() => SampleGame.Start(folder), () =>
+        {
+            ReachLogin();
+            errors = EngineLog.ErrorCount;
+            LogIn();
+            Player.Await("10001");
+            Player.Await(static () => World.Find("LoadingPanel") is null, "the town behind the loading picture");
+            TryWidgets();
+            SpendPoints();
+            FindOneself();
+            ChatWithMarks();
+            return true;
+        });
+        Assert.Equal(errors, EngineLog.ErrorCount);
+        Assert.Empty(server.Game.Faults);
+    }
+
+    private static void TryWidgets()
+    {
+        const string Window = "WidgetPanel/Window/";
+        Player.Press("MainPanel/Buttons/BtnGallery");
+        Player.Press("GalleryPanel/Window/BtnMore");
+        SceneHost.Picture("widgets-panel", 20);
+        PressText("渡口");
+        SceneHost.Picture("widgets-menu", 10);
+        PressText("石亭");
+        AssertSaid("菜单 渡口\n选了 石亭");
+        Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "[断水剑]").Object);
+        AssertSaid("剑光如水，出鞘带风。");
+        PressText("报名");
+        AssertSaid("报名 lamp");
+        Player.Press(Window + "Strip/BtnLater");
+        Drag(World.Find(Window + "Range/Thumb1")!, 60);
+        AssertSaid("最低 40");
+        Drag(World.Find(Window + "Pages")!, -90);
+        SceneHost.Picture("widgets-moved", 40);
+        AssertSaid("第 2 件");
+        Input.TouchAt(CentreOf(World.Find(Window + "BtnHold")!));
+        Player.Await(static () => Player.TextOf(Window + "TxtLog").EndsWith("按住 3"), "the third call of a held button");
+        Input.Lift();
+        Player.Press(Window + "BtnPress");
+        AssertSaid("按下\n松开");
+        Player.Press(Window + "Drop/btn_drop");
+        SceneHost.Picture("widgets-choice", 5);
+        PressText("兵器");
+        AssertSaid("筛选 1");
+        SceneHost.Picture("widgets-used", 5);
+        Player.Press(Window + "BtnClose");
+        Assert.Null(World.Find("WidgetPanel"));
+
+        static void AssertSaid(string words) => Assert.EndsWith(words, Player.TextOf(Window + "TxtLog"));
+    }
+
+    private static void SpendPoints()
+    {
+        Player.Press("MainPanel/Card");
+        SceneHost.Picture("widgets-role", 60);
+        Drag(World.Find("RolePanel/Window/Traits/Trait2/Slip")!, 300);
+        Drag(World.Find("RolePanel/Window/Traits/Trait4/Slip")!, 300);
+        Player.Press("RolePanel/Window/Traits/Trait1/Image1/Plus");
+        SceneHost.Picture("widgets-spent", 10);
+        Assert.Equal("余 0 点", Player.TextOf("RolePanel/Window/TxtFree"));
+        Player.Press("RolePanel/Window/Traits/Trait2/Image2/Minus");
+        Assert.Equal("余 1 点", Player.TextOf("RolePanel/Window/TxtFree"));
+        Player.Press("RolePanel/Window/BtnKeep");
+    }
+
+    private static void FindOneself()
+    {
+        Player.Press("RolePanel/Window/BtnRank");
+        Player.Await("RankPanel");
+        Assert.DoesNotContain(World.FindAll<UiText>(), IsMe);
+        Player.Press("RankPanel/Window/BtnMine");
+        Assert.Contains(World.FindAll<UiText>(), IsMe);
+        SceneHost.Picture("widgets-rank", 5);
+        Player.Press("RankPanel/Window/BtnClose");
+
+        static bool IsMe(UiText text) => text.Object.Name == "TxtName" && text.Text == "云游客1" && text.Object.IsInside(World.Find("RankPanel")!);
+    }
+
+    private static void ChatWithMarks()
+    {
+        Player.Press("MainPanel/Buttons/BtnChat");
+        Player.Write("ChatPanel/Window/InputWords", "谁说坏词[103.断水剑]");
+        Player.Press("ChatPanel/Window/Faces/BtnLaugh");
+        Player.Press("ChatPanel/Window/BtnSay");
+        Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "谁说**"), "the masked words");
+        SceneHost.Picture("widgets-chat", 10);
+        Player.Press(World.FindAll<UiText>().Last(static text => text.Text.StartsWith('[')).Object);
+        Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "剑光如水，出鞘带风。"), "what the thing is");
+        Assert.Contains(World.FindAll<UiImage>(), static image => image.Sprite?.Name == "emoji_laugh" && image.Object.Name == "Image");
+    }
+
+    private static void PressText(string text) =>
+        Player.Press(World.FindAll<UiText>().First(label => label.Text == text && label.Object.GetAbove<UiButton>() is not null).Object);
+
+    private static void Drag(SceneObject thing, float way)
+    {
+        var start = CentreOf(thing);
+        for (var step = 0; step <= 6; step++)
+        {
+            Input.TouchAt(start + new Vector2(way * step / 6, 0));
+            GameWindow.ShowFrame(1 / 60f);
+        }
+        Input.Lift();
+        GameWindow.ShowFrame(1 / 60f);
+    }
+
+    private static Vector2 CentreOf(SceneObject thing)
+    {
+        var centre = thing.PointToWorld(new Vector3(thing.Rect!.Centre, 0));
+        return new Vector2(centre.X, centre.Y);
+    }
+}

@@ -1,0 +1,71 @@
+using Client;
+using MORV.EntityExt;
+using Tours.Scenes;
+
+namespace Tours;
+
+/// <summary>Looks at blows from the button to the number.</summary>
+public sealed class HitTours
+{
+    private const int Slash = 1001;
+
+    [Fact]
+    public void Blows_can_be_seen_and_the_lions_armor_breaks_in_slow_motion()
+    {
+        var (crit, life, god, slow, errors) = SceneHost.Visit(static () => Arena.Open(7), static () =>
+        {
+            var errors = new List<string>();
+            EngineLog.Written += Keep;
+            var hero = Arena.AddHero(new Vector3(0, 0, -1), face: 0);
+            var (sprout, guarded) = (Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 0.8f)), Arena.AddMonster(Arena.OldSprout, new Vector3(3, 0, 0.8f)));
+            var lion = Arena.AddMonster(Arena.Lion, new Vector3(-4, 0, 2));
+            foreach (var fighter in (EntityBase[])[hero, sprout, guarded, lion]) Arena.UntilBorn(fighter);
+            // The lion shows himself first.
+            for (var i = 0; i < 480; i++) World.StepUnseen();
+            var own = hero.Charactor.mData!;
+            (own.Attr.Crit, own.Attr.Hit, own.MaxHp) = (10000, 20, 5000);
+            hero.SetCurrHpValue(1000);
+
+            var whole = sprout.Hp;
+            Strike(hero, sprout);
+            SceneHost.Picture("hits-crit", 8);
+            var (crit, life) = (sprout.Hp < whole, hero.Hp > 1000);
+            SceneHost.Picture("hits-life", 16);
+
+            guarded.SetStateGodBati(1, 0);
+            whole = guarded.Hp;
+            Strike(hero, guarded);
+            SceneHost.Picture("hits-immune", 8);
+            var god = guarded.Hp == whole;
+
+            own.Attr.Hit = 100000;
+            Strike(hero, lion);
+            SceneHost.Picture("hits-break", 4);
+            var slow = Clock.TimeScale;
+            SceneHost.Picture("hits-broken", 40);
+            while (hero.IsSkillExecuting()) World.StepUnseen();
+            sprout.SetCurrHpValue(1);
+            Strike(hero, sprout);
+            for (var i = 0; i < 5; i++) SceneHost.Picture($"hits-dead{i}", 6);
+            EngineLog.Written -= Keep;
+            return (crit, life, god, slow, errors);
+
+            void Keep(LogEntry line)
+            {
+                if (line.Kind >= LogKind.Error) errors.Add(line.Text);
+            }
+        });
+        Assert.Empty(errors);
+        Assert.Equal((true, true, true, 0.05f), (crit, life, god, slow));
+    }
+
+    /// <summary>Casts, and steps on until somebody was hit or resisted.</summary>
+    private static void Strike(EntityBase hero, EntityBase target)
+    {
+        while (hero.IsSkillExecuting()) World.StepUnseen();
+        hero.position = target.position - Vector3.UnitZ * (target.radius + 1);
+        hero.forward = Vector3.UnitZ;
+        Assert.Equal(SkillResult.None, hero.UseSkill(Slash, 1, target.gid, null, false));
+        for (var i = 0; i < 14; i++) World.StepUnseen();
+    }
+}

@@ -1,0 +1,74 @@
+using Client;
+using GameData;
+using GameEvent;
+using MORV.EntityExt;
+
+namespace Tours.Scenes;
+
+/// <summary>The panels of a fight, with fighters to show.</summary>
+internal static class FightPanelScenes
+{
+    private const int Pet = 2, PetKind = 1;
+
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
+    [
+        new("fight-panel", BuildFullFight),
+        new("fight-teams", static () => BuildTeams(static () => { }, Arena.HeroId, 2, 3, 4, 5, 6)),
+        new("fight-raid", static () => BuildTeams(FightStatusForGVE.Instance.Load, Arena.HeroId, 2, 3)),
+        new("fight-duel", static () => BuildTeams(FightStatusForPVP.Instance.Load, Arena.HeroId, 4)),
+    ];
+
+    /// <summary>Everybody who can be on the panel is, and all are wounded.</summary>
+    private static void BuildFullFight()
+    {
+        p_player[] players =
+        [
+            Arena.RecordOf(Arena.HeroId, "沈青锋"), PetOf(Arena.HeroId, 11), PetOf(Arena.HeroId, 12), Arena.RecordOf(2, "柳如烟"), PetOf(2, 13),
+            Arena.RecordOf(3, "钓鱼郎"), Arena.RecordOf(4, "牧云生", 1), Arena.RecordOf(5, "云游客三", 1), PetOf(5, 14), Arena.RecordOf(6, "听雨楼主", 1),
+        ];
+        Arena.Open(players: players);
+        FightUIManager.Load(FightType.SINGLE_NORMAL, false);
+        var lion = Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4));
+        Arena.UntilBorn(lion);
+        // He shows himself first.
+        for (var i = 0; i < 480; i++) World.StepUnseen();
+        foreach (var entity in players.Select(static player => EntityManager.Instance.GetUpdateEntity(player.role_id)!).Append(lion))
+            entity.SetCurrHpValue(entity.MaxHp * 2 / 3);
+        FightStatusForPVE.Instance.SetWord(Arena.HeroId, "石狮子醒了，小心！", 60);
+        FightStatusForPVE.Instance.SetWord(2, "我来牵制", 60);
+    }
+
+    /// <summary>Everybody's life and armor go down and up again, and some have temporary life.</summary>
+    /// <param name="open">Opens a panel that no fight chooses by itself.</param>
+    private static void BuildTeams(Action open, params long[] ids)
+    {
+        string[] names = ["沈青锋", "柳如烟", "钓鱼郎", "牧云生", "云游客三", "听雨楼主"];
+        var players = Array.ConvertAll(ids, id => Arena.RecordOf(id, names[id - 1], id > 3 ? 1 : 0));
+        players[0].camp_job = players[^1].camp_job = 1;
+        Arena.Open(players: players);
+        FightUIManager.Load(FightType.CLEAR_SPY, ids.Length > 3);
+        if (ids.Length <= 3) FightStatusForPVE.Instance.Destroy();
+        open();
+        if (ids.Length == 3)
+        {
+            Arena.UntilBorn(Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4)));
+            for (var i = 0; i < 480; i++) World.StepUnseen();
+        }
+        Arena.After(0.2f, () =>
+        {
+            for (var i = 0; i < ids.Length; i++)
+            {
+                var rate = 0.5f + 0.5f * MathF.Sin(Clock.SceneTime + i);
+                CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_HP_ARMOR, ids[i], rate, 1 - rate);
+                CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_EXTRA_HP, ids[i], i % 2 * 0.4f);
+            }
+        }, again: true);
+    }
+
+    private static p_player PetOf(long owner, long id)
+    {
+        var pet = Arena.RecordOf(id, "灯笼狐", owner > 3 ? 1 : 0);
+        (pet.ai_type, pet.owner_id, pet.hero_type, pet.quality) = (Pet, owner, PetKind, 2);
+        return pet;
+    }
+}

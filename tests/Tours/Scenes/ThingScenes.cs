@@ -1,0 +1,71 @@
+using Client;
+using GameData;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Tours.Scenes;
+
+/// <summary>What is no fighter: the things of the town, and what the fallen leave.</summary>
+internal static class ThingScenes
+{
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("street", BuildStreet), new("drops", BuildDrops)];
+
+    /// <summary>Board and portal, a hero on foot, and one who rides to and fro with his pet.</summary>
+    private static void BuildStreet()
+    {
+        Arena.OpenTown(new Vector3(-1.5f, 0, 10), 10);
+        (GameQualityManager.Instance.HorseLevel, GameQualityManager.Instance.EntityVisibleLimit) = (1, 20);
+        var rider = AddHero(2, new Vector3(-3, 0, 9), 501);
+        var still = AddHero(3, new Vector3(-1, 0, 10.5f), 501);
+        AddHero(4, new Vector3(0.6f, 0, 10.5f), 0);
+        still.petData = new p_map_pet { type_id = 2, level = 12, name = "雪狐" };
+        ScenesManager.Instance.currentScene!.UpdateEntityVisibleInfo();
+        Arena.After(0, () =>
+        {
+            if (!rider.isMoving) rider.MoveTo(Vector3.UnitX);
+            if (rider.position.X > 3) rider.MoveTo(-Vector3.UnitX);
+            if (rider.position.X < -3) rider.MoveTo(Vector3.UnitX);
+        }, again: true);
+    }
+
+    /// <summary>Things of every quality fall again and again; the hero comes by and takes them.</summary>
+    private static void BuildDrops()
+    {
+        Arena.Open(7);
+        var hero = Arena.AddHero(new Vector3(0, 0, -2.5f), 0);
+        Arena.UntilBorn(hero);
+        var place = Arena.Middle + new Vector3(0, 0, 2);
+        Arena.After(4, Throw, again: true);
+        Throw();
+
+        void Throw()
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                var goods = new ConfigSerDataGoods { Name = "灯油", Quality = i + 1 };
+                var template = new ConfigSerDataDropMonster { DropTemplate = 6001 + i % 2 };
+                Arena.AddToTown(new EntityData
+                {
+                    entityType = EntityType.Drop,
+                    name = $"灯油x{i + 1}",
+                    display = [1, 0, 0, 0, 0, 0],
+                    configId = 1,
+                    bornPos = place,
+                    modelId = template.DropTemplate,
+                    bodySize = Vector3.One,
+                    boxSize = Vector3.One,
+                    targetGId = hero.gid,
+                    dropParams = new DropEntry(place, place + new Vector3(i * 1.2f - 1.8f, 0, -1.2f), template, goods, null, null, i + 1),
+                });
+            }
+        }
+    }
+
+    private static EntityBase AddHero(long id, Vector3 place, int horse)
+    {
+        var data = ScenesManager.WrapCharToEntityData(10001)!;
+        (data.gid, data.entityType, data.name, data.bornPos, data.bornFace, data.horseID) = (id, EntityType.Player, $"牧云生{id}", place, 180, horse);
+        (data.attrId, data.moveSpeedPeace) = (10001, 500);
+        return Arena.AddToTown(data);
+    }
+}

@@ -1,0 +1,56 @@
+using GameBase.UtilsExt;
+using GameData;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Bench;
+
+/// <summary>A chapter whose nodes all wait, each for something else about a thousand monsters, half of whom are dead.</summary>
+internal static class SceneBench
+{
+    private const int Nodes = 20;
+    private const int Monsters = 1000;
+    private const int Frames = 600;
+    private const int Sprout = 1001;
+
+    public static void Run(Figures figures) => StageBench.InFight(() => Measure(figures));
+
+    private static void Measure(Figures figures)
+    {
+        var fight = (SceneFight)ScenesManager.Instance.currentScene!;
+        for (var i = 0; i < Monsters; i++)
+        {
+            var data = ScenesManager.GetSceneEntityConfig(Sprout)!;
+            (data.configId, data.modelId, data.modelEffect, data.bornParam, data.groupID) = (Sprout, 0, null, null, (i % Nodes + 1) * 100 + 1);
+            var monster = fight.AddEntity(data)!;
+            if (i < Monsters / 2) monster.Kill();
+        }
+
+        var chapter = new ChapterRoot();
+        chapter.DeSerialize(new JsonNode(Json.Deserialize($"{{ \"nodes\": [{string.Join(',', Enumerable.Range(1, Nodes).Select(Node))}] }}")));
+        var garbage = 0L;
+        var times = Figures.Compare(Frames, () =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            chapter.OnUpdate(1 / 60f);
+            garbage = GC.GetAllocatedBytesForCurrentThread() - before;
+        });
+        if (chapter.nodes.Exists(static node => node.conditionFinish)) throw new InvalidOperationException($"Node {chapter.nodes.FindIndex(static node => node.conditionFinish) + 1} does not wait.");
+        figures.Add($"{Nodes} nodes watch {Monsters} monsters, a frame", times[0], "ms", 0.3);
+        figures.Add("  garbage a frame", garbage, "bytes", 0);
+    }
+
+    /// <summary>By turns: few are left of all, of the node's own; somebody is nearly dead; so and so many are dead.</summary>
+    private static string Node(int number) => (number % 4) switch
+    {
+        0 => Waiting("""{ "conditionType": 3, "count": 5 }"""),
+        1 => Waiting($$"""{ "conditionType": 3, "count": 5, "groupID": {{number}} }"""),
+        2 => Waiting(Somebody(1, """ "changeType": 2, "hpCompareType": 3, "hpReferenceType": 1, "hpValue": 30 """)),
+        _ => Waiting(Somebody(Monsters, """ "changeType": 1 """)),
+    };
+
+    private static string Waiting(string condition) => $$"""{ "necessityConditions": [{{condition}}] }""";
+
+    private static string Somebody(int num, string item) =>
+        $$"""{ "conditionType": 1, "loopCount": -1, "entityType": 7, "campMask": 4, "powerMask": -1, "num": {{num}}, "necessityDatas": [{ {{item}} }] }""";
+}
