@@ -44,7 +44,7 @@ public sealed partial class ClientTour
             FightAndReturn();
             return true;
         });
-        Assert.Equal(errors, EngineLog.ErrorCount);
+        SceneHost.ExpectNoErrorSince(errors);
         Assert.Empty(server.Game.Faults);
     }
 

@@ -69,7 +69,7 @@ public sealed partial class ClientTour : IDisposable
             SceneHost.Picture("exit-question", 10);
             return true;
         });
-        Assert.Equal(errors, EngineLog.ErrorCount);
+        SceneHost.ExpectNoErrorSince(errors);
         Assert.Empty(server.Game.Faults);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class ClientTour : IDisposable
             SceneHost.Picture("channel-exit", 10);
             return true;
         });
-        Assert.Equal(errors, EngineLog.ErrorCount);
+        SceneHost.ExpectNoErrorSince(errors);
         Assert.Empty(server.Game.Faults);
         var login = server.Game.Journal.First(static m => m.Id == 202).Body;
         Assert.Contains("qs-10001", System.Text.Encoding.UTF8.GetString(login));

@@ -9,23 +9,29 @@ public class ThingTours
     [Fact]
     public void HeroesRideAndThingsFallAndFlyToWhoeverComes()
     {
-        var errors = SceneHost.Visit("street", static () =>
+        SceneHost.Visit("street", static () =>
         {
+            var errors = EngineLog.ErrorCount;
             SceneHost.Picture("street", 150);
-            return EngineLog.ErrorCount;
+            SceneHost.ExpectNoErrorSince(errors);
+            return true;
         });
-        Assert.Equal(0, errors);
 
         var left = SceneHost.Visit("drops", static () =>
         {
             var role = EntityManager.Instance.EntityRole!;
             int[] moments = [8, 10, 60, 30];
             for (var i = 0; i < moments.Length; i++) SceneHost.Picture($"drops_{i}", moments[i]);
+            var fallen = Drops();
+            Assert.NotEmpty(fallen);
             role.position = Arena.Middle + new Vector3(0, 0, 0.5f);
             for (var i = 4; i < 7; i++) SceneHost.Picture($"drops_{i}", 20);
-            for (var i = 0; i < 60; i++) World.StepUnseen();
-            return EntityManager.Instance.GetAllEntity().Count(static entity => entity is EntityDrop);
+            for (var i = 0; i < 600 && fallen.Intersect(Drops()).Any(); i++) World.StepUnseen();
+            return fallen.Intersect(Drops()).ToList();
         });
-        Assert.Equal(4, left);
+        Assert.Empty(left);
     }
+
+    private static List<long> Drops() =>
+        [.. EntityManager.Instance.GetAllEntity().Where(static entity => entity is EntityDrop).Select(static drop => drop.gid)];
 }

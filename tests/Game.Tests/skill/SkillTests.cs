@@ -19,6 +19,8 @@ public sealed class SkillTests : FieldTest
     {
         role = AddRole();
         enemy = AddMonster(Sprout, new Vector3(0, 0, 2));
+        // His skills see him.
+        StepFrames(1);
     }
 
     private SkillCtrl Skills => role.SkillCtrl!;

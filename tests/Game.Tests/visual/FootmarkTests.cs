@@ -19,6 +19,7 @@ public sealed class FootmarkTests : FieldTest
     {
         AddEffect(Mark);
         var role = AddRole();
+        AddMonster(Sprout, new Vector3(0, 0, 2));
         _ = EffectManager.Instance;
         EffectAssetManager.Instance.PreloadEffect([Mark]);
         StepUntil(static () => EffectAssetManager.Instance.AssetCacheRoot.ChildCount == 1);

@@ -22,7 +22,21 @@ internal static class SceneHost
         return thread;
     });
 
+    private static readonly List<string> ErrorLines = [];
+
+    static SceneHost() => EngineLog.Written += static entry =>
+    {
+        if (entry.Kind is not (LogKind.Error or LogKind.Exception)) return;
+        lock (ErrorLines) ErrorLines.Add(entry.Text + "\n" + entry.StackTrace);
+    };
+
     public static string PictureFolder { get; } = Path.Combine(FindProjectFolder(), "artifacts", "scenes");
+
+    /// <summary>Fails with the lines that came since the log had so many errors.</summary>
+    public static void ExpectNoErrorSince(int count)
+    {
+        lock (ErrorLines) Assert.True(EngineLog.ErrorCount == count, string.Join("\n\n", ErrorLines.TakeLast(EngineLog.ErrorCount - count)));
+    }
 
     public static (int Width, int Height) WindowSize { get; set; } = ((int)Screen.LeastWidth, (int)Screen.LeastHeight);
 

@@ -65,7 +65,7 @@ internal static class ThingScenes
     {
         var data = ScenesManager.WrapCharToEntityData(10001)!;
         (data.gid, data.entityType, data.name, data.bornPos, data.bornFace, data.horseID) = (id, EntityType.Player, $"牧云生{id}", place, 180, horse);
-        (data.attrId, data.moveSpeedPeace) = (10001, 500);
+        (data.charId, data.attrId, data.moveSpeedPeace) = (10001, 10001, 500);
         return Arena.AddToTown(data);
     }
 }

@@ -44,7 +44,8 @@ public sealed partial class PreloadManager
         AddToPreloadList(AssetType.ModelMat, row.WeaponMatId);
         AddToPreloadList(AssetType.ModelMat, row.BodyMatId);
         AddToPreloadList(AssetType.Effect, SecondOfEach(row.Effect));
-        AddToPreloadList(AssetType.Effect, row.BreakBleedEffect);
+        // The effect, and how long it plays.
+        if (row.BreakBleedEffect is [var bleeding, ..]) AddToPreloadList(AssetType.Effect, bleeding);
         AddSounds(row.SoundId);
         if (RowOf(_ConfigEntityBorn, row.BornId) is { } born)
         {

@@ -33,7 +33,7 @@ public sealed class FindAndShowChild : SnappingScroll
         var step = grid.CellSize.Y + grid.Spacing.Y;
         foreach (var child in Container.Children)
         {
-            if (!child.Active) continue;
+            if (!child.Active || !child.Exists()) continue;
             child.Name = _childrenIdList[_childrenPosList.Count];
             _childrenPosList.Add(_childrenPosList.Count / grid.LimitCount * step);
         }

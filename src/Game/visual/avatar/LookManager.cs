@@ -215,6 +215,8 @@ public sealed class LookManager : Singleton<LookManager>
     private static void Choose(ref int id, HighModelType type)
     {
         var key = string.Create(CultureInfo.InvariantCulture, $"{id},{(int)type}");
-        if (ConfigHelper<ConfigSerDataHighModel>.Default[key] is { } row) id = row.HighModelId;
+        // Most have none, which is no fault.
+        var rows = ConfigHelper<ConfigSerDataHighModel>.Default;
+        if (rows.ContainsKey(key)) id = rows[key]!.HighModelId;
     }
 }
