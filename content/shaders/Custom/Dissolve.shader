@@ -1,7 +1,6 @@
 // A picture that burns away by a mask: what is dark there goes first, with a glowing edge. Within an interface and without.
 queue 3000
 tag RenderType Transparent
-property _MainTex texture white
 property _Color color 1 1 1 1
 property _MaskTex texture white
 property _Cutout float 0
@@ -9,6 +8,9 @@ property _Cutout float 0
 [common]
 varying vec2 uv;
 varying vec4 tint;
+#ifndef CANVAS
+uniform sampler2D _MainTex;
+#endif
 
 [pass]
 blend alpha

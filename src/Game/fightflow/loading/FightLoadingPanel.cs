@@ -74,7 +74,7 @@ public sealed class FightLoadingPanel : Component
     private IEnumerator<Wait> Run(LoadingData request, SceneObject? effect, SceneObject? surface)
     {
         for (var frames = 0; frames < LongestWaitRender && _camera is not { isWaitRender: false }; frames++) yield return Wait.NextFrame;
-        ScenesManager.Instance.currentScene?.OnDestory();
+        Try(static () => ScenesManager.Instance.currentScene?.OnDestory());
         var isSeen = _camera is { isWaitRender: false };
         Material?[] dissolving =
             [effect?.Find("image")?.Get<UiRawImage>()?.Material, effect?.Find("logo")?.Get<MeshRenderer>()?.SharedMaterial];
@@ -85,14 +85,17 @@ public sealed class FightLoadingPanel : Component
             effect!.Active = true;
             for (; time < 0; time += CTimerManager.Instance.unscaledDeltaTime) yield return Play();
         }
-        Enter(request);
+        Try(() => request.LoadingFinishCallBack?.Invoke(request));
         // The entry may have led on to the next change, which ended this one.
         yield return Wait.NextFrame;
         for (; isSeen && time < PreloadAt; time += CTimerManager.Instance.unscaledDeltaTime) yield return Play();
-        PreloadManager.Instance.AnalyzePreload(request);
-        PreloadManager.Instance.StartPreload();
+        Try(() =>
+        {
+            PreloadManager.Instance.AnalyzePreload(request);
+            PreloadManager.Instance.StartPreload();
+        });
         for (; isSeen && time < _loadingTimeAll; time += CTimerManager.Instance.unscaledDeltaTime) yield return Play();
-        ScenesManager.Instance.currentScene?.InitCameraFollow();
+        Try(static () => ScenesManager.Instance.currentScene?.InitCameraFollow());
         Destory();
 
         Wait Play()
@@ -104,12 +107,12 @@ public sealed class FightLoadingPanel : Component
         }
     }
 
-    /// <summary>A scene that fails is no reason to keep the player behind its cover.</summary>
-    private static void Enter(LoadingData request)
+    /// <summary>Whatever fails on the way, the player must not stay behind the cover.</summary>
+    private static void Try(Action step)
     {
         try
         {
-            request.LoadingFinishCallBack?.Invoke(request);
+            step();
         }
         catch (Exception exception)
         {
