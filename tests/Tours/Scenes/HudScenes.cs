@@ -1,5 +1,7 @@
 using com.game.uiBase;
+using GameEvent;
 using MORV.EntityExt;
+using MORV.SceneExt;
 using UIHud;
 
 namespace Tours.Scenes;
@@ -7,7 +9,58 @@ namespace Tours.Scenes;
 /// <summary>What floats over a fight.</summary>
 internal static class HudScenes
 {
-    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("numbers", BuildNumbers)];
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("plates", BuildPlates), new("numbers", BuildNumbers)];
+
+    /// <summary>People of the town with all that can hang over them outside fights.</summary>
+    private static void BuildPlates()
+    {
+        Arena.OpenTown(new Vector3(2, 0, 8.5f), 11);
+        // The hero tells where he is, though nobody listens.
+        new SceneObject("Connection").Add<NetAppLayer>();
+        var style = Arena.Plain();
+        var player = Arena.AddToTown(new EntityData
+        {
+            gid = Arena.HeroId,
+            entityType = EntityType.Role,
+            charId = 10001,
+            career = 10001,
+            attrId = 10001,
+            name = "沈青锋",
+            level = 20,
+            vip = 9,
+            team_id = 5,
+            team_job = 1,
+            gangId = 7,
+            gangName = "听雨阁",
+            titles = [101],
+            modelId = style.model_id,
+            bodySkinId = style.body_skin,
+            bodyMatId = style.body_mat,
+            weaponSkinId = style.weapon_skin,
+            weaponMatId = style.weapon_mat,
+            bornPos = new Vector3(1, 0, 8),
+            bornFace = 180,
+            bodySize = new Vector3(0.6f, 1.8f, 0.6f),
+            boxSize = new Vector3(0.8f, 1.8f, 0.8f),
+            lifeTime = -1,
+        });
+        var scene = ScenesManager.Instance.currentScene!;
+        EntityBase Person(int id)
+        {
+            while (scene.GetLocalEntityByConfigId(id) is not { isBorn: true, AvatarCtrl.IsModelShow: true }) World.StepUnseen();
+            return scene.GetLocalEntityByConfigId(id)!;
+        }
+        const int Mayor = 1, TeaWoman = 2, Smith = 3, Lamp = 7;
+        Arena.UntilBorn(player);
+        Person(Mayor);
+        CoreDispatcher.Dispatch<object>(CoreEvent.NPC_TASK_STATE, new NpcTaskParam { npcId = Mayor, taskState = 2 });
+        Person(TeaWoman).SetCountTime(95, "mm:ss");
+        Person(TeaWoman).AddTreasureZoneEffect("30001", 3);
+        Person(Smith).Say("剑要趁热打。", 0, 3);
+        Person(Smith).AddNameStateImage("icon_skill");
+        Person(Lamp).ShowSlider(0.6f, "采集", "");
+        for (var i = 0; i < 60; i++) World.StepUnseen();
+    }
 
     /// <summary>Everybody is wounded, and numbers of every kind of flight leave them again and again.</summary>
     private static void BuildNumbers()
