@@ -51,6 +51,20 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
+    public void ADropWhoseHeroLeftFarFromItWaitsAsLongAsForOneWhoWalks()
+    {
+        ShowDrops([Trail]);
+        var hero = AddPlayer(2, isEnemy: false, new Vector3(0, 0, 20));
+        var drop = Throw(new Vector3(3, 0, 0), hero);
+        StepSeconds(1.5f);
+        Scenes.RemoveEntity(hero.gid);
+        StepSeconds(2);
+        Assert.True(drop.IsRegistered);
+        StepSeconds(3);
+        Assert.False(drop.IsRegistered);
+    }
+
+    [Fact]
     public void ADropWithoutATrailIsGoneAtOnceAndItsNextLifeBeginsWhole()
     {
         ShowDrops([]);

@@ -22,6 +22,9 @@ public sealed class EntityDrop : EntityBase
     private DropEntry? _DropEntry;
     private Phase phase;
     private Vector3 _Velocity;
+
+    /// <summary>Where whoever picks it up was last.</summary>
+    private Vector3 _TargetPos;
     private float _WaitingTick;
     private float _AccumulateTime;
     private float _FightFinishTick;
@@ -46,6 +49,7 @@ public sealed class EntityDrop : EntityBase
         _DisplayConf = ConfigHelper<ConfigSerDataDropDisplay>.Default[data.configId];
         (phase, _WaitingTick, _AccumulateTime, _InitedAvatar) = (Phase.Falling, 0, 0, false);
         _FightFinishTick = FightFinishAutoPickupDelay;
+        _TargetPos = data.targetPos ?? position;
         _Velocity = _DropEntry is { } entry ? Launch(entry.StartPoint, entry.EndPoint) : Vector3.Zero;
         trail = Show(_DisplayConf?.Effect, isFollow: true)?.gid ?? 0;
     }
@@ -112,6 +116,7 @@ public sealed class EntityDrop : EntityBase
         else if (_AccumulateTime < AccumulateTimeDuration) return;
         _AccumulateTime = 0;
         var target = EntityManager.Instance.GetUpdateEntity(entityData.targetGId);
+        if (target is not null) _TargetPos = target.position;
         if (_FightFinishTick <= 0 || IsWanted(target, display)) FlyTo(target);
     }
 
@@ -119,7 +124,7 @@ public sealed class EntityDrop : EntityBase
     private bool IsWanted(EntityBase? target, ConfigSerDataDropDisplay display)
     {
         if (_WaitingTick >= display.DelayTime + SecondsToLook
-            && (target?.position ?? entityData.targetPos ?? position).DistanceOnXZSquare(position) <= _ConfFlyRange * _ConfFlyRange) return true;
+            && _TargetPos.DistanceOnXZSquare(position) <= _ConfFlyRange * _ConfFlyRange) return true;
         return target is not { IsDead: false, isMoving: false, isPathing: false } && _WaitingTick >= display.DelayTime + display.AutoPickTime;
     }
 
