@@ -25,12 +25,12 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
     public void SetImage(UiImage? image, string? spriteName, bool isNativeSize)
     {
         if (!image.Exists() || string.IsNullOrEmpty(spriteName)) return;
-        if (!IconConfigs.ContainsKey(spriteName))
+        if (IconConfigs.Find(spriteName) is not { } row)
         {
             GameLogManager.Instance.LogError(Channel, "can not to get alts for " + spriteName);
             return;
         }
-        var atlas = IconConfigs[spriteName]!.Atlas;
+        var atlas = row.Atlas;
         image.Sprite = LoadSprite(atlas, spriteName);
         if (image.Sprite is null)
             GameLogManager.Instance.LogError(Channel, $"================*******ASSET NULL*******{AddressOf(atlas)}:::::{spriteName}");
@@ -46,8 +46,8 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
     public Vector2 GetSpriteSize(string? spriteName)
     {
         if (string.IsNullOrEmpty(spriteName)) return Vector2.Zero;
-        if (spritesSize.TryGetValue(spriteName, out var size) || !IconConfigs.ContainsKey(spriteName)) return size;
-        if (LoadSprite(IconConfigs[spriteName]!.Atlas, spriteName) is { } sprite) spritesSize[spriteName] = size = sprite.Size;
+        if (spritesSize.TryGetValue(spriteName, out var size) || IconConfigs.Find(spriteName) is not { } row) return size;
+        if (LoadSprite(row.Atlas, spriteName) is { } sprite) spritesSize[spriteName] = size = sprite.Size;
         return size;
     }
 

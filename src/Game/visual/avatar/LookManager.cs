@@ -215,8 +215,6 @@ public sealed class LookManager : Singleton<LookManager>
     private static void Choose(ref int id, HighModelType type)
     {
         var key = string.Create(CultureInfo.InvariantCulture, $"{id},{(int)type}");
-        // Most have none, which is no fault.
-        var rows = ConfigHelper<ConfigSerDataHighModel>.Default;
-        if (rows.ContainsKey(key)) id = rows[key]!.HighModelId;
+        if (ConfigHelper<ConfigSerDataHighModel>.Default.Find(key) is { } row) id = row.HighModelId;
     }
 }
