@@ -28,7 +28,6 @@ public sealed class DriverTests : GameTest
     public override void Dispose()
     {
         Device.NetworkSource = null;
-        GameDefine.Read(new TxtConfig());
         VersionManager.localVersion = VersionManager.curVersion = new GameVersion();
         platform.Dispose();
         base.Dispose();

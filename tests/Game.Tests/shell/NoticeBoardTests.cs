@@ -19,7 +19,6 @@ public sealed class NoticeBoardTests : InterfaceTest
     public override void Dispose()
     {
         base.Dispose();
-        GameDefine.Read(new TxtConfig());
         package.Dispose();
     }
 

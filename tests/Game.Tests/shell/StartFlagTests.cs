@@ -13,7 +13,6 @@ public sealed class StartFlagTests : GameTest
 
     public override void Dispose()
     {
-        GameDefine.Read(new TxtConfig());
         VersionManager.localVersion = new GameVersion();
         base.Dispose();
         server.Dispose();

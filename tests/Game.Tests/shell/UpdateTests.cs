@@ -43,7 +43,6 @@ public sealed class UpdateTests : GameTest
         base.Dispose();
         web.Dispose();
         UpgradeFolder.Release();
-        GameDefine.Read(new TxtConfig());
         Device.FileOpener = null;
         (VersionManager.localVersion, VersionManager.remoteVersion, VersionManager.curVersion) = (new(), null, new());
         ResURL.localMd5Dic.Clear();

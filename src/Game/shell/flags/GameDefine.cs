@@ -1,5 +1,6 @@
 using System.Reflection;
 using Engine;
+using GameBase.SingletonExt;
 
 /// <summary>
 /// The start-up flags: how the client starts, where its servers are. They are read once from the packaged "game.txt" and perhaps
@@ -33,6 +34,7 @@ public static class GameDefine
     public static bool IsUpdateOn => IsOpenUpdate == 2;
 
     private static readonly FieldInfo[] Flags = typeof(GameDefine).GetFields();
+    private static readonly bool resets = GameReset.Join(static () => Read(new TxtConfig()));
 
     /// <summary>Gives every flag the file's value, or the default of its kind when the file lacks it.</summary>
     [NotForScripts]

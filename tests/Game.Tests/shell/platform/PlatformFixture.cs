@@ -3,7 +3,7 @@ using GameEvent;
 
 namespace Game.Tests.Shell;
 
-/// <summary>The object that hears the platform, with the sample's phone and its settings; afterwards nobody is logged in.</summary>
+/// <summary>The object that hears the platform, with the sample's phone and its settings.</summary>
 internal sealed class PlatformFixture : IDisposable
 {
     public PlatformFixture()
@@ -30,10 +30,6 @@ internal sealed class PlatformFixture : IDisposable
     {
         CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
         (Platform.Activity, Platform.Channel, PluginTool.Instance.activity) = (null, null, null);
-        SDK.isLogin = SDK.isInit = SDK.isInitSucc = SDK.loginPlatform = false;
-        var sdk = SDK.Instance;
-        (sdk.uid, sdk.channel, sdk.channelUid, sdk.accessToken, sdk.productId, sdk.channelStr) = (null, null, null, null, null, "");
-        GameDefine.IsSdk = GameDefine.IsOpenLog = GameLogManager.Instance.IsEnableLog = false;
     }
 
     private void Hear(string name, object? value, object? second, object? third) => ScriptEvents.Add((name, value));

@@ -56,6 +56,8 @@ public sealed class SDK : Singleton<SDK>
     public const string udid = nameof(udid);
     public const string roleId = nameof(roleId);
 
+    private static readonly bool resets = GameReset.Join(static () => isLogin = isInit = isInitSucc = loginPlatform = false);
+
     /// <summary>Whether an account of the channel is logged in.</summary>
     public static bool isLogin;
 
