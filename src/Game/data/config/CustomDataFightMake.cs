@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 
 namespace GameData;
@@ -29,7 +28,7 @@ public sealed class CustomDataFightMake
     public bool HidePauseBtn => _data.HidePauseBtn > 0;
 
     /// <summary>The numbers of a text like "5;7".</summary>
-    public int[] defaultArray => _defaultArray ??= Numbers(DefaultPara.Split(';'));
+    public int[] defaultArray => _defaultArray ??= ListText.Ints(DefaultPara);
 
     /// <summary>Lists of numbers by name, from a text like "a;1;2&amp;b;3"; the last of equal names stays.</summary>
     public Dictionary<string, int[]> specialDic => _specialDic ??= ReadSpecials();
@@ -48,12 +47,9 @@ public sealed class CustomDataFightMake
         if (SpecialPara.Length == 0) return lists;
         foreach (var group in SpecialPara.Split('&'))
         {
-            var parts = group.Split(';');
-            lists[parts[0]] = Numbers(parts[1..]);
+            var parts = group.Split(';', 2);
+            lists[parts[0]] = parts is [_, var numbers] ? ListText.Ints(numbers) : [];
         }
         return lists;
     }
-
-    private static int[] Numbers(string[] parts) =>
-        Array.ConvertAll(parts, static part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : 0);
 }
