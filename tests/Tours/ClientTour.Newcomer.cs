@@ -16,22 +16,16 @@ public sealed partial class ClientTour
     [Fact]
     public void A_newcomer_picks_a_hero_and_looks_around_in_the_town()
     {
-        using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
-        server.Game.GivesHeroes = false;
-        SampleGame.Install(folder, server.Web.Port);
-        var errors = 0;
-        SceneHost.Visit(() => SampleGame.Start(folder), () =>
+        Play(static server =>
         {
-            ReachLogin();
-            errors = EngineLog.ErrorCount;
+            server.GivesHeroes = false;
             LogIn();
             Player.Await("HeroPanel");
             Player.Press("HeroPanel/Heroes/TogHero2");
             Player.Write("HeroPanel/InputName", "小乙");
             SceneHost.Picture("newcomer-heroes", 10);
             Player.Press("HeroPanel/BtnEnter");
-            Player.Await("10001");
-            Player.Await(static () => World.Find("LoadingPanel") is null, "the town behind the loading picture");
+            AwaitTown();
             Assert.Equal("小乙", Player.TextOf("MainPanel/Card/TxtName"));
             Assert.Equal("去见镇长", Player.TextOf("MainPanel/BtnNext/Text"));
             SceneHost.Picture("newcomer-town", 60);
@@ -42,10 +36,7 @@ public sealed partial class ClientTour
             Open("BtnTeam", "TeamPanel");
             Talk();
             FightAndReturn();
-            return true;
         });
-        SceneHost.ExpectNoErrorSince(errors);
-        Assert.Empty(server.Game.Faults);
     }
 
     private static void Open(string button, string panel)

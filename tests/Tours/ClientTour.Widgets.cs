@@ -1,5 +1,4 @@
 using com.game.uiBase;
-using SampleServer;
 using Tours.Scenes;
 
 namespace Tours;
@@ -9,24 +8,15 @@ public sealed partial class ClientTour
     [Fact]
     public void A_player_tries_every_widget_and_uses_them_in_the_towns_panels()
     {
-        using var server = new SampleHost(Path.Combine(AppContext.BaseDirectory, "settings"), folder);
-        SampleGame.Install(folder, server.Web.Port);
-        var errors = 0;
-        SceneHost.Visit(() => SampleGame.Start(folder), () =>
+        Play(static _ =>
         {
-            ReachLogin();
-            errors = EngineLog.ErrorCount;
             LogIn();
-            Player.Await("10001");
-            Player.Await(static () => World.Find("LoadingPanel") is null, "the town behind the loading picture");
+            AwaitTown();
             TryWidgets();
             SpendPoints();
             FindOneself();
             ChatWithMarks();
-            return true;
         });
-        Assert.Equal(errors, EngineLog.ErrorCount);
-        Assert.Empty(server.Game.Faults);
     }
 
     private static void TryWidgets()

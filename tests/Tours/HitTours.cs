@@ -1,4 +1,3 @@
-using Client;
 using MORV.EntityExt;
 using Tours.Scenes;
 
@@ -12,10 +11,8 @@ public sealed class HitTours
     [Fact]
     public void Blows_can_be_seen_and_the_lions_armor_breaks_in_slow_motion()
     {
-        var (crit, life, god, slow, errors) = SceneHost.Visit(static () => Arena.Open(7), static () =>
+        var (crit, life, god, slow) = SceneHost.Visit(static () => Arena.Open(7), static () =>
         {
-            var errors = new List<string>();
-            EngineLog.Written += Keep;
             var hero = Arena.AddHero(new Vector3(0, 0, -1), face: 0);
             var (sprout, guarded) = (Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 0.8f)), Arena.AddMonster(Arena.OldSprout, new Vector3(3, 0, 0.8f)));
             var lion = Arena.AddMonster(Arena.Lion, new Vector3(-4, 0, 2));
@@ -47,15 +44,8 @@ public sealed class HitTours
             sprout.SetCurrHpValue(1);
             Strike(hero, sprout);
             for (var i = 0; i < 5; i++) SceneHost.Picture($"hits-dead{i}", 6);
-            EngineLog.Written -= Keep;
-            return (crit, life, god, slow, errors);
-
-            void Keep(LogEntry line)
-            {
-                if (line.Kind >= LogKind.Error) errors.Add(line.Text);
-            }
+            return (crit, life, god, slow);
         });
-        Assert.Empty(errors);
         Assert.Equal((true, true, true, 0.05f), (crit, life, god, slow));
     }
 

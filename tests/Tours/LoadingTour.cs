@@ -1,5 +1,4 @@
 using Client;
-using com.game.uiBase;
 using GameData;
 using MORV.EntityExt;
 using MORV.SceneExt;
@@ -16,11 +15,9 @@ public sealed class LoadingTour
     [Fact]
     public void Each_way_between_fights_on_one_map_shows_the_last_picture_of_the_old_one()
     {
-        var covers = SceneHost.Visit(Start, static () =>
+        var covers = SceneHost.Show(SampleGame.OpenAtLogin, static () =>
         {
             var scenes = ScenesManager.Instance;
-            Player.Await(() => scenes.currentScene is SceneLogin, "the login");
-            ViewTree.CloseView(ModulePanelID.LOGIN_PANEL);
             Global.Instance.roleId = 1;
             scenes.SwapScene(Court, 0, Fight(FightType.SINGLE_NORMAL, 0));
             Player.Await(() => scenes.IsInFight && World.Find("LoadingPanel") is null, "the court");
@@ -47,11 +44,9 @@ public sealed class LoadingTour
     [Fact]
     public void The_sides_of_a_fight_see_each_other_while_it_loads()
     {
-        SceneHost.Visit(Start, static () =>
+        SceneHost.Show(SampleGame.OpenAtLogin, static () =>
         {
             var scenes = ScenesManager.Instance;
-            Player.Await(() => scenes.currentScene is SceneLogin, "the login");
-            ViewTree.CloseView(ModulePanelID.LOGIN_PANEL);
             Global.Instance.roleId = 1;
             scenes.SwapScene(Court, 0, Fight(FightType.GANG_FIGHT_MONSTER, 0));
             SceneHost.Picture("sides-monster", 2);
@@ -95,11 +90,4 @@ public sealed class LoadingTour
         fashion = new p_fashion_style { model_id = 1001, body_skin = 1001, body_mat = 1001, weapon_skin = 1101, weapon_mat = 1001 },
         props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 5000 }],
     };
-
-    private static void Start()
-    {
-        SampleGame.Open();
-        new SceneObject(Platform.HostName).Add<PluginToolCallBack>();
-        new SceneObject("Game").Add<DriveWithLua>();
-    }
 }

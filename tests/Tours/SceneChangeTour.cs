@@ -1,4 +1,4 @@
-using com.game.uiBase;
+using Client;
 using GameEvent;
 using MORV.SceneExt;
 using Tours.Scenes;
@@ -13,12 +13,9 @@ public sealed class SceneChangeTour
     [Fact]
     public void Of_three_changes_in_one_frame_the_player_sees_the_last_scene_only()
     {
-        var seen = SceneHost.Visit(Start, static () =>
+        var seen = SceneHost.Show(SampleGame.OpenAtLogin, static () =>
         {
             var scenes = ScenesManager.Instance;
-            Player.Await(() => scenes.currentScene is SceneLogin, "the login");
-            ViewTree.CloseView(ModulePanelID.LOGIN_PANEL);
-
             var seen = new List<int>();
             CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, Note);
             foreach (var scene in new[] { Court, SceneId.Login, Town }) scenes.SwapScene(scene);
@@ -34,12 +31,5 @@ public sealed class SceneChangeTour
             void Note() => seen.Add(ScenesManager.Instance.GetCurrentSceneID());
         });
         Assert.Equal([Town], seen);
-    }
-
-    private static void Start()
-    {
-        SampleGame.Open();
-        new SceneObject(Platform.HostName).Add<PluginToolCallBack>();
-        new SceneObject("Game").Add<DriveWithLua>();
     }
 }

@@ -1,5 +1,4 @@
 using Client;
-using com.game.uiBase;
 using GameData;
 using MORV.EntityExt;
 using MORV.SceneExt;
@@ -15,11 +14,9 @@ public sealed class ShowcaseTour
     [Fact]
     public void The_stone_lion_is_shown_while_the_fight_stands_still()
     {
-        var (ways, isPaused, isPausedAfter) = SceneHost.Visit(Start, static () =>
+        var (ways, isPaused, isPausedAfter) = SceneHost.Show(SampleGame.OpenAtLogin, static () =>
         {
             var scenes = ScenesManager.Instance;
-            Player.Await(() => scenes.currentScene is SceneLogin, "the login");
-            ViewTree.CloseView(ModulePanelID.LOGIN_PANEL);
             scenes.SwapScene(Fight, 0, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
             Player.Await(() => scenes.IsInFight && World.Find("LoadingPanel") is null, "the court");
 
@@ -60,12 +57,5 @@ public sealed class ShowcaseTour
         });
         Assert.True(ways.Min() < 10, string.Join(" ", ways));
         Assert.Equal((true, false), (isPaused, isPausedAfter));
-    }
-
-    private static void Start()
-    {
-        SampleGame.Open();
-        new SceneObject(Platform.HostName).Add<PluginToolCallBack>();
-        new SceneObject("Game").Add<DriveWithLua>();
     }
 }

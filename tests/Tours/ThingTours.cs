@@ -11,9 +11,7 @@ public class ThingTours
     {
         SceneHost.Visit("street", static () =>
         {
-            var errors = EngineLog.ErrorCount;
             SceneHost.Picture("street", 150);
-            SceneHost.ExpectNoErrorSince(errors);
             return true;
         });
 

@@ -2,6 +2,7 @@ using Client;
 using GameUpdate;
 using Pack.Bundles;
 using SampleServer;
+using MORV.SceneExt;
 using Tours.Scenes;
 
 namespace Tours;
@@ -18,7 +19,6 @@ public sealed class UpdateTour : IDisposable
     public void Dispose()
     {
         (Clock.RealTimeSource, Device.NetworkSource) = (null, null);
-        GameDefine.Read(new TxtConfig());
         Directory.Delete(folder, recursive: true);
     }
 
@@ -28,7 +28,7 @@ public sealed class UpdateTour : IDisposable
         SampleGame.CopyTo(Served);
         PatchFiles.WriteOlderPackage(SampleGame.Content, Served, Path.Combine(folder, "installed"));
         var web = new WebServer(0, () => "", "", Served);
-        SceneHost.Visit(() => Start(web.Port), () =>
+        SceneHost.Show(() => Start(web.Port), () =>
         {
             SceneHost.Picture("update-splash", 70);
             Player.Await(() => World.Find("Movie/Film")?.Get<UiRawImage>() is { IsRunning: true }, "the film");

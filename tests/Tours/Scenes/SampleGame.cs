@@ -1,8 +1,11 @@
 using System.Diagnostics;
 using Client;
+using com.game.uiBase;
 using Engine.Generated;
+using GameBase.SingletonExt;
 using GameCore.LayerExt;
 using GameLoad;
+using MORV.SceneExt;
 
 namespace Tours.Scenes;
 
@@ -17,6 +20,14 @@ internal static class SampleGame
         using var pack = Process.Start("dotnet", [tool, Content, folder]);
         pack.WaitForExit();
         return pack.ExitCode == 0 ? folder : throw new InvalidOperationException("The sample game cannot be packed.");
+    });
+
+    /// <summary>Those that no manager of the game closes. The next game would take its shaders from them.</summary>
+    private static readonly List<Bundle> opened = [];
+    private static readonly bool resets = GameReset.Join(static () =>
+    {
+        foreach (var bundle in opened) bundle.Close(destroyAssets: true);
+        opened.Clear();
     });
 
     public static string Content => Path.Combine(Project, "content");
@@ -59,6 +70,16 @@ internal static class SampleGame
         ResURL.ReadFileList(File.ReadAllText(ResURL.localMD5FileUrl), ResURL.localMd5Dic);
     }
 
+    /// <summary>The whole game without a server, as it stands behind the login's panel. It logs errors, since nobody answers.</summary>
+    public static void OpenAtLogin()
+    {
+        Open();
+        new SceneObject(Platform.HostName).Add<PluginToolCallBack>();
+        new SceneObject("Game").Add<DriveWithLua>();
+        Player.Await(static () => ScenesManager.Instance.currentScene is SceneLogin, "the login");
+        ViewTree.CloseView(ModulePanelID.LOGIN_PANEL);
+    }
+
     /// <summary>The main asset of a bundle, with what it needs, inside the call.</summary>
     public static T Load<T>(string address) where T : Asset
     {
@@ -66,6 +87,10 @@ internal static class SampleGame
         return (T)OpenBundle(address).LoadAll()[0];
     }
 
-    private static Bundle OpenBundle(string address) =>
-        Bundle.Open(ResURL.GetABFullPath(address + ResURL.AB_EXTENSION, false, true));
+    private static Bundle OpenBundle(string address)
+    {
+        var bundle = Bundle.Open(ResURL.GetABFullPath(address + ResURL.AB_EXTENSION, false, true));
+        opened.Add(bundle);
+        return bundle;
+    }
 }

@@ -32,22 +32,25 @@ internal static class SceneHost
 
     public static string PictureFolder { get; } = Path.Combine(FindProjectFolder(), "artifacts", "scenes");
 
-    /// <summary>Fails with the lines that came since the log had so many errors.</summary>
-    public static void ExpectNoErrorSince(int count)
-    {
-        lock (ErrorLines) Assert.True(EngineLog.ErrorCount == count, string.Join("\n\n", ErrorLines.TakeLast(EngineLog.ErrorCount - count)));
-    }
-
     public static (int Width, int Height) WindowSize { get; set; } = ((int)Screen.LeastWidth, (int)Screen.LeastHeight);
 
     /// <summary>Visits a test scene.</summary>
     public static T Visit<T>(string scene, Func<T> visit) => Visit(TestScenes.All[scene], visit);
 
+    /// <summary>Shows a world in which nothing may go wrong: it fails with the error lines that came.</summary>
+    public static T Visit<T>(Action build, Func<T> visit)
+    {
+        lock (ErrorLines) ErrorLines.Clear();
+        var found = Show(build, visit);
+        lock (ErrorLines) Assert.True(ErrorLines.Count == 0, string.Join("\n\n", ErrorLines));
+        return found;
+    }
+
     /// <summary>
-    /// Fills an empty world and visits it, on the window's thread. What the visit found is handed back, and its errors reach the
+    /// Fills an empty world and visits it, on the window's thread. What the visit found is handed back, and its exceptions reach the
     /// caller.
     /// </summary>
-    public static T Visit<T>(Action build, Func<T> visit)
+    public static T Show<T>(Action build, Func<T> visit)
     {
         _ = WindowThread.Value;
         var done = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
