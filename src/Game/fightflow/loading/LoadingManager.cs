@@ -1,5 +1,5 @@
 /// <summary>The three roads that a change of scene can take, each with its own picture for the player.</summary>
-public sealed partial class LoadingManager : Singleton<LoadingManager>
+public sealed class LoadingManager : Singleton<LoadingManager>
 {
     public const string LoadingPanelPath = PanelFolder + "LoadingPanel";
     public const string FightLoadingPanelPath = PanelFolder + "FightLoadingPanel";
