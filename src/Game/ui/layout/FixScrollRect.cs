@@ -55,7 +55,7 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     public void Add(SceneObject cell)
     {
         cell.SetParent(rtContent.Object);
-        childList.Add(cell.Rect ?? cell.Add<UiRect>());
+        childList.Add(cell.GetOrAdd<UiRect>());
         SetButtonEnable();
     }
 
@@ -68,9 +68,9 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     protected override void OnCreate()
     {
         var mask = Object.Find("Mask")!;
-        rtMask = mask.Rect ?? mask.Add<UiRect>();
+        rtMask = mask.GetOrAdd<UiRect>();
         var content = mask.Find("Content")!;
-        rtContent = content.Rect ?? content.Add<UiRect>();
+        rtContent = content.GetOrAdd<UiRect>();
         gridCom = content.GetOrAdd<CustomHorizontalLayoutGroup>();
         scrollRect = mask.GetOrAdd<UiScrollView>();
         scrollRect.Content ??= rtContent;
@@ -121,18 +121,8 @@ public sealed partial class FixScrollRect : Component, IEndDrag
 
     private void ShowButtons(Vector2 position)
     {
-        if (position.X is not (0 or 1))
-        {
-            btnRight?.Object.Active = position.X >= Tolerance;
-            btnLeft?.Object.Active = position.X <= 1 - Tolerance;
-        }
-        else if (position.X == 0)
-        {
-            btnRight?.Object.Active = false;
-        }
-        else
-        {
-            btnLeft?.Object.Active = false;
-        }
+        // At an end the button that leads away from it stays as it is.
+        if (position.X != 1) btnRight?.Object.Active = position.X >= Tolerance;
+        if (position.X != 0) btnLeft?.Object.Active = position.X <= 1 - Tolerance;
     }
 }
