@@ -1,5 +1,3 @@
-using com.game.TweenTool;
-
 namespace com.game.uiBase;
 
 /// <summary>A strip of cells behind a mask that two buttons move by whole cells. Each hides where there is no way to go.</summary>
@@ -7,7 +5,6 @@ namespace com.game.uiBase;
 public sealed partial class FixScrollRect : Component, IEndDrag
 {
     private const float Tolerance = 0.01f;
-    private const int Linear = 1;
 
     /// <summary>Shows later cells.</summary>
     [Stored] public UiButton? btnLeft;
@@ -116,7 +113,8 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     private void Move(int direction, float way)
     {
         scrollRect.Stop();
-        TweenTools.DoLocalMoveX(rtContent, rtContent.Object.LocalPosition.X + direction * way, way / moveSpeed, Linear);
+        var content = rtContent.Object;
+        content.TweenLocalX(content.LocalPosition.X + direction * way, way / moveSpeed).With(Ease.Linear).Unscaled();
     }
 
     private void ShowButtons(Vector2 position)
