@@ -50,15 +50,15 @@ internal static class HudScenes
             while (scene.GetLocalEntityByConfigId(id) is not { isBorn: true, AvatarCtrl.IsModelShow: true }) World.StepUnseen();
             return scene.GetLocalEntityByConfigId(id)!;
         }
-        const int Mayor = 1, TeaWoman = 2, Smith = 3, Lamp = 8;
+        const int Mayor = 1, TeaWoman = 2, Smith = 3;
         Arena.UntilBorn(player);
         Person(Mayor);
         CoreDispatcher.Dispatch<object>(CoreEvent.NPC_TASK_STATE, new NpcTaskParam { npcId = Mayor, taskState = 2 });
+        Person(TeaWoman).ShowSlider(0.6f, "煮茶", "");
         Person(TeaWoman).SetCountTime(95, "mm:ss");
         Person(TeaWoman).AddTreasureZoneEffect("30001", 3);
         Person(Smith).Say("剑要趁热打。", 0, 3);
         Person(Smith).AddNameStateImage("icon_skill");
-        Person(Lamp).ShowSlider(0.6f, "采集", "");
         for (var i = 0; i < 60; i++) World.StepUnseen();
     }
 
