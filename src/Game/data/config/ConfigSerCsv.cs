@@ -41,6 +41,11 @@ public sealed class ConfigSerCsv<T> : IDisposable, IEnumerable<T> where T : Conf
         return null;
     }
 
+    /// <summary>The row of a key that need not be there.</summary>
+    public T? Find(string key) => rows.ByKey.GetValueOrDefault(key);
+
+    public T? Find(int key) => Find(KeyOf(key));
+
     public bool ContainsKey(string key) => rows.ByKey.ContainsKey(key);
 
     public bool ContainsKey(int key) => rows.ByKey.ContainsKey(KeyOf(key));
