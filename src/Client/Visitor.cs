@@ -3,7 +3,10 @@ using Engine;
 
 namespace Client;
 
-/// <summary>Plays in runs that nobody watches: cuts the film short, lets the game update itself, logs in and walks about.</summary>
+/// <summary>
+/// Plays in runs that nobody watches: cuts the film short, lets the game update itself, logs in, goes wherever the town's button leads,
+/// lets the hero fight, and walks about once he has won.
+/// </summary>
 internal sealed class Visitor : Component
 {
     /// <summary>Between two presses, so that there is a picture of each place.</summary>
@@ -15,15 +18,32 @@ internal sealed class Visitor : Component
 
     private static IEnumerator<Wait> Play()
     {
+        // The game remembers the choice.
+        var fightsAlone = false;
         for (var step = 0; ; step++)
         {
             yield return Wait.RealSeconds(Pause);
             if (World.Find("Update/Main") is { ActiveInScene: true } update) Press(update);
+            else if (World.Find("ResultPanel/Box/BtnLeave") is { } leave) Press(leave);
+            else if (World.Find("TalkPanel/Answers") is { } answers && FirstShown(answers) is { } answer) Press(answer);
+            else if (World.Find("UIFight/SkillButtons/Auto/btnAuto") is { ActiveInScene: true } auto)
+            {
+                if (!fightsAlone) Press(auto);
+                fightsAlone = true;
+            }
+            else if (World.Find("MainPanel/BtnNext") is { ActiveInScene: true } next) Press(next);
             else if (World.Find("MainPanel") is not null) Input.Tap(Screen.Size * Ways[step % Ways.Length]);
             else if (World.Find("HeroPanel/BtnEnter") is { } begin) Press(begin);
             else if (World.Find("LoginPanel/InputAccount")?.Get<UiInputField>() is { Text: "" } account) account.Text = "阿青";
             else if (World.Find("LoginPanel/BtnEnter") is { } enter) Press(enter);
         }
+    }
+
+    private static SceneObject? FirstShown(SceneObject list)
+    {
+        foreach (var item in list.Children)
+            if (item.Active) return item;
+        return null;
     }
 
     internal static void Press(SceneObject button)

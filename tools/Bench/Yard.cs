@@ -20,9 +20,7 @@ internal static class Yard
     public static void Open(float half)
     {
         GameReset.All();
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "tables"))) at = at.Parent;
-        var (content, faults) = (Path.Combine(at.FullName, "content"), new List<string>());
+        var (content, faults) = (Path.Combine(StartBench.FindProject(), "content"), new List<string>());
         foreach (var (name, bytes) in TablePacker.Pack(Path.Combine(content, "tables"), faults))
             ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));
         if (faults.Count > 0) throw new InvalidDataException(string.Join('\n', faults));

@@ -43,6 +43,9 @@ Events.on(CoreEvent.FIGHT_GO, function()
   guide:BeginTimerBeat(0.5, function() UIHudManager.Instance:HudGoTips() end)
 end)
 
+-- Its last one must not stay over the next place.
+Events.on(CoreEvent.SCENE_ENTER_SCENE, function() UIHudManager.Instance:HudGoTips() end)
+
 -- The server leads back to the town.
 Events.on(CoreEvent.FIGHT_EXIT, function()
   guide:StopTimer()

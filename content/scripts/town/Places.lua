@@ -14,7 +14,7 @@ local function fight(kind, stage)
   return function() Fight.enter(kind, stage) end
 end
 
-return {
+local places = {
   { name = '青石镇', words = '灯笼、茶摊和湖水', go = map(1001) },
   { name = '渡口', words = '牌楼以北，守夜人的地界', go = map(1002) },
   { name = '茶摊', words = '乘风而去，不必走路', go = function() Network.send('m_map_fly2_tos', { map_id = 1001, x = 5, z = 6 }) end },
@@ -25,5 +25,11 @@ return {
   { name = '帮会驻地', words = '篝火边有谁来了，都会有人招呼', go = map(1003) },
   { name = '宝地', words = '人人都在找，撞上了就得争', go = map(1004) },
   { name = '灵田', words = '竹墩爱偷灵草，撵走它们', go = map(1005, Zones.prepareLand) },
-  { name = '大乱斗', words = '竹墩巡场，碰着谁算谁', go = map(1006, Zones.prepareRoyale) },
 }
+
+-- Offered only by a core that walks the stumps there.
+if SceneBattleRoyaleModel then
+  places[#places + 1] = { name = '大乱斗', words = '竹墩巡场，碰着谁算谁', go = map(1006, Zones.prepareRoyale) }
+end
+
+return places

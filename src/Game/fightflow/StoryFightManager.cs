@@ -62,7 +62,7 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
     [NotForScripts]
     public p_player? GenerateStoryFightRole(int id, int camp, long owner, int ai_type)
     {
-        if (!_roles.ContainsKey(id) || _roles[id] is not { } row) return null;
+        if (_roles.Find(id) is not { } row) return null;
         var player = new p_player
         {
             role_id = NextGID,

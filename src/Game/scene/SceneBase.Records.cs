@@ -3,9 +3,6 @@ namespace MORV.SceneExt;
 /// <summary>What is known of those who came in, also after they have left.</summary>
 public partial class SceneBase
 {
-    /// <summary>Groups that belong to one node of a chapter lie in one hundred.</summary>
-    private const int GroupsOfNode = 100;
-
     private readonly Dictionary<long, BornEntity> _EntityDataDict = [];
 
     /// <summary>The last monster of each kind that the chapter sent.</summary>
@@ -24,7 +21,7 @@ public partial class SceneBase
     [NotForScripts]
     public void GetEntityBornData(List<EntityData> list, int typeMask, int campMask, int powerMask, long selfGid, int selfCamp, int groupID)
     {
-        var filter = new BornFilter(typeMask, campMask, powerMask, selfGid, selfCamp, groupID, groupID + GroupsOfNode - 1);
+        var filter = new BornFilter(typeMask, campMask, powerMask, selfGid, selfCamp, groupID, groupID + ChapterUtils.GroupsOfNode - 1);
         foreach (var born in _EntityDataDict.Values)
             if (filter.Takes(born.Data)) list.Add(born.Data);
     }

@@ -107,7 +107,7 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
     {
         if (GetConfig(configId) is not { } config) return null;
         var charId = GetCharId(configId);
-        if (!_charConfigs.ContainsKey(charId) || _charConfigs[charId] is not { } row)
+        if (_charConfigs.Find(charId) is not { } row)
         {
             GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "策划童鞋你好！SceneEntity配置ID:{0}配了不存在的CharId:{1}", configId, charId);
             return null;

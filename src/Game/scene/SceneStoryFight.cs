@@ -8,7 +8,9 @@ public sealed class SceneStoryFight : SceneFight
     private const int EnemyLooks = 2;
 
     private ConfigSerDataStoryFight? _StoryFight;
-    private EntityInfo? _LookAtEntity;
+
+    /// <summary>The gid of the enemy who is looked at, until he has left.</summary>
+    private long _LookAtEntity;
 
     public override void OnInitialize(LoadingData loadingData)
     {
@@ -28,7 +30,7 @@ public sealed class SceneStoryFight : SceneFight
     {
         if (!isActive) return;
         _StoryFight = null;
-        _LookAtEntity = null;
+        _LookAtEntity = 0;
         StoryFightManager.Instance.StopFight();
         base.OnDestory();
     }
@@ -41,13 +43,11 @@ public sealed class SceneStoryFight : SceneFight
     private void OnUpdateLook(EntityRole hero)
     {
         if (_StoryFight is not { FaceType: > 0 and var face }) return;
-        EntityBase? enemy = _LookAtEntity;
-        if (enemy is null)
-        {
-            enemy = EntityManager.Instance.GetUpdateEntity(-1, EntityCampMask.Enemy, EntityPowerMask.All, hero.gid, hero.camp).FirstOrDefault();
-            if (enemy is null) return;
-            _LookAtEntity = new EntityInfo(enemy);
-        }
+        var entities = EntityManager.Instance;
+        var enemy = entities.GetUpdateEntity(_LookAtEntity)
+            ?? entities.GetUpdateEntity(-1, EntityCampMask.Enemy, EntityPowerMask.All, hero.gid, hero.camp).FirstOrDefault();
+        if (enemy is null) return;
+        _LookAtEntity = enemy.gid;
         if ((face & HeroLooks) != 0) LookAt(hero, enemy);
         if ((face & EnemyLooks) != 0) LookAt(enemy, hero);
     }

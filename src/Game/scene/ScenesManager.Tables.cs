@@ -57,6 +57,5 @@ public sealed partial class ScenesManager
     public ConfigSerDataServant? GetConfigServant(int type_id) => _ServantDict?[type_id];
 
     /// <summary>Also asked with the ids of scenes, so a missing row is no error.</summary>
-    public CustomDataFightMake? GetFightMake(int fightMakeId) =>
-        _fightMakeDic is not null && _fightMakeDic.ContainsKey(fightMakeId) ? CustomDataFightMake.GetData(_fightMakeDic[fightMakeId]) : null;
+    public CustomDataFightMake? GetFightMake(int fightMakeId) => CustomDataFightMake.GetData(_fightMakeDic?.Find(fightMakeId));
 }

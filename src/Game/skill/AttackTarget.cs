@@ -5,7 +5,6 @@ public sealed class AttackTarget(EntityBase attacker)
 {
     private static readonly List<EntityTargetData> Nobody = [];
 
-    private readonly List<EntityTargetData> own = [];
     private EntityBase? _TEntity;
 
     public bool HasTarget => TEntity is { IsDead: false };
@@ -26,15 +25,8 @@ public sealed class AttackTarget(EntityBase attacker)
 
     public Vector3 CurDir => TEntity?.forward ?? attacker.forward;
 
-    /// <summary>All whom the cast could mean.</summary>
+    /// <summary>All whom the cast could mean, while it looks for where to turn.</summary>
     public List<EntityTargetData> TargetList { get; private set; } = Nobody;
-
-    /// <summary>An empty list to fill for the next cast.</summary>
-    public List<EntityTargetData> TakeList()
-    {
-        own.Clear();
-        return own;
-    }
 
     /// <summary>The one who is named, or else the nearest of the list.</summary>
     public void SetTarget(long targetId, Vector3? targetPos, List<EntityTargetData>? targetList)
@@ -49,6 +41,8 @@ public sealed class AttackTarget(EntityBase attacker)
     }
 
     public void SetTarget(EntityBase target) => SetTarget(target.gid, null, null);
+
+    public void ForgetList() => TargetList = Nobody;
 
     public void Clear()
     {

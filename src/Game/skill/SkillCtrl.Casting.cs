@@ -11,7 +11,9 @@ public sealed partial class SkillCtrl
     private const float SightHeight = 5;
     private const int FaceNearestToFront = 1;
 
-    private readonly List<EntityTargetData> candidates = [];
+    /// <summary>Whom the skill that is being looked at could mean. Nobody needs them for longer than that.</summary>
+    private static readonly List<EntityTargetData> Candidates = [];
+
     private bool _SendedUseSkill;
     private float _SendedTick;
 
@@ -35,7 +37,7 @@ public sealed partial class SkillCtrl
         }
         if (skill.NeedCheckRange && !skill.HasTargetInRange) return SkillResult.NoTarget;
         if (!checkRange || skill.baseConfig.IsRoll()) return SkillResult.None;
-        return FindEnemy(candidates, skill, ignoreMinRange: skill.IsAttack0, lockRange: 0) ? SkillResult.None : SkillResult.NoTarget;
+        return FindEnemy(skill, lockRange: 0) ? SkillResult.None : SkillResult.NoTarget;
     }
 
     /// <summary>Doesn't check again what <see cref="CanUseSkill"/> has checked.</summary>
@@ -45,10 +47,10 @@ public sealed partial class SkillCtrl
         if (GetSkill(skillId) is not { } skill) return SkillResult.Null;
         var comboIndex = skill.nextComboIndex;
         if (!skill.IsSwitch && skill.waitComboLink && comboIndex == skill.comboIndex) comboIndex = 0;
-        var found = _AttackTarget.TakeList();
-        FindEnemy(found, skill, ignoreMinRange: true, IsOwnHero ? skill.baseConfig.LockRange : 0);
-        _AttackTarget.SetTarget(targetId, targetPos, found);
+        FindEnemy(skill, IsOwnHero ? skill.baseConfig.LockRange : 0);
+        _AttackTarget.SetTarget(targetId, targetPos, Candidates);
         var facing = FacingOf(skill, lockTarget);
+        _AttackTarget.ForgetList();
         if (Entity.isNeedSync)
         {
             SendUseSkill(skillId, skill.skillLv, targetId, targetPos, forceAuto, comboIndex, facing);
@@ -131,17 +133,16 @@ public sealed partial class SkillCtrl
         return wanted.LengthSquared() > 0 ? wanted : facing;
     }
 
-    /// <summary>Everybody whom the skill may aim at, within its own range or the player's.</summary>
-    private bool FindEnemy(List<EntityTargetData> found, Skill skill, bool ignoreMinRange, int lockRange)
+    /// <summary>Everybody whom the skill may aim at, within its own range or the player's, however near.</summary>
+    private bool FindEnemy(Skill skill, int lockRange)
     {
-        found.Clear();
+        Candidates.Clear();
         if (lockRange < 0) return false;
         var conf = skill.skillCfg;
-        var least = lockRange != 0 && !ignoreMinRange ? conf.MinAtkRange : 0;
-        EntityManager.Instance.GetEntityListInCircle(found, Entity.gid, Entity.camp, Entity.position, least,
+        EntityManager.Instance.GetEntityListInCircle(Candidates, Entity.gid, Entity.camp, Entity.position, 0,
             lockRange >= 1 ? lockRange : conf.MaxAtkRange, -SightHeight, SightHeight, conf.Focus, Constants.AttackableEntityTypeMask);
-        found.RemoveAll(static target => !target.entity.canBeAttack);
-        return found.Count > 0;
+        Candidates.RemoveAll(static target => !target.entity.canBeAttack);
+        return Candidates.Count > 0;
     }
 
     /// <summary>Rolls how often the cast will be played again.</summary>

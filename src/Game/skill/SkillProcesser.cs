@@ -6,8 +6,6 @@ namespace MORV.EntityExt;
 /// </summary>
 public static class SkillProcesser
 {
-    private static readonly Stack<List<EntityBase>> FreeLists = [];
-    private static List<EntityBase> _Defenders = [];
     private static ComputeContext? _Context;
 
     /// <param name="passConfigs">The first one is the section of the skill that counts. Without any the batch hits nobody.</param>
@@ -30,7 +28,7 @@ public static class SkillProcesser
     {
         var entity = target.entity;
         if (!entity.canBeAttack || (entity.IsDead && !entity.canBeDieAttack)) return false;
-        _Defenders.Add(entity);
+        _Context?.Defenders.Add(entity);
         return true;
     }
 
@@ -41,23 +39,8 @@ public static class SkillProcesser
 
     public static void OnEndHit()
     {
-        var (context, defenders) = (_Context, _Defenders);
+        using var context = _Context;
         _Context = null;
-        if (context is null)
-        {
-            defenders.Clear();
-            return;
-        }
-        _Defenders = FreeLists.TryPop(out var free) ? free : [];
-        try
-        {
-            ComputeProcesser.Process(context, defenders);
-        }
-        finally
-        {
-            context.Dispose();
-            defenders.Clear();
-            FreeLists.Push(defenders);
-        }
+        if (context is not null) ComputeProcesser.Process(context, context.Defenders);
     }
 }

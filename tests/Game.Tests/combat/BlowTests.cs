@@ -25,4 +25,17 @@ public sealed class BlowTests : FieldTest
         Assert.True(monster.IsDead);
         Assert.Empty(LoggedErrors);
     }
+
+    [Fact]
+    public void WhomABlowMetThatWasNeverJudgedTheNextOneSpares()
+    {
+        var (role, spared, struck) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)), AddMonster(Sprout, new Vector3(1, 0, 2)));
+        foreach (var monster in new[] { spared, struck })
+        {
+            SkillProcesser.OnBeginHit(role.gid, Attack, 1, role.position, role.forward, [1], default, null, DamageSourceType.None, 0);
+            Assert.True(SkillProcesser.OnHit(new EntityTargetData(monster, Vector3.UnitZ, 2)));
+        }
+        SkillProcesser.OnEndHit();
+        Assert.Equal((true, false), (spared.Hp == spared.MaxHp, struck.Hp == struck.MaxHp));
+    }
 }

@@ -51,6 +51,24 @@ public sealed class BuffKindTests : HitTest
         Assert.InRange(acting, 20, int.MaxValue);
     }
 
+    [Fact]
+    public void OneOfTheServersBuffsWithoutItsArgumentsIsSkippedAlone()
+    {
+        var before = State(Enemy);
+        foreach (var kind in Enum.GetValues<BuffTypeEnum>())
+        {
+            var buff = MakeBuff((int)kind);
+            (buff.IsServerCtrl, buff.Args) = (true, []);
+            Enemy.AttackBuffer(Hero, buff);
+            StepFrames(2);
+            Enemy.RemoveBuffByConfigId(BuffId);
+        }
+        StepFrames(2);
+        Assert.Equal(before, State(Enemy));
+        Assert.Contains(LoggedErrors, static line => line.Contains(nameof(MotionStateBuff)));
+        Assert.DoesNotContain(LoggedErrors, line => line.Contains($"{Enemy}: "));
+    }
+
     /// <summary>All attributes, speed, and what the bearer may do.</summary>
     private static float[] State(EntityBase bearer) =>
     [

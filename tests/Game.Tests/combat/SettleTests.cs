@@ -115,7 +115,6 @@ public sealed class SettleTests : HitTest
     [Fact]
     public void ABlowOnManyLeavesNoGarbage()
     {
-        FightUIManager.Destroy();
         SetDamage();
         (AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodPro) = (1, 1000);
         Skill.SettleArgs = [new(Section, new ConfSkillArg_Settle(1, 0))];

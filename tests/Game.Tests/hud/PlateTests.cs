@@ -172,6 +172,16 @@ public sealed class PlateTests : Entities.FieldTest
     }
 
     [Fact]
+    public void A_bar_of_progress_lies_over_the_middle()
+    {
+        Add(HUD_POWER_TYPE.NPC, 0, [0, 0]);
+        Package.AddTemplate("prefab/ui/other/npcprogress");
+        Display.ShowSlider(anchor, 0.5f, "采集", "");
+        StepFrames(2);
+        Assert.Equal(Plate.m_position.X, SliderOf("900", "NpcProgress/Slider").Object.Position.X, 0.1f);
+    }
+
+    [Fact]
     public void A_countdown_goes_by_the_clock_and_begins_anew()
     {
         var now = DateTimeOffset.UnixEpoch;

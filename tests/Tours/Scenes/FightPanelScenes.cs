@@ -26,6 +26,8 @@ internal static class FightPanelScenes
             Arena.RecordOf(Arena.HeroId, "沈青锋"), PetOf(Arena.HeroId, 11), PetOf(Arena.HeroId, 12), Arena.RecordOf(2, "柳如烟"), PetOf(2, 13),
             Arena.RecordOf(3, "钓鱼郎"), Arena.RecordOf(4, "牧云生", 1), Arena.RecordOf(5, "云游客三", 1), PetOf(5, 14), Arena.RecordOf(6, "听雨楼主", 1),
         ];
+        // They fight at once, and shall all live to be shown.
+        foreach (var player in players) player.props_1![0].value = 1000000;
         Arena.Open(players: players);
         FightUIManager.Load(FightType.SINGLE_NORMAL, false);
         var lion = Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4));

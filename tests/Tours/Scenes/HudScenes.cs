@@ -14,7 +14,7 @@ internal static class HudScenes
     /// <summary>People of the town with all that can hang over them outside fights.</summary>
     private static void BuildPlates()
     {
-        Arena.OpenTown(new Vector3(2, 0, 8.5f), 11);
+        Arena.OpenTown(new Vector3(0, 0, 5.5f), 13, 45);
         // The hero tells where he is, though nobody listens.
         new SceneObject("Connection").Add<NetAppLayer>();
         var style = Arena.Plain();
@@ -50,15 +50,15 @@ internal static class HudScenes
             while (scene.GetLocalEntityByConfigId(id) is not { isBorn: true, AvatarCtrl.IsModelShow: true }) World.StepUnseen();
             return scene.GetLocalEntityByConfigId(id)!;
         }
-        const int Mayor = 1, TeaWoman = 2, Smith = 3, Lamp = 7;
+        const int Mayor = 1, TeaWoman = 2, Smith = 3;
         Arena.UntilBorn(player);
         Person(Mayor);
         CoreDispatcher.Dispatch<object>(CoreEvent.NPC_TASK_STATE, new NpcTaskParam { npcId = Mayor, taskState = 2 });
+        Person(TeaWoman).ShowSlider(0.6f, "煮茶", "");
         Person(TeaWoman).SetCountTime(95, "mm:ss");
         Person(TeaWoman).AddTreasureZoneEffect("30001", 3);
         Person(Smith).Say("剑要趁热打。", 0, 3);
         Person(Smith).AddNameStateImage("icon_skill");
-        Person(Lamp).ShowSlider(0.6f, "采集", "");
         for (var i = 0; i < 60; i++) World.StepUnseen();
     }
 

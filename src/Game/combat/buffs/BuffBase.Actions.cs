@@ -71,6 +71,16 @@ public abstract partial class BuffBase
         trigger = Entity,
     };
 
+    /// <summary>Cooldowns become longer or shorter by what the arguments list, and by what the bearer's attributes add to each.</summary>
+    protected void ChangeCooldowns(int sign, FightAttrId moreRatio, FightAttrId moreTime)
+    {
+        foreach (var (skillId, ratio, time) in SkillChanges)
+        {
+            ChangeAttr(FightAttrId.SkillCDAddx, skillId, sign * (ratio + Entity.GetAttrValue(moreRatio, skillId)));
+            ChangeAttr(FightAttrId.SkillCDAdd, skillId, sign * (time + Entity.GetAttrValue(moreTime, skillId)));
+        }
+    }
+
     /// <summary>Temporary HP are whose buff set them last.</summary>
     protected void SetTemporaryHp(int amount)
     {

@@ -23,7 +23,7 @@ public abstract partial class BuffBase
     public int FinalAddValue { get; private set; }
 
     /// <summary>What kinds multiply their numbers by.</summary>
-    protected float Strength => 1 + FinalAddRatio / Constants.UnitOfPercent;
+    protected internal float Strength => 1 + FinalAddRatio / Constants.UnitOfPercent;
 
     /// <summary>Whether it ends by itself.</summary>
     public bool CanDeplete() => _lifetime < Endless;

@@ -65,11 +65,19 @@ public abstract partial class BuffBase
         InitializeByChild(data, data.Conf);
     }
 
-    /// <summary>One step older; true when its time is over.</summary>
+    /// <summary>One step older; true when its time is over. An error ends this buff alone.</summary>
     public bool Update(float deltaTime)
     {
         _lifeTimer += deltaTime;
-        if (_enabled && Acts) OnUpdate(deltaTime);
+        try
+        {
+            if (_enabled && Acts) OnUpdate(deltaTime);
+        }
+        catch (Exception fault)
+        {
+            Report(fault);
+            SetInterrupt();
+        }
         return IsFinished;
     }
 
@@ -118,6 +126,8 @@ public abstract partial class BuffBase
     /// <summary>Of several in one group the highest counts.</summary>
     public virtual int GetEffectIntensity() => 0;
 
+    internal void Report(Exception fault) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{GetType().Name} {Conf.ID}: {fault}");
+
     /// <summary>Reads the arguments.</summary>
     protected virtual void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config) { }
 
@@ -133,7 +143,18 @@ public abstract partial class BuffBase
         isActive = isOn;
         if (isOn)
         {
-            if (Acts) OnActive();
+            try
+            {
+                if (Acts) OnActive();
+            }
+            catch
+            {
+                // What failed to begin has nothing to end.
+                isActive = false;
+                SetEnabled(false);
+                TakeBack();
+                throw;
+            }
             Ctrl.OnActiveBuff(this);
             return;
         }

@@ -79,7 +79,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         UpdateBufferIconList();
     }
 
-    /// <summary>Gives the entity a buff, whatever the chances.</summary>
+    /// <summary>Gives the entity a buff, whatever the chances. One of the server's that fails is skipped: the others of its list count.</summary>
     [NotForScripts]
     public void Attach(EntityBase? atk, BuffData data)
     {
@@ -91,13 +91,21 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         {
             if (FightHelper.IsNeedSync()) return;
             _groupSet.DisposeGroup(full.Key);
-            BufferProcesser.Upgrade(atk, Entity, data);
+            ProcessUpgrade(atk, data);
             return;
         }
         if (BuffManager.Instance.Create(data.BaseConf) is not { } buff) return;
-        buff.Initialize(this, data);
-        if (!_groupSet.GetOrAddGroup(atk, data.BaseConf).Attach(buff)) BuffManager.Instance.Reclaim(buff);
-        else if (data.State != BuffData.StateType.Destroyed) AttachBuffer?.Invoke(buff);
+        try
+        {
+            buff.Initialize(this, data);
+            if (!_groupSet.GetOrAddGroup(atk, data.BaseConf).Attach(buff)) BuffManager.Instance.Reclaim(buff);
+            else if (data.State != BuffData.StateType.Destroyed) AttachBuffer?.Invoke(buff);
+        }
+        catch (Exception fault) when (data.IsServerCtrl)
+        {
+            buff.Report(fault);
+            Remove([buff]);
+        }
     }
 
     /// <summary>Takes the server's buffs.</summary>

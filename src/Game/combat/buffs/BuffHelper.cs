@@ -38,19 +38,9 @@ public static class BuffHelper
     /// <summary>What an entry comes to for this buff.</summary>
     internal static int AmountOf(BuffBase buff, in Addition addition, bool isBenefit, float mulFactor)
     {
-        var strength = 1 + buff.FinalAddRatio / Constants.UnitOfPercent;
         var (ratio, value) = (addition.Ratio, addition.Value);
-        if (addition.IsComplex)
-        {
-            ratio = FightMath.Cut(strength * ratio);
-            value = FightMath.Cut(strength * value) + buff.FinalAddValue;
-        }
-        else
-        {
-            var times = Math.Max(1, buff.RawData.OverlayCount);
-            ratio = FightMath.Cut(strength * ratio * mulFactor) * times;
-            value = (FightMath.Cut(strength * value * mulFactor) + buff.FinalAddValue) * times;
-        }
+        if (!addition.IsComplex) CommomFinialAddition(buff, ref ratio, ref value, mulFactor);
+        else (ratio, value) = (FightMath.Cut(buff.Strength * ratio), FightMath.Cut(buff.Strength * value) + buff.FinalAddValue);
         var amount = addition.IsShare ? FightMath.Share(addition.Of, value) : FightMath.Cut(value + ratio / Constants.UnitOfPercent * addition.Of);
         return isBenefit ? amount : -amount;
     }
@@ -131,10 +121,9 @@ public static class BuffHelper
     /// <summary>A ratio and a value as strong as the buff is, and as often as it counts.</summary>
     public static void CommomFinialAddition(BuffBase buff, ref int ratio, ref int value, float mulFactor)
     {
-        var strength = 1 + buff.FinalAddRatio / Constants.UnitOfPercent;
         var times = Math.Max(1, buff.RawData.OverlayCount);
-        ratio = FightMath.Cut(strength * ratio * mulFactor) * times;
-        value = (buff.FinalAddValue + FightMath.Cut(strength * value * mulFactor)) * times;
+        ratio = FightMath.Cut(buff.Strength * ratio * mulFactor) * times;
+        value = (buff.FinalAddValue + FightMath.Cut(buff.Strength * value * mulFactor)) * times;
     }
 
     public static int CommomFinialAdditionValue(BuffBase buff, int baseValue, int ratio, int value, float mulFactor)
@@ -145,47 +134,19 @@ public static class BuffHelper
 
     public static bool GetMasterCompositeRate(EntityBase? entity, int type, out float rate)
     {
-        rate = 0;
-        if (!Has(entity, type)) return false;
-        rate = (MasterCompositeType)type switch
-        {
-            MasterCompositeType.HP => entity!.GetHpRate(),
-            MasterCompositeType.MP => entity!.GetMpRate(),
-            _ => entity!.GetArmorRate(),
-        };
-        return true;
+        var isKnown = Read(entity, type, out var current, out var maximum);
+        rate = maximum > 0 ? (float)current / maximum : 0;
+        return isKnown;
     }
 
-    public static bool GetMasterCompositeCurValue(EntityBase? entity, int type, out int value)
-    {
-        value = 0;
-        if (!Has(entity, type)) return false;
-        value = (MasterCompositeType)type switch
-        {
-            MasterCompositeType.HP => entity!.Hp,
-            MasterCompositeType.MP => entity!.Mp,
-            _ => entity!.Armor,
-        };
-        return true;
-    }
+    public static bool GetMasterCompositeCurValue(EntityBase? entity, int type, out int value) => Read(entity, type, out value, out _);
 
-    public static bool GetMasterCompositeMaxValue(EntityBase? entity, int type, out int value)
-    {
-        value = 0;
-        if (!Has(entity, type)) return false;
-        value = (MasterCompositeType)type switch
-        {
-            MasterCompositeType.HP => entity!.MaxHp,
-            MasterCompositeType.MP => entity!.MaxMp,
-            _ => entity!.MaxArmor,
-        };
-        return true;
-    }
+    public static bool GetMasterCompositeMaxValue(EntityBase? entity, int type, out int value) => Read(entity, type, out _, out value);
 
     /// <summary>Changes what somebody has; a loss of HP may kill.</summary>
     public static bool IncMasterCompositeCurValue(EntityBase? entity, int type, int value)
     {
-        if (!Has(entity, type)) return false;
+        if (!Read(entity, type, out _, out _)) return false;
         ChangeCurrent(entity!, (MasterCompositeType)type, value);
         return true;
     }
@@ -196,7 +157,18 @@ public static class BuffHelper
         if (change != 0 && entity.IsRegistered && !(entity.IsDead && change > 0)) entity.SetHp(change, isMakeDead: true);
     }
 
-    private static bool Has(EntityBase? entity, int type) => entity is not null && Enum.IsDefined((MasterCompositeType)type);
+    /// <summary>False for nobody, and for what nobody has.</summary>
+    private static bool Read(EntityBase? entity, int type, out int current, out int maximum)
+    {
+        (var isKnown, current, maximum) = (entity, (MasterCompositeType)type) switch
+        {
+            (not null, MasterCompositeType.HP) => (true, entity.Hp, entity.MaxHp),
+            (not null, MasterCompositeType.MP) => (true, entity.Mp, entity.MaxMp),
+            (not null, MasterCompositeType.Unhit) => (true, entity.Armor, entity.MaxArmor),
+            _ => (false, 0, 0),
+        };
+        return isKnown;
+    }
 
     private static int ChangeCurrent(EntityBase entity, MasterCompositeType type, int change)
     {

@@ -37,6 +37,9 @@ public sealed class ComputeContext : IDisposable
     public int ExtFinal;
     public int ExtAverage;
 
+    /// <summary>Those whom a skill met, until it is judged.</summary>
+    internal List<EntityBase> Defenders { get; } = [];
+
     /// <summary>Those whom the damage could not touch.</summary>
     public List<EntityBase> Gods { get; } = [];
 
@@ -105,6 +108,7 @@ public sealed class ComputeContext : IDisposable
     {
         if (isFree) return;
         isFree = true;
+        Defenders.Clear();
         Gods.Clear();
         SharedDamage.Clear();
         GiveBack(DamageResults);

@@ -63,23 +63,27 @@ public sealed class DefaultDamageEffect : IDamageEffect
     internal static Effect StartBleed(EntityBase def, int angle) =>
         Start(On(def, def.breakBleedEffectId, def.breakBleedEffectPlayTime) with { relativeAngle = angle });
 
-    internal static Effect StartBreakArmor(EntityBase def) =>
-        Start(On(def, BreakArmorEffect, BreakArmorSeconds) with { isFollowEffectPoint = true, timeSpace = def.GetTimeSpace() });
+    internal static Effect StartBreakArmor(EntityBase def) => Start(With(def, BreakArmorEffect, BreakArmorSeconds));
 
     internal static Effect StartTaoTai(EntityBase def) =>
         Start(On(def, VisionProcesser.EFFECT_TAOTAI_ID, VisionProcesser.EFFECT_TAOTAI_PLAY_TIME));
 
-    private static EffectStartData On(EntityBase def, int effectId, float playTime) => new()
+    /// <summary>One that begins at somebody's body.</summary>
+    internal static EffectStartData On(EntityBase entity, int effectId, float playTime) => new()
     {
         effectId = effectId,
-        casterGid = def.gid,
+        casterGid = entity.gid,
         playTime = playTime,
         effectPoint = BodyPoint,
         isScale = true,
-        localScale = def.localScale,
+        localScale = entity.localScale,
     };
 
-    private static Effect Start(EffectStartData data)
+    /// <summary>One that goes with him, at his pace.</summary>
+    internal static EffectStartData With(EntityBase entity, int effectId, float playTime) =>
+        On(entity, effectId, playTime) with { isFollowEffectPoint = true, timeSpace = entity.GetTimeSpace() };
+
+    internal static Effect Start(EffectStartData data)
     {
         var effect = EffectManager.Instance.CreateEffect();
         effect.OnStart(data);

@@ -11,7 +11,6 @@ public static partial class VisionProcesser
     private const float EFFECT_SUCK_PLAY_TIME_MIN = 0.5f;
     private const float EFFECT_SUCK_PLAY_TIME_MAX = 1;
     private const float SuckHitSeconds = 1.5f;
-    private const int BodyPoint = 2;
     private const float FLASH_FADE_TIME = 0.25f;
 
     /// <summary>When armor breaks for the first time, everything stands almost still.</summary>
@@ -60,18 +59,8 @@ public static partial class VisionProcesser
         PopHpDam(atk, def, suck, FIGHT_HUD_TYPE.XI_XUE, atk, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
         if (def is null) return;
         var seconds = RandomSource.Range(EFFECT_SUCK_PLAY_TIME_MIN, EFFECT_SUCK_PLAY_TIME_MAX);
-        def.StartEffect(EFFECT_SUCK_ID, seconds, BodyPoint, isFollow: false, def.localScale).AddComp<MonoSuckEffectTrajectory>(atk);
-        EffectManager.Instance.CreateDelayEffect(new EffectStartData
-        {
-            effectId = EFFECT_SUCK_HIT_ID,
-            casterGid = atk.gid,
-            playTime = SuckHitSeconds,
-            effectPoint = BodyPoint,
-            isFollowEffectPoint = true,
-            isScale = true,
-            localScale = atk.localScale,
-            timeSpace = atk.GetTimeSpace(),
-        }, seconds);
+        DefaultDamageEffect.Start(DefaultDamageEffect.On(def, EFFECT_SUCK_ID, seconds)).AddComp<MonoSuckEffectTrajectory>(atk);
+        EffectManager.Instance.CreateDelayEffect(DefaultDamageEffect.With(atk, EFFECT_SUCK_HIT_ID, SuckHitSeconds), seconds);
     }
 
     public static void TaoTaiEffect(EntityBase? atk, EntityBase def) => DamageEffectCreater?.TaoTai(atk, def);

@@ -73,15 +73,16 @@ public sealed class DropDisplay
         DropEntrySet? deferred = null;
         foreach (var (row, count) in items)
         {
+            // An item is in one of three tables.
             var id = row.AwardTypeID;
-            var goods = Find<ConfigSerDataGoods>(id);
+            var goods = ConfigHelper<ConfigSerDataGoods>.Default.Find(id);
             if (goods is not null && CommonConfigs.DropPopHudGoods.Contains(goods.ItemId))
             {
                 PopHud(goods, count);
                 continue;
             }
-            var equip = goods is null ? Find<ConfigSerDataEquip>(id) : null;
-            var gem = goods is null && equip is null ? Find<ConfigSerDataGem>(id) : null;
+            var equip = goods is null ? ConfigHelper<ConfigSerDataEquip>.Default.Find(id) : null;
+            var gem = goods is null && equip is null ? ConfigHelper<ConfigSerDataGem>.Default.Find(id) : null;
             if (goods is null && equip is null && gem is null) continue;
             var entry = new DropEntry(entity.position, PlaceAround(entity.position, display.Radius), row, goods, equip, gem, count);
             if (display.DelayType != Constant_DelayType_Defer)
@@ -93,10 +94,6 @@ public sealed class DropDisplay
             deferred.Entries.Enqueue(entry);
         }
     }
-
-    /// <summary>An item is in one of three tables, and the others need not know it.</summary>
-    private static T? Find<T>(int id) where T : ConfigBase, new() =>
-        ConfigHelper<T>.Default.ContainsKey(id) ? ConfigHelper<T>.Default[id] : null;
 
     private static Vector3 PlaceAround(Vector3 middle, float radius)
     {

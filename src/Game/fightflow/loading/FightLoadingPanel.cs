@@ -81,7 +81,9 @@ public sealed class FightLoadingPanel : Component
         var time = -_loadingTimeDelay;
         if (isSeen)
         {
-            SetPicture(surface!, _camera!.texture);
+            // It has its picture: no more of them need to pass it.
+            _camera!.Enabled = false;
+            SetPicture(surface!, _camera.texture);
             effect!.Active = true;
             for (; time < 0; time += CTimerManager.Instance.unscaledDeltaTime) yield return Play();
         }

@@ -1,5 +1,5 @@
 /// <summary>The three roads that a change of scene can take, each with its own picture for the player.</summary>
-public sealed partial class LoadingManager : Singleton<LoadingManager>
+public sealed class LoadingManager : Singleton<LoadingManager>
 {
     public const string LoadingPanelPath = PanelFolder + "LoadingPanel";
     public const string FightLoadingPanelPath = PanelFolder + "FightLoadingPanel";
@@ -58,17 +58,14 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
     public void HidePVPLoadingPanel(bool immediately)
     {
         if (_pvpLoadingPanel.IfExists() is not { } panel) return;
-        if (immediately)
+        if (immediately) Remove();
+        else panel.CallAfter(SecondsAfterGo, Remove);
+
+        void Remove()
         {
-            RemovePVPLoadingPanel(panel);
-            return;
+            panel.Object.Destroy();
+            ResourceManager.Instance.UnloadAsset(AssetType.UIPrefab, PVPLoadingPanelPath);
         }
-        var timer = new TimerForLua();
-        timer.BeginTimerForCore(0, SecondsAfterGo, () =>
-        {
-            RemovePVPLoadingPanel(panel);
-            timer.StopTimer();
-        }, null);
     }
 
     /// <summary>Gives up the load under way.</summary>
@@ -99,12 +96,5 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
             return null;
         }
         return UtilsForUI.AddPanel(ViewTree.LoadingMaskCanvas, resources.GetLoadedAsset<Template>(AssetType.UIPrefab, panelPath)?.Copy());
-    }
-
-    private static void RemovePVPLoadingPanel(PVPLoadingPanel panel)
-    {
-        if (panel.IsDestroyed) return;
-        panel.Object.Destroy();
-        ResourceManager.Instance.UnloadAsset(AssetType.UIPrefab, PVPLoadingPanelPath);
     }
 }

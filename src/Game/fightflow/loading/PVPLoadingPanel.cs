@@ -12,6 +12,10 @@ public sealed class PVPLoadingPanel : Component
     private ElementList parts = null!;
     private UiText m_timeTxt = null!;
 
+    /// <summary>By the server's clock, in seconds.</summary>
+    private int latestStart;
+    private int shownSeconds = -1;
+
     /// <summary>What the template's list holds.</summary>
     private enum Part
     {
@@ -38,10 +42,10 @@ public sealed class PVPLoadingPanel : Component
             ? [.. all.OfType<p_player>()] : [];
         var pets = fighters.Where(static one => one.ai_type == Pet).ToLookup(static one => one.owner_id);
         var sides = fighters.Where(static one => one.ai_type != Pet).ToLookup(static one => one.camp == LeftCamp);
-        var types = new ConfigSerCsv<ConfigSerDataFightType>("FightType", true);
-        var type = types.ContainsKey((int)loadingData.fightType) ? types[(int)loadingData.fightType] : null;
+        var type = ConfigHelper<ConfigSerDataFightType>.Default.Find((int)loadingData.fightType);
         ShowSide(sides[true], pets, type, Part.Left, Part.LeftItem, Part.LeftMonsterPlace, "hodi");
         ShowSide(sides[false], pets, type, Part.Right, Part.RightItem, Part.RightMonsterPlace, "landi");
+        latestStart = CommonConfigs.GetInt("pvp_fight_wait_max_time") + ScenesManager.startSwapSceneTime;
         OnStep();
     }
 
@@ -59,8 +63,8 @@ public sealed class PVPLoadingPanel : Component
 
     protected override void OnStep()
     {
-        var left = CommonConfigs.GetInt("pvp_fight_wait_max_time") + ScenesManager.startSwapSceneTime - Global.Instance.ServerNowTime;
-        m_timeTxt.Text = string.Create(CultureInfo.InvariantCulture, $"预计：{Math.Max(left, 0)}秒");
+        var seconds = Math.Max(latestStart - Global.Instance.ServerNowTime, 0);
+        if (seconds != shownSeconds) m_timeTxt.Text = string.Create(CultureInfo.InvariantCulture, $"预计：{shownSeconds = seconds}秒");
         foreach (var player in players) player.Update();
     }
 

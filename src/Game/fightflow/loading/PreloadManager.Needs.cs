@@ -14,8 +14,6 @@ public sealed partial class PreloadManager
     /// <summary>Skills can lead to each other in a circle.</summary>
     private readonly HashSet<int> skillsSeen = [];
 
-    private static T? RowOf<T>(ConfigSerCsv<T> table, int id) where T : ConfigBase, new() => table.ContainsKey(id) ? table[id] : null;
-
     private void AddToPreloadList(AssetType type, int id)
     {
         if (id <= 0) return;
@@ -47,12 +45,12 @@ public sealed partial class PreloadManager
         // The effect, and how long it plays.
         if (row.BreakBleedEffect is [var bleeding, ..]) AddToPreloadList(AssetType.Effect, bleeding);
         AddSounds(row.SoundId);
-        if (RowOf(_ConfigEntityBorn, row.BornId) is { } born)
+        if (_ConfigEntityBorn.Find(row.BornId) is { } born)
         {
             AddToPreloadList(AssetType.Effect, born.BornEffectId);
             AddToPreloadList(AssetType.Music, born.SoundId);
         }
-        if (RowOf(_ConfigEntityDie, row.DieId) is { } die)
+        if (_ConfigEntityDie.Find(row.DieId) is { } die)
         {
             AddToPreloadList(AssetType.Effect, die.BornEffectId);
             AddToPreloadList(AssetType.Music, die.SoundId);
@@ -73,7 +71,7 @@ public sealed partial class PreloadManager
 
     private void AddSounds(int id)
     {
-        if (RowOf(_ConfigEntitySound, id) is not { } sounds) return;
+        if (_ConfigEntitySound.Find(id) is not { } sounds) return;
         AddToPreloadList(AssetType.Music, [sounds.Articulo, sounds.Rebirth, sounds.Crit, sounds.Rebound]);
         // The last one says when the steps begin to sound.
         if (sounds.Run is { Length: > 1 } run) AddToPreloadList(AssetType.Music, run[..^1]);
@@ -90,7 +88,7 @@ public sealed partial class PreloadManager
 
     private void AddSkill(int id)
     {
-        if (RowOf(_skillInfoConfigs, id) is not { } skill || !skillsSeen.Add(id)) return;
+        if (_skillInfoConfigs.Find(id) is not { } skill || !skillsSeen.Add(id)) return;
         AddToPreloadList(AssetType.Effect, skill.EffectIds);
         AddSkills(skill.OtherSkill);
         AddToPreloadList(AssetType.Effect, skill.BuffEffectIds);
@@ -110,7 +108,7 @@ public sealed partial class PreloadManager
 
     private void AddDrops(int id)
     {
-        if (RowOf(_ConfigDropDisplay, id) is not { } drops) return;
+        if (_ConfigDropDisplay.Find(id) is not { } drops) return;
         AddToPreloadList(AssetType.Music, drops.Sound);
         AddToPreloadList(AssetType.Effect, drops.Effect);
         AddToPreloadList(AssetType.Effect, drops.ModelEffect);

@@ -12,7 +12,7 @@ public sealed class SyncFightLoader : NormalLoader
     private const float ShortestDelay = 2;
     private const float LongestDelay = 3;
 
-    private TimerForLua? report;
+    private ScheduledCall? report;
     private bool _isFinishLoad;
     private bool _isCanGo;
 
@@ -32,8 +32,7 @@ public sealed class SyncFightLoader : NormalLoader
     protected override void OnStartLoaderByType()
     {
         // The server must not take the last fight's report for this one's.
-        report?.StopTimer();
-        report = null;
+        report?.Cancel();
         base.OnStartLoaderByType();
     }
 
@@ -42,7 +41,8 @@ public sealed class SyncFightLoader : NormalLoader
         if (!IsLoaded || _isFinishLoad) return;
         _isFinishLoad = true;
         UpdateTipsEvent(WaitingTip);
-        ReportLater();
+        // It goes out even if the fight has begun meanwhile. The delay keeps all clients from reporting at once.
+        report = CallAfter(RandomSource.Range(ShortestDelay, LongestDelay), static () => NetAppLayer.Instance.SendTos(new m_fight_load_finish_tos()));
         if (_isCanGo) LoadFinishEvent();
     }
 
@@ -50,16 +50,5 @@ public sealed class SyncFightLoader : NormalLoader
     {
         _isCanGo = true;
         if (_isFinishLoad) LoadFinishEvent();
-    }
-
-    /// <summary>The report goes out even if the fight has begun meanwhile. The delay keeps all clients from reporting at once.</summary>
-    private void ReportLater()
-    {
-        var timer = report = new TimerForLua();
-        timer.BeginTimerForCore(0, RandomSource.Range(ShortestDelay, LongestDelay), () =>
-        {
-            NetAppLayer.Instance.SendTos(new m_fight_load_finish_tos());
-            timer.StopTimer();
-        }, null);
     }
 }

@@ -30,44 +30,15 @@ public static class FightTipsHud
         (m_kMonsterArrow, arrows.Active) = (arrows.Children.ToArray(), true);
         m_kHudGoTips = tips.Find("HudGoTips")!;
         m_kArrowTips = m_kHudGoTips.Find("Arrow");
-        (sceneCamera, m_ArrowFlag, m_kHudGoTips.Active) = (camera, false, false);
-        HideArrows();
+        (sceneCamera, m_kHudGoTips.Active) = (camera, false);
+        ShowArrows(0);
     }
 
-    public static void HudMonsterTips()
-    {
-        HideArrows();
-        m_ArrowFlag = false;
-        if (!ScenesManager.Instance.IsInFight || !sceneCamera.Exists() || !FindEnemies()) return;
-        foreach (var enemy in m_lMonsterEntity)
-            if (sceneCamera.WorldToViewport(enemy.entity.position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 }) return;
-        var shown = 0;
-        foreach (var enemy in m_lMonsterEntity)
-        {
-            if (shown == m_kMonsterArrow.Length) return;
-            var place = sceneCamera.WorldToViewport(enemy.entity.position);
-            // Behind the camera all is mirrored.
-            if (LeaveBox(place.Z < 0 ? new Vector2(1 - place.X, 1 - place.Y) : new Vector2(place.X, place.Y)) is not { } edge) continue;
-            var arrow = m_kMonsterArrow[shown++];
-            arrow.Active = m_ArrowFlag = true;
-            arrow.LocalPosition = new Vector3(new Vector3(edge, 0).ViewToAnchroed(), 0);
-            arrow.LocalAngles = new Vector3(0, 0, AngleAt(edge));
-        }
-    }
+    public static void HudMonsterTips() => ShowArrows(PointAtEnemies());
 
     public static void HudGoTips()
     {
-        if (!m_kHudGoTips.Exists()) return;
-        m_kHudGoTips.Active = false;
-        if (m_ArrowFlag || !ScenesManager.Instance.IsInFight || !sceneCamera.Exists()) return;
-        if (AreaCubeData.currentMonsterArea is not { } area || area.position == Vector3.Zero || FindEnemies()) return;
-        if (EntityManager.Instance.EntityRole is not { } hero) return;
-        m_kHudGoTips.Active = true;
-        var way = area.position - hero.position;
-        if (way.X == 0 && way.Z == 0) return;
-        var angle = sceneCamera.Object.Angles.Y * Space.DegreesToRadians - MathF.Atan2(way.X, way.Z);
-        m_kHudGoTips.LocalPosition = new Vector3(-MathF.Sin(angle), MathF.Cos(angle), 0) * m_fCircleR;
-        m_kArrowTips!.LocalAngles = new Vector3(0, 0, angle / Space.DegreesToRadians);
+        if (m_kHudGoTips.Exists()) m_kHudGoTips.Active = PointTheWay(m_kHudGoTips);
     }
 
     /// <summary>Where the way from the middle to a place leaves the box; null for a place inside.</summary>
@@ -93,9 +64,44 @@ public static class FightTipsHud
         static float Turn(float aside) => MathF.Atan2(aside, min) / Space.DegreesToRadians;
     }
 
-    private static void HideArrows()
+    private static void ShowArrows(int count)
     {
-        foreach (var arrow in m_kMonsterArrow) arrow.Active = false;
+        m_ArrowFlag = count > 0;
+        for (var i = 0; i < m_kMonsterArrow.Length; i++) m_kMonsterArrow[i].Active = i < count;
+    }
+
+    /// <summary>Lays the arrows, and tells how many there are to show.</summary>
+    private static int PointAtEnemies()
+    {
+        if (!ScenesManager.Instance.IsInFight || !sceneCamera.Exists() || !FindEnemies()) return 0;
+        foreach (var enemy in m_lMonsterEntity)
+            if (sceneCamera.WorldToViewport(enemy.entity.position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 }) return 0;
+        var shown = 0;
+        foreach (var enemy in m_lMonsterEntity)
+        {
+            if (shown == m_kMonsterArrow.Length) break;
+            var place = sceneCamera.WorldToViewport(enemy.entity.position);
+            // Behind the camera all is mirrored.
+            if (LeaveBox(place.Z < 0 ? new Vector2(1 - place.X, 1 - place.Y) : new Vector2(place.X, place.Y)) is not { } edge) continue;
+            var arrow = m_kMonsterArrow[shown++];
+            arrow.LocalPosition = new Vector3(new Vector3(edge, 0).ViewToAnchroed(), 0);
+            arrow.LocalAngles = new Vector3(0, 0, AngleAt(edge));
+        }
+        return shown;
+    }
+
+    /// <summary>Turns the tip towards the next enemies' place; false while there is no need for it.</summary>
+    private static bool PointTheWay(SceneObject tip)
+    {
+        if (m_ArrowFlag || !ScenesManager.Instance.IsInFight || !sceneCamera.Exists()) return false;
+        if (AreaCubeData.currentMonsterArea is not { } area || area.position == Vector3.Zero || FindEnemies()) return false;
+        if (EntityManager.Instance.EntityRole is not { } hero) return false;
+        var way = area.position - hero.position;
+        if (way.X == 0 && way.Z == 0) return true;
+        var angle = sceneCamera.Object.Angles.Y * Space.DegreesToRadians - MathF.Atan2(way.X, way.Z);
+        tip.LocalPosition = new Vector3(-MathF.Sin(angle), MathF.Cos(angle), 0) * m_fCircleR;
+        m_kArrowTips!.LocalAngles = new Vector3(0, 0, angle / Space.DegreesToRadians);
+        return true;
     }
 
     private static bool FindEnemies()

@@ -44,7 +44,6 @@ public abstract class HudElementBase
     /// <summary>Goes to the canvases. What is left of a part in pieces goes with the first time.</summary>
     public void AddElement()
     {
-        Forget();
         for (var i = 0; i < pieces.Length; i++)
         {
             var piece = pieces[i];
@@ -56,6 +55,7 @@ public abstract class HudElementBase
     /// <summary>Waits for the next plate.</summary>
     public void RemoveElement()
     {
+        Forget();
         foreach (var piece in m_layerGoList) HudElementManager.Instance.RemoveSceneObjectToLayer(piece);
     }
 
@@ -91,7 +91,7 @@ public abstract class HudElementBase
         m_layerGoList = [];
     }
 
-    /// <summary>Nothing of the last owner may show where the next one sets nothing.</summary>
+    /// <summary>Lets go of what costs something, and of all that would still show where the next owner sets nothing.</summary>
     protected virtual void Forget() { }
 
     protected T PieceAt<T>(int index) where T : class => UtilsForUI.GetElementComponent<T>(m_elementGo.Get<ElementList>()!, index)!;

@@ -2,10 +2,9 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>The parts of all plates: who is lent out, who is idle, and the canvases on which each kind is drawn.</summary>
+/// <summary>The parts of plates: who is idle, and the canvases on which each kind is drawn.</summary>
 public sealed class HudElementManager : Singleton<HudElementManager>
 {
-    private readonly List<HudElementBase>[] m_useListDic = [.. HudPartKind.All.Select(static _ => new List<HudElementBase>())];
     private readonly List<HudElementBase>[] m_disuseListDic = [.. HudPartKind.All.Select(static _ => new List<HudElementBase>())];
 
     /// <summary>The canvases by their number, which also orders them.</summary>
@@ -23,11 +22,7 @@ public sealed class HudElementManager : Singleton<HudElementManager>
         (m_hudConent, m_hudConentDisuse, m_layer) = (content, disuse, content.Child(0));
         m_elementList = [.. disuse.Get<ElementList>()!.elementList!.Cast<SceneObject>()];
         foreach (var template in m_elementList) template.Active = true;
-        for (var kind = 0; kind < HudPartKind.All.Length; kind++)
-        {
-            RemoveDisuseElement((HUD_UPDATE_ELEMENT)kind);
-            m_useListDic[kind].Clear();
-        }
+        for (var kind = 0; kind < HudPartKind.All.Length; kind++) RemoveDisuseElement((HUD_UPDATE_ELEMENT)kind);
         foreach (var layer in m_layerDic.Values) layer.Destroy();
         m_layerDic.Clear();
     }
@@ -50,7 +45,6 @@ public sealed class HudElementManager : Singleton<HudElementManager>
             element.Initialize(kind, template, template.Copy(m_hudConentDisuse));
         }
         element.AddElement();
-        m_useListDic[(int)kind].Add(element);
         return element;
     }
 
@@ -66,7 +60,6 @@ public sealed class HudElementManager : Singleton<HudElementManager>
         {
             element.Dispose();
         }
-        m_useListDic[(int)kind].Remove(element);
     }
 
     public void RemoveDisuseElement(HUD_UPDATE_ELEMENT kind)

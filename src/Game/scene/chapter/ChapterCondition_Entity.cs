@@ -49,10 +49,10 @@ public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterCond
         if (ScenesManager.Instance.currentScene is not { } scene) return false;
         if (!ChapterUtils.Find(m_EntityList, scene, protoId, entityType, campMask, powerMask, groupID, loopCount)) return false;
         if (groupID > 0 && m_EntityList.Count == 0) return false;
-        return HoldNecessities(scene) && HoldsSufficiency(scene);
+        return HoldsNecessities(scene) && HoldsSufficiency(scene);
     }
 
-    private bool HoldNecessities(SceneBase scene)
+    private bool HoldsNecessities(SceneBase scene)
     {
         var held = 0;
         foreach (var target in m_EntityList)

@@ -22,7 +22,7 @@ public sealed class ChapterTrigger_EntityGroupBorn() : ChapterTrigger_Wave(Chapt
     {
         base.DeSerialize(json);
         Array.Resize(ref careerArray, configIdArray.Length);
-        _monsterGroupArray = Array.ConvertAll(configIdArray, static id => CustomDataMonsterGroup.GetData(RowOf(id)));
+        _monsterGroupArray = Array.ConvertAll(configIdArray, static id => CustomDataMonsterGroup.GetData(ScenesManager.Instance.GetConfigMonsterGroup(id)));
     }
 
     protected override IEnumerable<CustomDataMonsterGroup?> GetGroups(int loop) => _monsterGroupArray;

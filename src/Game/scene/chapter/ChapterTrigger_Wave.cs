@@ -28,13 +28,6 @@ public abstract class ChapterTrigger_Wave(ChapterTriggerType type) : ChapterTrig
     /// <summary>In the order in which they are tried; null for one that does not exist.</summary>
     protected abstract IEnumerable<CustomDataMonsterGroup?> GetGroups(int loop);
 
-    protected static ConfigSerDataMonsterGroup? RowOf(int groupId)
-    {
-        var row = ScenesManager.Instance.GetConfigMonsterGroup(groupId);
-        if (row is null) GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "请检查MonsterGroup表配置，主键 '{0}' 不存在", groupId);
-        return row;
-    }
-
     private void Send(CustomDataMonsterGroup group, SceneFight fight, AreaRootData areas, Strength strength, int loop)
     {
         if (ScenesManager.Instance.WrapGroupToEntityData(group, strength.Level) is not { } data) return;

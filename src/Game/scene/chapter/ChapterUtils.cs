@@ -10,7 +10,8 @@ public static class ChapterUtils
     internal const string PowerTip = "Power类型 所有能力 -1; 普通（C级） 1; 精英（B级） 2; BOSS（A级） 4; Hero（S级） 8";
     internal const string NumTip = "数量（-1代表所有）";
 
-    private const int GroupsOfNode = 100;
+    /// <summary>Groups that belong to one node lie in one hundred.</summary>
+    internal const int GroupsOfNode = 100;
 
     private static readonly string[] EntityTypeNames =
     [

@@ -47,49 +47,23 @@ public sealed partial class UIEventHandler
         return listener.UndoneBy(() => table.onDataSourceAdapterHandler = null);
     }
 
-    public static Action? AddLTableViewCenterIndexChangeListener(LTableView? table, LuaFunction luaFunc)
-    {
-        if (!table.Exists()) return null;
-        var listener = new ScriptListener(luaFunc);
-        table.onCenterIndexChange = listener.Call;
-        return listener.UndoneBy(() => table.onCenterIndexChange = null);
-    }
+    public static Action? AddLTableViewCenterIndexChangeListener(LTableView? table, LuaFunction luaFunc) => !table.Exists() ? null
+        : Bind<Action<int>>(luaFunc, static l => l.Call, c => table.onCenterIndexChange = c, _ => table.onCenterIndexChange = null);
 
     /// <summary>The function hears the data of what was clicked.</summary>
-    public static Action? AddLRichTextClickListener(LRichText? richText, LuaFunction luaFunc)
-    {
-        if (!richText.Exists()) return null;
-        var listener = new ScriptListener(luaFunc);
-        richText.onClickHandler = listener.Call;
-        return listener.UndoneBy(() => richText.onClickHandler = null);
-    }
+    public static Action? AddLRichTextClickListener(LRichText? richText, LuaFunction luaFunc) => !richText.Exists() ? null
+        : Bind<Action<string>>(luaFunc, static l => l.Call, c => richText.onClickHandler = c, _ => richText.onClickHandler = null);
 
     /// <summary>The function hears the data of a button and gets its red mark.</summary>
-    public static Action? AddLRichTextClickButtonListener(LRichText? richText, LuaFunction luaFunc)
-    {
-        if (!richText.Exists()) return null;
-        var listener = new ScriptListener(luaFunc);
-        richText.onClickButtonHandler = listener.Call;
-        return listener.UndoneBy(() => richText.onClickButtonHandler = null);
-    }
+    public static Action? AddLRichTextClickButtonListener(LRichText? richText, LuaFunction luaFunc) => !richText.Exists() ? null
+        : Bind<Action<string, SceneObject>>(
+            luaFunc, static l => l.Call, c => richText.onClickButtonHandler = c, _ => richText.onClickButtonHandler = null);
 
     /// <summary>The function hears the menu's and the item's index.</summary>
-    public static Action? AddSmartMenuValueChangeListener(SmartMenu? menu, LuaFunction luaFunc)
-    {
-        if (!menu.Exists()) return null;
-        var listener = new ScriptListener(luaFunc);
-        Action<int, int> callback = listener.Call;
-        menu.OnValueChange += callback;
-        return listener.UndoneBy(() => menu.OnValueChange -= callback);
-    }
+    public static Action? AddSmartMenuValueChangeListener(SmartMenu? menu, LuaFunction luaFunc) => !menu.Exists() ? null
+        : Bind<Action<int, int>>(luaFunc, static l => l.Call, c => menu.OnValueChange += c, c => menu.OnValueChange -= c);
 
     /// <summary>The function hears the index of a menu whose header was clicked.</summary>
-    public static Action? AddSmartMenuClickListener(SmartMenu? menu, LuaFunction luaFunc)
-    {
-        if (!menu.Exists()) return null;
-        var listener = new ScriptListener(luaFunc);
-        Action<int> callback = listener.Call;
-        menu.OnClickMenuCallback += callback;
-        return listener.UndoneBy(() => menu.OnClickMenuCallback -= callback);
-    }
+    public static Action? AddSmartMenuClickListener(SmartMenu? menu, LuaFunction luaFunc) => !menu.Exists() ? null
+        : Bind<Action<int>>(luaFunc, static l => l.Call, c => menu.OnClickMenuCallback += c, c => menu.OnClickMenuCallback -= c);
 }

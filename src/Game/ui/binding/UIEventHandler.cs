@@ -51,19 +51,19 @@ public sealed partial class UIEventHandler : UIEventHandlerBase
     }
 
     public static Action? AddInputChangeListener(UiInputField? input, LuaFunction luaFunc) => !input.Exists() ? null
-        : Append<string>(luaFunc, (l, text) => l.Call(input, text), c => input.Changed += c, c => input.Changed -= c);
+        : Bind<Action<string>>(luaFunc, l => text => l.Call(input, text), c => input.Changed += c, c => input.Changed -= c);
 
     public static Action? AddInputendEditListener(UiInputField? input, LuaFunction luaFunc) => !input.Exists() ? null
-        : Append<string>(luaFunc, (l, text) => l.Call(input, text), c => input.Ended += c, c => input.Ended -= c);
+        : Bind<Action<string>>(luaFunc, l => text => l.Call(input, text), c => input.Ended += c, c => input.Ended -= c);
 
     public static Action? AddDropdownListener(UiDropDown? dropdown, LuaFunction luaFunc) => !dropdown.Exists() ? null
-        : Append<int>(luaFunc, static (l, index) => l.Call(index), c => dropdown.Changed += c, c => dropdown.Changed -= c);
+        : Bind<Action<int>>(luaFunc, static l => l.Call, c => dropdown.Changed += c, c => dropdown.Changed -= c);
 
     public static Action? AddSliderValueChangeListener(UiSlider? slider, LuaFunction luaFunc) => !slider.Exists() ? null
-        : Append<float>(luaFunc, (l, value) => l.Call(slider, value), c => slider.Changed += c, c => slider.Changed -= c);
+        : Bind<Action<float>>(luaFunc, l => value => l.Call(slider, value), c => slider.Changed += c, c => slider.Changed -= c);
 
     public static Action? AddScrollRectValueChangeListener(UiScrollView? scroll, LuaFunction luaFunc) => !scroll.Exists() ? null
-        : Append<Vector2>(luaFunc, static (l, place) => l.Call(place), c => scroll.Moved += c, c => scroll.Moved -= c);
+        : Bind<Action<Vector2>>(luaFunc, static l => l.Call, c => scroll.Moved += c, c => scroll.Moved -= c);
 
     /// <summary>Runs what an adder returned.</summary>
     public static void DoClean(Action? clean) => clean?.Invoke();
@@ -74,11 +74,11 @@ public sealed partial class UIEventHandler : UIEventHandlerBase
     /// <summary>Does nothing; scripts call it.</summary>
     public static void LoadLuaFunc(LuaFunction? luaFunc) { }
 
-    private static Action Append<T>(
-        LuaFunction luaFunc, Action<ScriptListener, T> call, Action<Action<T>> bind, Action<Action<T>> unbind)
+    /// <param name="callbackOf">What the event calls to have the function hear of it.</param>
+    private static Action Bind<T>(LuaFunction luaFunc, Func<ScriptListener, T> callbackOf, Action<T> bind, Action<T> unbind) where T : Delegate
     {
         var listener = new ScriptListener(luaFunc);
-        Action<T> callback = value => call(listener, value);
+        var callback = callbackOf(listener);
         bind(callback);
         return listener.UndoneBy(() => unbind(callback));
     }

@@ -101,10 +101,12 @@ public static class LuiHelper
     public static bool CheckEmoji(string symbol)
     {
         if (GameLogManager.Instance.IsEnableLog) EngineLog.Info(symbol);
-        if (emojiNames.Count > 0) return emojiNames.Contains(symbol);
-        var table = ConfigHelper<ConfigSerDataChatEmoji>.Default;
-        for (var id = 1; id <= table.GetCount(); id++)
-            if (table.ContainsKey(id) && table[id]!.Name is { } name) emojiNames.Add(name);
+        if (emojiNames.Count == 0)
+        {
+            var table = ConfigHelper<ConfigSerDataChatEmoji>.Default;
+            for (var id = 1; id <= table.GetCount(); id++)
+                if (table.ContainsKey(id) && table[id]!.Name is { } name) emojiNames.Add(name);
+        }
         return emojiNames.Contains(symbol);
     }
 

@@ -7,8 +7,6 @@ public sealed partial class RenderingAgent : Component
     private const float FarthestSeen = 5000;
 
     private readonly List<UiGraphic> graphics = [];
-    private Vector4 _selfRectInfo;
-    private Vector4 _boundaryInfo;
 
     [Stored] public UiRect? Boundary { get; set; }
 
@@ -19,11 +17,7 @@ public sealed partial class RenderingAgent : Component
     /// <summary>Rectangles that only touch do not overlap.</summary>
     public bool _isOverlaped { get; private set; } = true;
 
-    public void SetBoundary(UiRect? boundary)
-    {
-        Boundary = boundary;
-        if (boundary.Exists() && UICamera.Exists()) _boundaryInfo = ScreenArea(boundary, UICamera);
-    }
+    public void SetBoundary(UiRect? boundary) => Boundary = boundary;
 
     /// <summary>Shows or leaves out every element on the object and below it; they stay where they are.</summary>
     public void IncludeInRendering(bool isIncluded)
@@ -33,20 +27,15 @@ public sealed partial class RenderingAgent : Component
         graphics.Clear();
     }
 
-    protected override void OnCreate()
-    {
-        SelfRectTransform = Object.Rect;
-        SetBoundary(Boundary);
-    }
+    protected override void OnCreate() => SelfRectTransform = Object.Rect;
 
     protected override void OnLateStep()
     {
         var place = Object.Position;
         if (new Vector2(place.X, place.Y).Length() > FarthestSeen) return;
         if (!SelfRectTransform.Exists() || !UICamera.Exists() || !Boundary.Exists()) return;
-        (_selfRectInfo, _boundaryInfo) = (ScreenArea(SelfRectTransform, UICamera), ScreenArea(Boundary, UICamera));
-        _isOverlaped = _selfRectInfo.Z > _boundaryInfo.X && _selfRectInfo.X < _boundaryInfo.Z
-            && _selfRectInfo.W < _boundaryInfo.Y && _selfRectInfo.Y > _boundaryInfo.W;
+        var (own, other) = (ScreenArea(SelfRectTransform, UICamera), ScreenArea(Boundary, UICamera));
+        _isOverlaped = own.Z > other.X && own.X < other.Z && own.W < other.Y && own.Y > other.W;
     }
 
     /// <summary>Left, top, right, bottom.</summary>

@@ -36,7 +36,7 @@ public sealed partial class LLabelAtlas : Component
             size = new Vector2(size.X + sprite.Size.X, Math.Max(size.Y, sprite.Size.Y));
         }
         for (var i = count; i < _cacheImg.Count; i++) _cacheImg[i].Object.Active = false;
-        var rect = Object.Rect ?? Object.Add<UiRect>();
+        var rect = Object.GetOrAdd<UiRect>();
         (rect.Pivot, rect.Size) = (Vector2.Zero, size);
     }
 

@@ -30,7 +30,7 @@ public sealed partial class LWindowManager : Component
         if (BuiltIn.Load<Template>(string.Format(CultureInfo.InvariantCulture, loadPath, name)) is not { } template) return null;
         var window = template.Copy();
         window.Name = name;
-        if (canvas?.Rect is { } around) (window.Rect ?? window.Add<UiRect>()).Size = around.Size;
+        if (canvas?.Rect is { } around) window.GetOrAdd<UiRect>().Size = around.Size;
         if (window.Get<LWindowBase>() is { } own) return own;
         if (ComponentKind.Find(name) is { } kind && window.Add(kind) is LWindowBase added) return added;
         window.Destroy();

@@ -18,7 +18,7 @@ public abstract partial class CellRow : Component
     /// <summary>How far the cells reach, and the space behind the last one.</summary>
     private protected float reach;
 
-    private protected UiRect Rect => Object.Rect ?? Object.Add<UiRect>();
+    private protected UiRect Rect => Object.GetOrAdd<UiRect>();
 
     private protected abstract float CellLength { get; }
 
@@ -28,7 +28,7 @@ public abstract partial class CellRow : Component
     public void AddCell(SceneObject cell)
     {
         cell.SetParent(Object, keepWorldPose: false);
-        Append(RectOf(cell));
+        Append(cell.GetOrAdd<UiRect>());
     }
 
     /// <summary>Shows so many cells.</summary>
@@ -37,18 +37,16 @@ public abstract partial class CellRow : Component
         reach = 0;
         for (var i = 0; i < count; i++)
         {
-            if (i == cellList.Count) cellList.Add(CopyCell());
+            if (i == cellList.Count) AddCopy();
             else reach = StartOf(cellList[i]) + CellLength + space;
             cellList[i].Object.Active = true;
         }
         for (var i = count; i < cellList.Count; i++) cellList[i].Object.Active = false;
     }
 
-    private protected static UiRect RectOf(SceneObject cell) => cell.Rect ?? cell.Add<UiRect>();
-
     private protected void Adopt(SceneObject cell)
     {
-        cellList.Add(RectOf(cell));
+        cellList.Add(cell.GetOrAdd<UiRect>());
         Append(cellList[^1]);
     }
 
@@ -60,12 +58,11 @@ public abstract partial class CellRow : Component
     /// <summary>Makes the group as long as its cells.</summary>
     private protected abstract void FitLength();
 
-    private UiRect CopyCell()
+    private void AddCopy()
     {
         var cell = orgGo!.Copy(Object);
         cell.LocalScale = Vector3.One;
-        Append(RectOf(cell));
-        return cell.Rect!;
+        Adopt(cell);
     }
 
     private void Append(UiRect cell)

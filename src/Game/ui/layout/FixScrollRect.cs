@@ -1,5 +1,3 @@
-using com.game.TweenTool;
-
 namespace com.game.uiBase;
 
 /// <summary>A strip of cells behind a mask that two buttons move by whole cells. Each hides where there is no way to go.</summary>
@@ -7,7 +5,6 @@ namespace com.game.uiBase;
 public sealed partial class FixScrollRect : Component, IEndDrag
 {
     private const float Tolerance = 0.01f;
-    private const int Linear = 1;
 
     /// <summary>Shows later cells.</summary>
     [Stored] public UiButton? btnLeft;
@@ -55,7 +52,7 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     public void Add(SceneObject cell)
     {
         cell.SetParent(rtContent.Object);
-        childList.Add(cell.Rect ?? cell.Add<UiRect>());
+        childList.Add(cell.GetOrAdd<UiRect>());
         SetButtonEnable();
     }
 
@@ -68,9 +65,9 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     protected override void OnCreate()
     {
         var mask = Object.Find("Mask")!;
-        rtMask = mask.Rect ?? mask.Add<UiRect>();
+        rtMask = mask.GetOrAdd<UiRect>();
         var content = mask.Find("Content")!;
-        rtContent = content.Rect ?? content.Add<UiRect>();
+        rtContent = content.GetOrAdd<UiRect>();
         gridCom = content.GetOrAdd<CustomHorizontalLayoutGroup>();
         scrollRect = mask.GetOrAdd<UiScrollView>();
         scrollRect.Content ??= rtContent;
@@ -116,23 +113,14 @@ public sealed partial class FixScrollRect : Component, IEndDrag
     private void Move(int direction, float way)
     {
         scrollRect.Stop();
-        TweenTools.DoLocalMoveX(rtContent, rtContent.Object.LocalPosition.X + direction * way, way / moveSpeed, Linear);
+        var content = rtContent.Object;
+        content.TweenLocalX(content.LocalPosition.X + direction * way, way / moveSpeed).With(Ease.Linear).Unscaled();
     }
 
     private void ShowButtons(Vector2 position)
     {
-        if (position.X is not (0 or 1))
-        {
-            btnRight?.Object.Active = position.X >= Tolerance;
-            btnLeft?.Object.Active = position.X <= 1 - Tolerance;
-        }
-        else if (position.X == 0)
-        {
-            btnRight?.Object.Active = false;
-        }
-        else
-        {
-            btnLeft?.Object.Active = false;
-        }
+        // At an end the button that leads away from it stays as it is.
+        if (position.X != 1) btnRight?.Object.Active = position.X >= Tolerance;
+        if (position.X != 0) btnLeft?.Object.Active = position.X <= 1 - Tolerance;
     }
 }

@@ -23,7 +23,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
 
     /// <summary>Has the source fill a free cell, or make one, and shows what it returns.</summary>
     /// <param name="place">Puts the cell where its index belongs.</param>
-    public void Show(int index, Func<T?, int, T?>? source, Action<T, int> place)
+    public T Show(int index, Func<T?, int, T?>? source, Action<T, int> place)
     {
         var offered = Take();
         if (source?.Invoke(offered, index) is not { } cell)
@@ -40,19 +40,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         while (before > 0 && Shown[before - 1].idx > index) before--;
         Shown.Insert(before, cell);
         indices.Add(index);
-    }
-
-    /// <summary>The free cell whose turn it is; null when a new one is needed.</summary>
-    public T? Take()
-    {
-        while (free.Count > 0)
-        {
-            var at = newestFirst ? free.Count - 1 : 0;
-            var cell = free[at];
-            free.RemoveAt(at);
-            if (cell.node.Exists()) return cell;
-        }
-        return null;
+        return cell;
     }
 
     public void FreeAt(int place)
@@ -84,6 +72,19 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
     public void DestroyShown() => Destroy(Shown);
 
     public void DestroyFree() => Destroy(free);
+
+    /// <summary>The free cell whose turn it is; null when a new one is needed.</summary>
+    private T? Take()
+    {
+        while (free.Count > 0)
+        {
+            var at = newestFirst ? free.Count - 1 : 0;
+            var cell = free[at];
+            free.RemoveAt(at);
+            if (cell.node.Exists()) return cell;
+        }
+        return null;
+    }
 
     private static void Destroy(List<T> cells)
     {

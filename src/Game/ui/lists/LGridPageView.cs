@@ -1,7 +1,7 @@
 namespace Lui;
 
 /// <summary>Pages that each hold a grid of small cells.</summary>
-public sealed partial class LGridPageView : LTableView
+public sealed partial class LGridPageView : LPagedView
 {
     [Stored] public int gridCellsCount;
 
@@ -10,15 +10,10 @@ public sealed partial class LGridPageView : LTableView
     [Stored] public int rows;
     [Stored] public Vector2 gridCellsSize;
 
-    /// <summary>Hears of another page in the middle.</summary>
-    public Action<int>? onPageChangedHandler;
-
     /// <summary>Gets a cell to fill, or null when it has to make one, and its index: -1 past the end.</summary>
     public Func<LGridPageViewCell?, int, LGridPageViewCell>? onGridDataSourceAdapterHandler;
 
     public LGridPageView() => onDataSourceAdapterHandler = FillPage;
-
-    public int pageIndex { get; set; }
 
     private int CellsInPage => cols * rows;
 
@@ -34,12 +29,7 @@ public sealed partial class LGridPageView : LTableView
 
     protected override void onScrolling()
     {
-        if (gridCellsCount == 0) return;
-        base.onScrolling();
-        var page = IndexInMiddle();
-        if (page == pageIndex) return;
-        pageIndex = page;
-        onPageChangedHandler?.Invoke(page);
+        if (gridCellsCount > 0) base.onScrolling();
     }
 
     private LGridPageViewPage FillPage(LTableViewCell? free, int index)

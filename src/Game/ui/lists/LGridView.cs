@@ -42,9 +42,7 @@ public sealed partial class LGridView : LScrollView
 
     public void updateCellAtIndex(int idx, int row)
     {
-        if (cellsCount == 0) return;
-        cells.Show(idx, onDataSourceAdapterHandler, placeCell);
-        cells.Find(idx)!.row = row;
+        if (cellsCount > 0) cells.Show(idx, onDataSourceAdapterHandler, placeCell).row = row;
     }
 
     public LGridViewCell? cellAtIndex(int idx) => cells.Find(idx);

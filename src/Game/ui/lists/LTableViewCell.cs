@@ -17,7 +17,7 @@ public class LTableViewCell
         {
             _node = value;
             if (value is null) return;
-            var rect = value.Rect ?? value.Add<UiRect>();
+            var rect = value.GetOrAdd<UiRect>();
             (rect.Pivot, rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
         }
     }

@@ -76,8 +76,6 @@ public sealed partial class SmartMenu
     private sealed class SubMenuItem
     {
         private readonly SceneObject root;
-        private bool isInUse;
-        private bool isShown;
 
         public SubMenuItem(SceneObject root, Action choose)
         {
@@ -95,24 +93,24 @@ public sealed partial class SmartMenu
         /// <summary>One that was removed stays hidden, whatever opens.</summary>
         public bool IsInUse
         {
-            get => isInUse;
+            get;
             set
             {
-                isInUse = value;
+                field = value;
                 Refresh();
             }
         }
 
         public bool IsShown
         {
-            get => isShown;
+            get;
             set
             {
-                isShown = value;
+                field = value;
                 Refresh();
             }
         }
 
-        private void Refresh() => root.Active = isInUse && isShown;
+        private void Refresh() => root.Active = IsInUse && IsShown;
     }
 }

@@ -1,4 +1,3 @@
-using com.game.TweenTool;
 using UIExtend;
 
 namespace com.game.uiBase;
@@ -7,7 +6,6 @@ namespace com.game.uiBase;
 public sealed partial class SmartMenuUp : Component
 {
     private const float SlideSeconds = 0.5f;
-    private const int OutQuart = 12;
 
     [Stored] public float SubMenuHeight = 70;
 
@@ -18,10 +16,12 @@ public sealed partial class SmartMenuUp : Component
     private SceneObject mask = null!;
     private UiRect sign = null!;
     private bool isVisible;
-    private bool isInTween;
+    private Tween? slide;
 
     /// <summary>How many items are in use.</summary>
     public int curActive => menus.Count(static item => item.IsInUse);
+
+    private bool IsSliding => slide is { IsDone: false };
 
     public void AddOnValueChange(Action<int> action) => OnValueChange += action;
 
@@ -71,7 +71,8 @@ public sealed partial class SmartMenuUp : Component
         menus.Clear();
         ShowSign(false);
         SetSign(false);
-        (isVisible, isInTween) = (false, false);
+        slide?.Stop();
+        isVisible = false;
     }
 
     public void ResetToBeginning() => DestroySubMenu();
@@ -111,9 +112,10 @@ public sealed partial class SmartMenuUp : Component
         root.LocalScale = Vector3.One;
         Listen(root, () =>
         {
-            if (isInTween) return;
+            if (IsSliding) return;
             OnValueChange?.Invoke(index);
-            Toggle();
+            // Whoever heard it may have closed the menu.
+            if (isVisible) Toggle();
         });
         return new SubMenu(root, root.Find("Text")?.Get<UiText>());
     }
@@ -126,7 +128,7 @@ public sealed partial class SmartMenuUp : Component
         IEnumerator<Wait> HideLater()
         {
             yield return Wait.FrameEnd;
-            if (!isVisible && !isInTween) PlaceColumn(-group!.Height);
+            if (!isVisible && !IsSliding) PlaceColumn(-group!.Height);
         }
     }
 
@@ -134,15 +136,12 @@ public sealed partial class SmartMenuUp : Component
 
     private void Toggle()
     {
-        if (isInTween) return;
-        mask.Active = isInTween = true;
+        if (IsSliding) return;
+        mask.Active = true;
         if (!isVisible) PlaceColumn(-group!.Height);
         SetSign(!isVisible);
-        TweenTools.DoLocalMoveY(group!, isVisible ? -group!.Height : 0, SlideSeconds, OutQuart, _ =>
-        {
-            (isInTween, isVisible) = (false, !isVisible);
-            mask.Active = isVisible;
-        });
+        slide = group!.Object.TweenLocalY(isVisible ? -group.Height : 0, SlideSeconds).With(Ease.OutQuart).Unscaled()
+            .Then(() => mask.Active = isVisible = !isVisible);
     }
 
     private sealed record SubMenu(SceneObject Root, UiText? Title)

@@ -13,8 +13,6 @@ internal sealed class LRichCacheElement(SceneObject node)
 
     public UiImage? Picture { get; init; }
 
-    public UiButton? Button { get; init; }
-
     public SceneObject? RedPoint { get; init; }
 
     public LMovieClip? Clip { get; init; }

@@ -133,8 +133,8 @@ public sealed partial class LRichText
         (corner.Pivot, corner.AnchorMin, corner.AnchorMax) = (Vector2.One, Vector2.One, Vector2.One);
         (corner.AnchoredPosition, corner.SizeOffset) = (Vector2.Zero, new Vector2(8));
         mark.Object.Active = false;
-        var part = new LRichCacheElement(node) { Picture = face, Label = caption, Button = node.Add<UiButton>(), RedPoint = mark.Object };
-        part.Button.Clicked = () => onClickButtonHandler?.Invoke(part.ButtonData, part.RedPoint);
+        var part = new LRichCacheElement(node) { Picture = face, Label = caption, RedPoint = mark.Object };
+        node.Add<UiButton>().Clicked = () => onClickButtonHandler?.Invoke(part.ButtonData, part.RedPoint);
         return part;
     }
 

@@ -1,5 +1,3 @@
-using com.game.TweenTool;
-
 namespace com.game.uiBase;
 
 public enum ButtonState
@@ -12,7 +10,6 @@ public enum ButtonState
 public sealed class ButtonScale : Component, IPointerDown, IPointerUp
 {
     private const float Seconds = 0.01f;
-    private const int Linear = 1;
 
     private bool _isPress;
     private ButtonState _preState;
@@ -37,7 +34,7 @@ public sealed class ButtonScale : Component, IPointerDown, IPointerUp
         var state = _isPress ? ButtonState.Press : ButtonState.Normal;
         if (state == _preState) return;
         _preState = state;
-        TweenTools.DoScale(Object.Rect!, _isPress ? _pressScale : 1, Seconds, Linear);
+        Object.TweenScale(new Vector3(_isPress ? _pressScale : 1), Seconds).With(Ease.Linear).Unscaled();
     }
 
     /// <summary>A hidden button hears nothing of its release.</summary>

@@ -128,6 +128,37 @@ public sealed class RowTests : ToolkitTest
         static string TextOf(SceneObject at) => at.Find("Text")!.Get<UiText>()!.Text;
     }
 
+    [Fact]
+    public void An_emptied_menu_is_closed_also_while_it_opens_or_tells_a_choice()
+    {
+        var root = AddBox("up", 100, 100, 100, 50);
+        AddBox(root, "Sign", 0, 0, 10, 10);
+        var mask = AddBox(root, "Mask", 0, 50, 100, 200);
+        mask.Add<UiRectMask>();
+        AddBox(AddBox(mask, "SubMenus", 0, 0, 100, 70), "Pivot", 0, 0, 100, 70);
+        var menu = root.Add<SmartMenuUp>();
+        menu.AddOnValueChange(_ => menu.DestroySubMenu());
+        menu.AddSubMenu("天");
+        Click(125);
+        menu.DestroySubMenu();
+        StepFrames(40);
+        Assert.False(menu.IsMenuVisible());
+        menu.AddSubMenu("地");
+        Click(125);
+        StepFrames(40);
+        Assert.True(menu.IsMenuVisible());
+        Click(185);
+        StepFrames(40);
+        Assert.Equal((0, false), (menu.curActive, menu.IsMenuVisible()));
+
+        static void Click(float y)
+        {
+            StepFrames(1);
+            Input.Tap(new Vector2(150, y));
+            StepFrames(3);
+        }
+    }
+
     private static string Items(SmartMenu menu)
     {
         var open = Enumerable.Range(0, 3).Select(i => (i, Items: Enumerable.Range(0, 3).Where(j => menu.GetSubMenuPivot(i, j)!.ActiveInScene)));

@@ -10,8 +10,8 @@ public sealed class BufferIntensifyBuff : LocalBuff
     protected override void OnActive()
     {
         _IntensifyParam = GetArgsList(3);
-        Ctrl.AttachBuffer += Strengthen;
         foreach (var buff in Targets()) Strengthen(buff);
+        Ctrl.AttachBuffer += Strengthen;
     }
 
     protected override void OnDeActive()

@@ -2,26 +2,24 @@ namespace MORV.EntityExt.Buffers;
 
 /// <summary>Blows make their victim faster for a while.</summary>
 [BuffKind(1402)]
-public sealed class JianRenBuff : LocalBuff
+public sealed class JianRenBuff : BeHitBuff
 {
     private float _Timer;
 
     protected override void OnActive()
     {
         _Timer = 0;
-        Ctrl.BeHitAfter += OnBeHitAfter;
+        base.OnActive();
     }
-
-    protected override void OnDeActive() => Ctrl.BeHitAfter -= OnBeHitAfter;
 
     protected override void OnUpdate(float deltaTime)
     {
         if (_Timer > 0 && (_Timer -= deltaTime) <= 0) TakeBack();
     }
 
-    private void OnBeHitAfter(ComputeContext context, DamageResult damage)
+    protected override void After(DamageResult damage)
     {
-        if (!IsEnabled || !(RandomSource.Range(0, Constants.UnitOfPercent) < Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddOdd))) return;
+        if (RandomSource.Range(0, Constants.UnitOfPercent) >= Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddOdd)) return;
         TakeBack();
         _Timer = Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddTime) / Constants.UnitOfTime;
         ChangeMoveSpeed(FightMath.Share(Fighter.mData?.BaseAttr.MovingSpeedFight ?? 0, Entity.GetAttrValue(FightAttrId.OnhitMovingSpeedAddPro)));

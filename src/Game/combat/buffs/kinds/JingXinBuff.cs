@@ -2,15 +2,11 @@ namespace MORV.EntityExt.Buffers;
 
 /// <summary>Some blows free whom they hit of what harms him.</summary>
 [BuffKind(2024)]
-public sealed class JingXinBuff : LocalBuff
+public sealed class JingXinBuff : BeHitBuff
 {
-    protected override void OnActive() => Ctrl.BeHitAfter += OnBeHitAfter;
-
-    protected override void OnDeActive() => Ctrl.BeHitAfter -= OnBeHitAfter;
-
-    private void OnBeHitAfter(ComputeContext context, DamageResult damage)
+    protected override void After(DamageResult damage)
     {
-        if (!IsEnabled || !Succeeds(GetArgs(0))) return;
+        if (!Succeeds(GetArgs(0))) return;
         var harmful = new List<BuffBase>();
         Ctrl.GetBuffers(harmful);
         harmful.RemoveAll(buff => !buff.IsUnBenefit || buff.State == (int)BuffTypeEnum.HitBack || buff == this);

@@ -6,16 +6,7 @@ public sealed class KuangNuBuff : BuffBase
 {
     protected override void OnActive()
     {
-        if (!IsServerCtrl)
-        {
-            foreach (var (skillId, ratio, time) in SkillChanges)
-            {
-                var (moreRatio, moreTime) = (Entity.GetAttrValue(FightAttrId.AngrySkillCDMinusPro, skillId),
-                    Entity.GetAttrValue(FightAttrId.AngrySkillCDMinusValue, skillId));
-                ChangeAttr(FightAttrId.SkillCDAddx, skillId, IsBenefit ? -(ratio + moreRatio) : ratio + moreRatio);
-                ChangeAttr(FightAttrId.SkillCDAdd, skillId, IsBenefit ? -(time + moreTime) : time + moreTime);
-            }
-        }
+        if (!IsServerCtrl) ChangeCooldowns(IsBenefit ? -1 : 1, FightAttrId.AngrySkillCDMinusPro, FightAttrId.AngrySkillCDMinusValue);
         Raise(static fighter => ref fighter.mStateAngry);
     }
 }

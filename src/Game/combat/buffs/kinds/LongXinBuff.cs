@@ -2,7 +2,7 @@ namespace MORV.EntityExt.Buffers;
 
 /// <summary>Whoever isn't hit for a while regains his HP step by step.</summary>
 [BuffKind(2029)]
-public sealed class LongXinBuff : LocalBuff
+public sealed class LongXinBuff : BeHitBuff
 {
     private float PreTick;
     private float BeHitTick;
@@ -10,10 +10,8 @@ public sealed class LongXinBuff : LocalBuff
     protected override void OnActive()
     {
         (PreTick, BeHitTick) = (0, 0);
-        Ctrl.BeHitAfter += OnBeHitAfter;
+        base.OnActive();
     }
-
-    protected override void OnDeActive() => Ctrl.BeHitAfter -= OnBeHitAfter;
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -25,5 +23,5 @@ public sealed class LongXinBuff : LocalBuff
         VisionProcesser.PopHpDam(Entity.gid, Entity, heal, FIGHT_HUD_TYPE.ZAI_SHENG, BaseConf);
     }
 
-    private void OnBeHitAfter(ComputeContext context, DamageResult damage) => (PreTick, BeHitTick) = (0, GetArgs(1) / Constants.UnitOfTime);
+    protected override void After(DamageResult damage) => (PreTick, BeHitTick) = (0, GetArgs(1) / Constants.UnitOfTime);
 }

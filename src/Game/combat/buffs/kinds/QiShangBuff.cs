@@ -15,6 +15,6 @@ public sealed class QiShangBuff : BlowBuff
             result.Final += FightMath.Share(result.Final, GetArgs(1));
             any = true;
         }
-        if (any) context.DamageResults.Add(new DamageResult { Target = Entity, Final = FightMath.ShareUp(Entity.MaxHp, GetArgs(2)) });
+        if (any) context.AddDamageResult(Entity).Final = FightMath.ShareUp(Entity.MaxHp, GetArgs(2));
     }
 }

@@ -10,11 +10,7 @@ public sealed class TianShenShouHuBuff : BuffBase
         {
             SetTemporaryHp(Entity.GetAttrValue(FightAttrId.TemporaryHpValue)
                 + FightMath.Share(Entity.Hp, Entity.GetAttrValue(FightAttrId.TemporaryHpPro)));
-            foreach (var (skillId, ratio, time) in SkillChanges)
-            {
-                ChangeAttr(FightAttrId.SkillCDAddx, skillId, -(ratio + Entity.GetAttrValue(FightAttrId.GodSkillCDMinusPro, skillId)));
-                ChangeAttr(FightAttrId.SkillCDAdd, skillId, -(time + Entity.GetAttrValue(FightAttrId.GodSkillCDMinusValue, skillId)));
-            }
+            ChangeCooldowns(-1, FightAttrId.GodSkillCDMinusPro, FightAttrId.GodSkillCDMinusValue);
         }
         Raise(static fighter => ref fighter.mStateTianShenShouHu);
     }

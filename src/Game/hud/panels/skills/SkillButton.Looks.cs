@@ -19,8 +19,7 @@ public sealed partial class SkillButton
     private bool inCooldown;
     private Tween? seq;
 
-    private SceneObject? PieceAt(int index) =>
-        Get<ElementList>()?.elementList is { } pieces && index < pieces.Length ? pieces[index] as SceneObject : null;
+    private SceneObject? PieceAt(int index) => UtilsForUI.GetElementSceneObject(Get<ElementList>()!, index);
 
     private void TakePieces()
     {

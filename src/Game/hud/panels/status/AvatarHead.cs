@@ -32,8 +32,8 @@ public sealed class AvatarHead
 
     public PetIconList Pets { get; }
 
-    /// <summary>Whose head it is now.</summary>
-    public long Gid
+    /// <summary>Whose head it is now; null for nobody's.</summary>
+    public long? Gid
     {
         get;
         set

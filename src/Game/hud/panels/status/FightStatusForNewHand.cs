@@ -27,7 +27,6 @@ public sealed class FightStatusForNewHand
     {
         if (m_parts is null) return;
         var text = Part(index);
-        text.GetOrAdd<LRichText>().removeAllElements();
         var rich = LuiHelper.InitHudRtf(text, m_txtStr[index], Ink, FontSize);
         Part(Bubbles + index).Rect!.SizeOffset = new Vector2(rich.realLineWidth, rich.realLineHeight) + Margin;
         Part(Bubbles * 2 + index).Active = m_txtStr[index].Length > 0;

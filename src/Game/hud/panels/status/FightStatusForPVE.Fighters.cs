@@ -63,8 +63,8 @@ public sealed partial class FightStatusForPVE
     {
         ShowSides();
         ShowRole();
-        for (var i = 0; i < Math.Min(friendTeam.Count, Friends); i++) ShowPlayer(headList[FirstFriend + i], friendTeam[i]);
-        for (var i = 0; i < Math.Min(enemyTeam.Count, Enemies); i++) ShowPlayer(headList[FirstEnemy + i], enemyTeam[i]);
+        for (var i = 0; i < Friends; i++) ShowPlayer(headList[FirstFriend + i], friendTeam.ElementAtOrDefault(i));
+        for (var i = 0; i < Enemies; i++) ShowPlayer(headList[FirstEnemy + i], enemyTeam.ElementAtOrDefault(i));
     }
 
     private void ShowSides()
@@ -85,9 +85,10 @@ public sealed partial class FightStatusForPVE
         ShowPets(roleEntity.gid);
     }
 
-    private void ShowPlayer(AvatarHead head, p_player player)
+    private void ShowPlayer(AvatarHead head, p_player? player)
     {
-        head.Gid = player.role_id;
+        head.Gid = player?.role_id;
+        if (player is null) return;
         head.SetImage(player.ai_type == 0 ? ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon
             : ScenesManager.Instance.GetConfigServant(player.hero_type)?.HeadIcon);
         (head.roleName.Text, head.roleLevel.Text) = (player.role_name ?? "", player.level.ToString());
@@ -102,12 +103,9 @@ public sealed partial class FightStatusForPVE
 
     private AvatarHead? HeadOf(long gid)
     {
-        if (headList.Length == 0) return null;
-        if (gid == roleEntity?.gid) return headList[0];
-        var friend = friendTeam.FindIndex(player => player.role_id == gid);
-        if (friend >= 0) return friend < Friends ? headList[FirstFriend + friend] : null;
-        var enemy = enemyTeam.FindIndex(player => player.role_id == gid);
-        return enemy is >= 0 and < Enemies ? headList[FirstEnemy + enemy] : null;
+        foreach (var head in headList)
+            if (head.Gid == gid) return head;
+        return null;
     }
 
     private void ShowPets(long owner)

@@ -1,3 +1,5 @@
+using Lui;
+
 namespace UIHud;
 
 /// <summary>What somebody says, in a bubble.</summary>
@@ -7,24 +9,24 @@ public sealed class HudElementNpcChat : HudElementBase
     private const float Margins = 20, TextBelowEdge = 8;
 
     private UiImage m_chatImage = null!;
-    private UiText m_chatText = null!;
+    private UiRect m_chatText = null!;
 
     public override void Initialize(HUD_UPDATE_ELEMENT kind, SceneObject template, SceneObject instance)
     {
         base.Initialize(kind, template, instance);
-        (m_chatImage, m_chatText) = (PieceAt<UiImage>(0), PieceAt<UiText>(1));
+        (m_chatImage, m_chatText) = (PieceAt<UiImage>(0), PieceAt<UiRect>(1));
         SpriteManager.Instance.SetImage(m_chatImage, "com_tipkuang_3", true);
     }
 
     public void ShowChatTips(string text, Hud.OnBtnClickDelegate? callback, object?[]? parameters)
     {
-        RefreshText(text, m_chatText, m_chatText.Rect);
-        m_chatImage.Rect.Size = m_wh = new Vector2(m_chatText.PreferredWidth, m_chatText.PreferredHeight) + new Vector2(Margins);
+        var rich = LuiHelper.InitHudRtf(m_chatText.Object, text, Color.White, FontSize);
+        m_chatImage.Rect.Size = m_wh = new Vector2(rich.realLineWidth, rich.realLineHeight) + new Vector2(Margins);
     }
 
     public override void SetPosition(Vector3 point, float y)
     {
         PlaceInMiddle(m_chatImage.Object, m_chatImage.Rect.Width, point, y);
-        PlaceInMiddle(m_chatText.Object, m_chatText.Rect.Width, point, y - TextBelowEdge);
+        PlaceInMiddle(m_chatText.Object, m_chatText.Width, point, y - TextBelowEdge);
     }
 }

@@ -11,6 +11,7 @@ public sealed class HudElementNpcTaskTag : HudElementBase
     {
         base.Initialize(kind, template, instance);
         m_npcTaskTag = instance.Get<UiImage>()!;
+        m_npcTaskTag.Enabled = false;
     }
 
     public void SetNPCTaskTag(int taskTag)

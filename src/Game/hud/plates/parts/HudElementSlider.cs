@@ -25,7 +25,8 @@ public sealed class HudElementSlider : HudElementBase
         ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, path, template =>
         {
             if (template is null || m_loadedPath != path) return;
-            UtilsForUI.AddChild(m_elementGo, template.Copy());
+            // In the middle, also once the part has grown to its size.
+            UtilsForUI.AddChild(m_elementGo, template.Copy())!.Rect!.AnchoredPosition = Vector2.Zero;
             Show(value, text);
         });
     }

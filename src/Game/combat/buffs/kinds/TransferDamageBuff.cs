@@ -1,0 +1,14 @@
+namespace MORV.EntityExt.Buffers;
+
+/// <summary>Its caster takes some of its bearer's damage, or shares his life. The server's buffs do it too.</summary>
+[BuffKind(50)]
+public sealed class TransferDamageBuff : BuffBase
+{
+    private const int WeightOfPriority = 100000;
+
+    public override int GetEffectIntensity() => GetArgs(0) / 10 + GetArgs(1) * WeightOfPriority;
+
+    protected override void OnActive() => TransferDamageHelper.Add(Entity, AttackGId, Conf);
+
+    protected override void OnDeActive() => TransferDamageHelper.Remove(Entity, AttackGId, Conf);
+}

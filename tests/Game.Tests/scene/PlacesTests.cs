@@ -1,0 +1,18 @@
+namespace Game.Tests.Scenes;
+
+public sealed class PlacesTests : ScriptHostTest
+{
+    [Fact]
+    public void Every_place_that_the_sample_game_offers_can_be_gone_to()
+    {
+        Start("""
+            arrivals = 0
+            local function arrive() arrivals = arrivals + 1 end
+            package.loaded['fight.Fight'], package.loaded['network.Network'] = { enter = arrive }, { send = arrive }
+            ScenesManager, StoryFightManager = { Instance = { ChangeMap = arrive } }, { Instance = { StartFight = arrive } }
+            Places = require 'town.Places'
+            """, SampleScript("town/Places"), SampleScript("town/Zones"), SampleScript("base/Events"), SampleScript("Messages"));
+        Value("(function() for _, place in ipairs(Places) do place.go() end end)()");
+        Assert.Equal(true, Value("#Places > 0 and arrivals == #Places"));
+    }
+}
