@@ -78,7 +78,11 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
 
     private void Load(int id, Action<THandle> callback)
     {
-        if (!IsKnown(id)) return;
+        if (IsKnown(id)) LoadKnown(id, callback);
+    }
+
+    /// <summary>Apart, so that asking for what is missing leaves no garbage.</summary>
+    private void LoadKnown(int id, Action<THandle> callback) =>
         ResourceManager.Instance.LoadAsset<TAsset>(type, NameOf(id), asset =>
         {
             var handle = new THandle();
@@ -91,7 +95,6 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
             All.Add(handle);
             callback(handle);
         });
-    }
 
     /// <summary>Whether a file list names it. What is missing is asked for again and again, so it is reported once.</summary>
     private bool IsKnown(int id)
