@@ -118,7 +118,9 @@ internal static class PanelScene
     public static void OpenRoot()
     {
         SampleGame.Open();
-        ResourceManager.Instance.LoadAsset<SceneAsset>(AssetType.Scene, "Scenes/SceneLogin", static scene => scene!.Content!.Copy());
+        SceneObject? lake = null;
+        ResourceManager.Instance.LoadAsset<SceneAsset>(AssetType.Scene, "Scenes/SceneLogin", scene => lake = scene!.Content!.Copy());
+        while (lake is null) World.StepUnseen();
         ViewTree.Init(Copy("ModulePanel/UIRootCanvas"));
     }
 
