@@ -20,9 +20,5 @@ public static partial class QuickTips
         if (!string.IsNullOrEmpty(tip)) CoreDispatcher.DispatchToLua(CoreEvent.LUA_SHOW_QUICK_TIPS, tip);
     }
 
-    internal static string? TipOf(string key)
-    {
-        var tips = ConfigHelper<ConfigSerDataTips>.Default;
-        return tips.ContainsKey(key) ? tips[key]!.Tip : null;
-    }
+    internal static string? TipOf(string key) => ConfigHelper<ConfigSerDataTips>.Default.Find(key)?.Tip;
 }

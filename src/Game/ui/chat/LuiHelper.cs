@@ -105,7 +105,7 @@ public static class LuiHelper
         {
             var table = ConfigHelper<ConfigSerDataChatEmoji>.Default;
             for (var id = 1; id <= table.GetCount(); id++)
-                if (table.ContainsKey(id) && table[id]!.Name is { } name) emojiNames.Add(name);
+                if (table.Find(id)?.Name is { } name) emojiNames.Add(name);
         }
         return emojiNames.Contains(symbol);
     }

@@ -25,14 +25,13 @@ public static class WordFilter
     private static string[] WordsOf(int filterId)
     {
         table ??= Open();
-        return table.ContainsKey(filterId) ? table[filterId]!.words ?? [] : [];
+        return table.Find(filterId)?.words ?? [];
     }
 
     private static ConfigSerCsv<ConfigSerDataWordFilter> Open()
     {
         var opened = new ConfigSerCsv<ConfigSerDataWordFilter>("WordFilter", true);
-        if (!opened.ContainsKey(1)) return opened;
-        foreach (var word in opened[1]!.words ?? [])
+        foreach (var word in opened.Find(1)?.words ?? [])
             if (word.Length == 0) GameLogManager.Instance.LogError(GameLogDefine.Default, "警告：WordFilter表含有空字符!");
         return opened;
     }

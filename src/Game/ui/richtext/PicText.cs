@@ -38,8 +38,7 @@ public sealed partial class PicText : UiText
 
     public static ConfigSerDataPicText? GetConfigByConfigId(int id)
     {
-        var table = ConfigHelper<ConfigSerDataPicText>.Default;
-        if (table.ContainsKey(id)) return table[id];
+        if (ConfigHelper<ConfigSerDataPicText>.Default.Find(id) is { } row) return row;
         GameLogManager.Instance.LogError(GameLogDefine.Default, "PicText配置不存在ID：" + id);
         return null;
     }

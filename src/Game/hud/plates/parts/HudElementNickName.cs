@@ -24,9 +24,8 @@ public sealed class HudElementNickName : HudElementBase
 
     public void SetNickName(int titleId)
     {
-        var people = SceneLocalEntityManager.Instance.GetEntityConfigs();
-        if (people.ContainsKey(titleId)) SetText(people[titleId]!.Title, m_oldColor);
-        else if (Hud.msConfSerTitle.ContainsKey(titleId)) SetTitle(Hud.msConfSerTitle[titleId]!);
+        if (SceneLocalEntityManager.Instance.GetEntityConfigs().Find(titleId) is { } person) SetText(person.Title, m_oldColor);
+        else if (Hud.msConfSerTitle.Find(titleId) is { } title) SetTitle(title);
         else if (titleId is > STAR_BOSS and < MONSTER_BOSS) SetStarBoss(titleId - STAR_BOSS);
         else if (titleId is > MONSTER_BOSS and < BATTLE_ROYALE_BOSS) SetText("封妖", m_oldColor);
         else if (titleId is >= BATTLE_ROYALE_BOSS and < NEUTRAL_BOSS)
@@ -101,7 +100,7 @@ public sealed class HudElementNickName : HudElementBase
     private void SetStarBoss(int id)
     {
         var key = string.Create(CultureInfo.InvariantCulture, $"{id},{ScenesManager.Instance.GetCurrentSceneID()}");
-        if (Hud.msConfStarBoss.ContainsKey(key)) SetText(Hud.msConfStarBoss[key]!.Title, m_oldColor);
+        if (Hud.msConfStarBoss.Find(key) is { } boss) SetText(boss.Title, m_oldColor);
     }
 
     private void ShowPicture(bool visible)
