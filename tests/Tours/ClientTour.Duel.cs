@@ -34,6 +34,7 @@ public sealed partial class ClientTour
                 }
                 if (World.Find("ResultPanel") is not null) break;
                 if (i == 3) Player.Press(World.Find("UIFight/SkillButtons/Auto/btnAuto")!);
+                Console.WriteLine("@@ places " + string.Join(" ", EntityManager.Instance.GetAllEntity().Select(e => $"{e.gid}:{e.position.X:0.0},{e.position.Z:0.0}")));
                 SceneHost.Picture($"duel-{i:00}");
             }
             foreach (var m in server.Journal) Console.WriteLine($"{m.Type} {m.Id}");

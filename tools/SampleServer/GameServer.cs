@@ -107,8 +107,15 @@ public sealed class GameServer : IDisposable
     /// <summary>On, no fighter hears whether his casts were accepted; off, all that was held goes out.</summary>
     public bool HoldsCasts
     {
-        get => Locked(() => rules.Fights.Console.HoldsEchoes);
-        set => Locked(() => { rules.Fights.Console.HoldsEchoes = value; });
+        get => Locked(() => rules.Fights.Console.Echoes.IsClosed);
+        set => Locked(() => { rules.Fights.Console.Echoes.IsClosed = value; });
+    }
+
+    /// <summary>On, no fighter hears what became of blows; off, all that was held goes out.</summary>
+    public bool HoldsHits
+    {
+        get => Locked(() => rules.Fights.Console.Hits.IsClosed);
+        set => Locked(() => { rules.Fights.Console.Hits.IsClosed = value; });
     }
 
     /// <param name="reason">A number of the client's answers to casts; 4 is a skill that still cools down.</param>
