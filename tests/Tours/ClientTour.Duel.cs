@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Client;
 using MORV.EntityExt;
 using MORV.SceneExt;
 using SampleServer;
@@ -9,6 +10,7 @@ namespace Tours;
 public sealed partial class ClientTour
 {
     private const long Rival = 900_001;
+    private const string FirstSkill = "UIFight/SkillButtons/btnSkill1", SecondSkill = "UIFight/SkillButtons/btnSkill2";
 
     [Fact]
     public void A_player_fights_a_hero_whom_the_server_moves()
@@ -18,26 +20,83 @@ public sealed partial class ClientTour
             LogIn();
             AwaitTown();
             Player.Press("MainPanel/Buttons/BtnPlaces");
-            Player.Await("PlacesPanel");
             Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "切磋").Object.Parent!);
             Player.Await(static () => ScenesManager.Instance.IsLoading, "the way");
             SceneHost.Picture("duel-loading", 20);
-            Player.Await(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
-            SceneHost.Picture("duel-begin", 30);
-            for (var i = 0; i < 20; i++)
-            {
-                var clock = Stopwatch.StartNew();
-                while (clock.ElapsedMilliseconds < 1000)
-                {
-                    World.StepUnseen();
-                    Thread.Sleep(16);
-                }
-                if (World.Find("ResultPanel") is not null) break;
-                if (i == 3) Player.Press(World.Find("UIFight/SkillButtons/Auto/btnAuto")!);
-                Console.WriteLine("@@ places " + string.Join(" ", EntityManager.Instance.GetAllEntity().Select(e => $"{e.gid}:{e.position.X:0.0},{e.position.Z:0.0}")));
-                SceneHost.Picture($"duel-{i:00}");
-            }
-            foreach (var m in server.Journal) Console.WriteLine($"{m.Type} {m.Id}");
+            Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
+            var (hero, rival) = (EntityManager.Instance.EntityRole!, EntityManager.Instance.GetUpdateEntity(Rival)!);
+            Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 3, "the rival");
+            SceneHost.Picture("duel-begin");
+
+            CastLate(server, hero);
+            HitLate(server, hero, rival);
+            HandOver(server);
+
+            Player.Press("UIFight/SkillButtons/Auto/btnAuto");
+            Player.AwaitUnseen(() => rival.IsDead || hero.IsDead, "an end");
+            SceneHost.Picture("duel-end", 20);
+            Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the result");
+            SceneHost.Picture("duel-result", 20);
+            Assert.Equal(rival.IsDead ? "得胜" : "惜败", Player.TextOf("ResultPanel/Box/TxtOutcome"));
+            Player.Press("ResultPanel/Box/BtnLeave");
+            Player.Await("MainPanel");
+            Player.Await(static () => World.Find("LoadingPanel") is null, "the town once more");
         });
+    }
+
+    /// <summary>Until the server has answered, the hero does nothing; refused, he is free at once.</summary>
+    private static void CastLate(GameServer server, EntityBase hero)
+    {
+        server.HoldsCasts = true;
+        var casts = CountHeard<m_fight_skill_tos>(server);
+        Player.Press(FirstSkill);
+        Player.AwaitUnseen(() => CountHeard<m_fight_skill_tos>(server) > casts, "the wish to cast");
+        var (face, clock) = (hero.forward, Stopwatch.StartNew());
+        Player.AwaitUnseen(() => hero.IsSkillExecuting() || hero.forward != face || clock.Elapsed.TotalSeconds > 2, "two seconds");
+        Assert.Equal((false, face, SkillResult.WaitingServer), (hero.IsSkillExecuting(), hero.forward, hero.CanUseSkill(1003, false)));
+        server.HoldsCasts = false;
+        Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
+        SceneHost.Picture("duel-cast", 5);
+        Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+
+        server.RefuseNextCast();
+        Player.Press(SecondSkill);
+        Player.AwaitUnseen(static () => World.FindAll<UiText>().Any(static text => text.Text == "技能冷却中"), "the refusal");
+        SceneHost.Picture("duel-refused", 5);
+        Assert.Equal((false, SkillResult.None), (hero.IsSkillExecuting(), hero.CanUseSkill(1003, false)));
+    }
+
+    /// <summary>Blows are seen at once, but nobody loses anything before the server says so.</summary>
+    private static void HitLate(GameServer server, EntityBase hero, EntityBase rival)
+    {
+        server.HoldsHits = true;
+        // What was already on its way arrives.
+        var clock = Stopwatch.StartNew();
+        Player.AwaitUnseen(() => clock.Elapsed.TotalSeconds > 0.3, "silence");
+        var (hits, before) = (CountHeard<m_fight_hit_tos>(server), (hero.Hp, rival.Hp));
+        Player.Press(SecondSkill);
+        Player.AwaitUnseen(() => CountHeard<m_fight_hit_tos>(server) > hits, "the report of a hit");
+        SceneHost.Picture("duel-preview");
+        Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "the last blow");
+        Assert.Equal(before, (hero.Hp, rival.Hp));
+        server.HoldsHits = false;
+        Player.AwaitUnseen(() => rival.Hp < before.Item2, "what the blows did");
+        SceneHost.Picture("duel-numbers", 5);
+    }
+
+    private static void HandOver(GameServer server)
+    {
+        Assert.DoesNotContain(server.Journal, IsOfRival);
+        Assert.True(server.ShowInFight("take_over"));
+        Player.AwaitUnseen(() => server.Journal.Any(IsOfRival), "the report of a stranger's hit");
+
+        static bool IsOfRival(Heard message) => message.Id == CProto.IdOf(new m_fight_hit_tos())
+            && ((m_fight_hit_tos)new CProto().DecodeProto(new ByteStream(message.Body), m_fight_hit_tos.Class)).hits![0].atk_gid == Rival;
+    }
+
+    private static int CountHeard<T>(GameServer server) where T : BaseToSC, new()
+    {
+        var id = CProto.IdOf(new T());
+        return server.Journal.Count(message => message.Id == id);
     }
 }

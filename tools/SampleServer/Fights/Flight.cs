@@ -1,9 +1,11 @@
 namespace SampleServer;
 
 /// <summary>How somebody is thrown: so far, and then the kind of height, the height, the time and how long he lies, in thousandths.</summary>
-internal sealed class Flight(int distance, int[] numbers)
+internal sealed class Flight(int strength, int distance, int[] numbers)
 {
     private const float Gravity = 24, Thousandths = 1000;
+
+    public int Strength => strength;
 
     public float Distance => distance / Thousandths;
 

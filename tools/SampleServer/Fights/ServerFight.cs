@@ -297,7 +297,7 @@ internal sealed partial class ServerFight : Fight
     /// <summary>The clients let him fly; here he stands where he lands, and cannot act until then.</summary>
     private void Throw(Fighter attacker, Fighter target, Flight flight)
     {
-        const int throwing = 100_000_001, strength = 10, thousandths = 1000;
+        const int throwing = 100_000_001, thousandths = 1000;
         var way = target.Place - attacker.Place;
         target.StandAt(target.Place + (way == Vector2.Zero ? way : Vector2.Normalize(way)) * flight.Distance);
         target.Stagger(flight.Seconds);
@@ -306,7 +306,7 @@ internal sealed partial class ServerFight : Fight
             from_gid = attacker.Id,
             buff_id = ++latestBuff,
             buff_type = throwing,
-            param_int = [.. flight.Numbers, strength, (int)(target.Place.X * thousandths), (int)(target.Place.Y * thousandths)],
+            param_int = [.. flight.Numbers, flight.Strength, (int)(target.Place.X * thousandths), (int)(target.Place.Y * thousandths)],
         });
     }
 
