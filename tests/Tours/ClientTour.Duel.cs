@@ -19,11 +19,8 @@ public sealed partial class ClientTour
         {
             LogIn();
             AwaitTown();
-            Player.Press("MainPanel/Buttons/BtnPlaces");
-            Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "切磋").Object.Parent!);
-            Player.Await(static () => ScenesManager.Instance.IsLoading, "the way");
-            SceneHost.Picture("duel-loading", 20);
-            Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
+            var place = EntityManager.Instance.EntityRole!.position;
+            GoTo("切磋", "duel-loading");
             var (hero, rival) = (EntityManager.Instance.EntityRole!, EntityManager.Instance.GetUpdateEntity(Rival)!);
             Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 3, "the rival");
             SceneHost.Picture("duel-begin");
@@ -41,7 +38,22 @@ public sealed partial class ClientTour
             Player.Press("ResultPanel/Box/BtnLeave");
             Player.Await("MainPanel");
             Player.Await(static () => World.Find("LoadingPanel") is null, "the town once more");
+            Assert.True(Vector3.Distance(place, EntityManager.Instance.EntityRole!.position) < 0.5f);
+
+            GoTo("守擂", "arena-loading");
+            SceneHost.Picture("arena", 5);
+            Assert.NotNull(World.Find("FightStatusForGVG"));
         });
+    }
+
+    /// <summary>By the panel of places, into a fight that waits until all have loaded.</summary>
+    private static void GoTo(string place, string picture)
+    {
+        Player.Press("MainPanel/Buttons/BtnPlaces");
+        Player.Press(World.FindAll<UiText>().Single(text => text.Text == place).Object.Parent!);
+        Player.Await(static () => ScenesManager.Instance.IsLoading, "the way");
+        SceneHost.Picture(picture, 20);
+        Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
     }
 
     /// <summary>Until the server has answered, the hero does nothing; refused, he is free at once.</summary>
