@@ -38,4 +38,23 @@ public sealed class BlowTests : FieldTest
         SkillProcesser.OnEndHit();
         Assert.Equal((true, false), (spared.Hp == spared.MaxHp, struck.Hp == struck.MaxHp));
     }
+
+    /// <summary>Attacks give MP back, but a projectile in the midst of whom it has struck is none.</summary>
+    [Fact]
+    public void ABlowThatMeetsNobodyIsNoAttack()
+    {
+        var (role, monster) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)));
+        role.SetCurrMpValue(10);
+        Strike();
+        Assert.Equal(10, role.Mp);
+        Strike(monster);
+        Assert.InRange(role.Mp, 11, 20);
+
+        void Strike(params EntityBase[] met)
+        {
+            SkillProcesser.OnBeginHit(role.gid, Attack, 1, role.position, role.forward, [1], default, null, DamageSourceType.None, 0);
+            foreach (var target in met) SkillProcesser.OnHit(new EntityTargetData(target, Vector3.UnitZ, 2));
+            SkillProcesser.OnEndHit();
+        }
+    }
 }
