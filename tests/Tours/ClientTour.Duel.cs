@@ -25,10 +25,14 @@ public sealed partial class ClientTour
             Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 3, "the rival");
             SceneHost.Picture("duel-begin");
 
+            // However long the pictures take, nobody dies meanwhile.
+            server.RivalsRest = true;
             CastLate(server, hero);
             HitLate(server, hero, rival);
+            Burn(server, rival);
             HandOver(server);
 
+            server.RivalsRest = false;
             Player.Press("UIFight/SkillButtons/Auto/btnAuto");
             Player.AwaitUnseen(() => rival.IsDead || hero.IsDead, "an end");
             SceneHost.Picture("duel-end", 20);
@@ -83,8 +87,7 @@ public sealed partial class ClientTour
     {
         server.HoldsHits = true;
         // What was already on its way arrives.
-        var clock = Stopwatch.StartNew();
-        Player.AwaitUnseen(() => clock.Elapsed.TotalSeconds > 0.3, "silence");
+        Pass(0.3f);
         var (hits, before) = (CountHeard<m_fight_hit_tos>(server), (hero.Hp, rival.Hp));
         Player.Press(SecondSkill);
         Player.AwaitUnseen(() => CountHeard<m_fight_hit_tos>(server) > hits, "the report of a hit");
@@ -96,10 +99,32 @@ public sealed partial class ClientTour
         SceneHost.Picture("duel-numbers", 5);
     }
 
+    /// <summary>What lies on him shows; what it does, and when it ends, the server says.</summary>
+    private static void Burn(GameServer server, EntityBase rival)
+    {
+        const int burn = 1001;
+        server.HoldsHits = true;
+        Assert.True(server.ShowInFight("buff_change"));
+        Player.AwaitUnseen(() => rival.IsDizzy && rival.HasBuffId(burn), "stun and burn");
+        SceneHost.Picture("duel-stunned", 10);
+        Pass(0.3f);
+        var hp = rival.Hp;
+        Pass(1);
+        Assert.Equal(hp, rival.Hp);
+        server.HoldsHits = false;
+        Player.AwaitUnseen(() => rival.Hp < hp && !rival.IsDizzy, "the burn's damage and the stun's end");
+    }
+
+    private static void Pass(float seconds)
+    {
+        var clock = Stopwatch.StartNew();
+        Player.AwaitUnseen(() => clock.Elapsed.TotalSeconds > seconds, "the time");
+    }
+
     private static void HandOver(GameServer server)
     {
         Assert.DoesNotContain(server.Journal, IsOfRival);
-        Assert.True(server.ShowInFight("take_over"));
+        Assert.True(server.ShowInFight("take_over") && server.ShowInFight("skill"));
         Player.AwaitUnseen(() => server.Journal.Any(IsOfRival), "the report of a stranger's hit");
 
         static bool IsOfRival(Heard message) => message.Id == CProto.IdOf(new m_fight_hit_tos())

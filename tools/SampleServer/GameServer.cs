@@ -118,6 +118,13 @@ public sealed class GameServer : IDisposable
         set => Locked(() => { rules.Fights.Console.Hits.IsClosed = value; });
     }
 
+    /// <summary>On, whoever the server moves in a fight stands still and does nothing.</summary>
+    public bool RivalsRest
+    {
+        get => Locked(() => rules.Fights.Console.RivalsRest);
+        set => Locked(() => { rules.Fights.Console.RivalsRest = value; });
+    }
+
     /// <param name="reason">A number of the client's answers to casts; 4 is a skill that still cools down.</param>
     public void RefuseNextCast(byte reason = 4) => Locked(() => rules.Fights.Console.RefuseNextCast(reason));
 

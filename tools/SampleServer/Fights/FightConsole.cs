@@ -14,6 +14,9 @@ internal sealed class FightConsole
     /// <summary>Closed, nobody hears what became of a blow.</summary>
     public Gate Hits { get; } = new();
 
+    /// <summary>On, whoever the server moves stands still and does nothing.</summary>
+    public bool RivalsRest { get; set; }
+
     /// <param name="reason">A number of the client's answers to casts.</param>
     public void RefuseNextCast(byte reason) => refusal = reason;
 

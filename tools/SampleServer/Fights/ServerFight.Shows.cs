@@ -43,8 +43,9 @@ internal sealed partial class ServerFight
         },
         ["buff_change"] = static fight =>
         {
-            const int guard = 1003001;
-            fight.Lay(guard, fight.Hero, fight.Hero, 0);
+            const int stun = 1002001, burn = 1001002;
+            foreach (var level in new[] { stun, burn })
+                fight.Attach(Buff.Make(fight.tables, ++fight.latestBuff, level, fight.Hero, 0)!, fight.Rival);
         },
         ["buff_remove"] = static fight => fight.Player.Send(new m_fight_buff_remove_toc { gid = fight.Hero.Id, buff_ids = [] }),
         ["attr_change"] = static fight => fight.Player.Send(new m_fight_attr_change_toc

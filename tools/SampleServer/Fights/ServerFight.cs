@@ -78,7 +78,8 @@ internal sealed partial class ServerFight : Fight
             return;
         }
         foreach (var fighter in fighters.ToArray()) Live(fighter, seconds);
-        foreach (var opponent in opponents) opponent.Act();
+        if (!console.RivalsRest)
+            foreach (var opponent in opponents) opponent.Act();
         if (IsOver) return;
         endsAt ??= fighters.Where(static fighter => fighter.OwnerId == 0).Any(static fighter => fighter.IsDead) ? time + EndDelay
             : time >= longest ? time : null;
