@@ -64,7 +64,9 @@ internal sealed partial class ServerFight : Fight
                 break;
             case m_fight_skill_tos cast when OwnOf(cast.gid) is { } fighter: Cast(fighter, cast); break;
             case m_fight_hit_tos report: Hit(report); break;
-            case m_fight_combine_hit_tos report when Find(report.atk_gid) is { } attacker && MayReport(attacker): Spread(attacker, report); break;
+            case m_fight_combine_hit_tos report when Find(report.atk_gid) is { } attacker && MayReport(attacker):
+                Spread(attacker, report);
+                break;
             case m_fight_change_pet_tos wish: ChangePet(wish); break;
         }
     }

@@ -32,7 +32,8 @@ internal sealed class Skill
 
     /// <summary>How the section throws whoever stands; null when it leaves him in his place.</summary>
     public Flight? ThrowOf(int section) =>
-        Arguments("BlowflyStand", section).FirstOrDefault() is [>= 0, _, var distance, .. var numbers] ? new Flight(row.Int("AtkValue"), distance, numbers) : null;
+        Arguments("BlowflyStand", section).FirstOrDefault() is [>= 0, _, var distance, .. var numbers]
+            ? new Flight(row.Int("AtkValue"), distance, numbers) : null;
 
     /// <summary>A cell reads "section#numbers_numbers", sections parted by semicolons.</summary>
     private IEnumerable<int[]> Arguments(string column, int section) =>
