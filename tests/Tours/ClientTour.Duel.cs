@@ -74,6 +74,9 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
         SceneHost.Picture("duel-cast", 5);
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+        server.RepeatCast();
+        Player.AwaitUnseen(hero.IsSkillExecuting, "the same cast once more");
+        Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
 
         server.RefuseNextCast();
         Player.Press(SecondSkill);

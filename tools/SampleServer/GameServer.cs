@@ -128,7 +128,7 @@ public sealed class GameServer : IDisposable
     /// <param name="reason">A number of the client's answers to casts; 4 is a skill that still cools down.</param>
     public void RefuseNextCast(byte reason = 4) => Locked(() => rules.Fights.Console.RefuseNextCast(reason));
 
-    /// <summary>Sends the last accepted cast once more.</summary>
+    /// <summary>Sends the heroes' last accepted cast once more.</summary>
     public void RepeatCast() => Locked(rules.Fights.Console.RepeatCast);
 
     /// <summary>

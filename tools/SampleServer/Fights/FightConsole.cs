@@ -30,10 +30,10 @@ internal sealed class FightConsole
 
     public void Echo(Player player, m_fight_skill_toc cast)
     {
-        if (cast.reason == 0) latest = (player, cast);
+        if (cast.reason == 0 && cast.gid == player.Character?.Id) latest = (player, cast);
         Echoes.Send(player, cast);
     }
 
-    /// <summary>Sends the last accepted cast once more.</summary>
+    /// <summary>Sends the hero's last accepted cast once more.</summary>
     public void RepeatCast() => latest?.Player.Send(latest.Value.Cast);
 }
