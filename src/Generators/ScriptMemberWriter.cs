@@ -91,13 +91,17 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         if (isRead)
         {
             if (isFast) WriteFast("Getter", member, [], valueType, isAssignment: false);
-            else Write(member.IsStatic ? "ClassGetter" : "Getter", member.Name, $"{ScriptTypes.Push(valueType, place)}; return 1;");
+            else Write(member.IsStatic ? "ClassGetter" : "Getter", member.Name, $"{ScriptTypes.PushKept(valueType, place)}; return 1;");
         }
         // A script holds a copy of a structure.
         if (!isWritten || (!member.IsStatic && type.IsValueType)) return;
-        if (isFast) WriteFast("Setter", member, [valueType], null, isAssignment: true);
-        else Write(member.IsStatic ? "ClassSetter" : "Setter", member.Name,
-            $"{place} = {ScriptTypes.Read(valueType, member.IsStatic ? "1" : "2")}; return 0;");
+        if (isFast) WriteFast("Setter", member, [(member, valueType)], null, isAssignment: true);
+        else
+        {
+            var from = member.IsStatic ? 1 : 2;
+            var value = ScriptTypes.Demand(member, valueType, ScriptTypes.Read(valueType, from.ToString()), from);
+            Write(member.IsStatic ? "ClassSetter" : "Setter", member.Name, $"{place} = {value}; return 0;");
+        }
     }
 
     private void WriteListeners(IEventSymbol one)
@@ -118,17 +122,17 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         var only = forms[0];
         if (forms.Count == 1 && Symbols.Has(only, FastMark) && FastTypes.Covers(only))
         {
-            WriteFast("Method", only, only.Parameters.Select(static p => p.Type).ToArray(), only.ReturnsVoid ? null : only.ReturnType, false);
+            WriteFast("Method", only, only.Parameters.Select(static p => ((ISymbol)p, p.Type)).ToArray(), only.ReturnsVoid ? null : only.ReturnType, false);
             return;
         }
-        Write("Method", name, Choose(name, forms, static f => f.IsStatic ? 1 : 2, Call));
+        Write(only.IsStatic ? "ClassMethod" : "Method", name, Choose(forms, static f => f.IsStatic ? 1 : 2, Call));
     }
 
     private void WriteConstructors(List<IMethodSymbol> forms)
     {
         if (forms.Count == 0) return;
         foreach (var parameter in forms.SelectMany(static f => f.Parameters)) Learn(parameter.Type);
-        Write("Constructor", "", Choose(type.Name, forms, static _ => 1, f => $"LuaStack.Push(L, new {typeName}({Arguments(f, 1)})); return 1;"));
+        Write("Constructor", "", Choose(forms, static _ => 1, f => $"LuaStack.Push(L, new {typeName}({Arguments(f, 1)})); return 1;"));
     }
 
     private string Call(IMethodSymbol method)
@@ -146,14 +150,15 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         return $"{string.Join("; ", steps)}; return {results.Count + (method.ReturnsVoid ? 0 : 1)};";
     }
 
-    private static string Arguments(IMethodSymbol method, int first)
+    /// <param name="demands">Not for callbacks: one type of them serves annotated and plain arguments.</param>
+    private static string Arguments(IMethodSymbol method, int first, bool demands = true)
     {
         var inputs = ScriptTypes.Inputs(method);
         return string.Join(", ", method.Parameters.Select(p => p.RefKind switch
         {
             RefKind.Out => $"out {Symbols.NameOf(p.Type)} {ResultName(p)}",
             RefKind.Ref => $"ref {ResultName(p)}",
-            _ => IsChanged(p) ? ResultName(p) : ScriptTypes.Read(p, first + inputs.IndexOf(p)),
+            _ => IsChanged(p) ? ResultName(p) : ScriptTypes.Read(p, first + inputs.IndexOf(p), demands),
         }));
     }
 
@@ -163,8 +168,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     private static string ResultName(IParameterSymbol parameter) => "result" + parameter.Ordinal;
 
     /// <summary>Several forms of one name: the first whose number and kinds of arguments fit.</summary>
-    private string Choose(
-        string name, List<IMethodSymbol> forms, System.Func<IMethodSymbol, int> first, System.Func<IMethodSymbol, string> call)
+    private string Choose(List<IMethodSymbol> forms, System.Func<IMethodSymbol, int> first, System.Func<IMethodSymbol, string> call)
     {
         if (forms.Count == 1) return call(forms[0]);
         var text = new StringBuilder("var count = LuaStack.Count(L);\n");
@@ -181,7 +185,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         }
         // Called with a dot, the object itself is what is missing.
         if (!forms[0].IsStatic && forms[0].MethodKind == MethodKind.Ordinary) text.Append($"            {Self}.ToString();\n");
-        return text.Append($"            throw new ScriptArgumentException(\"no form of {name} takes these arguments\");").ToString();
+        return text.Append($"            throw LuaStack.NoForm(L, {first(forms[0])});").ToString();
     }
 
     private static bool TakesRest(IMethodSymbol method) => method.Parameters.Any(static p => p.IsParams);
@@ -193,11 +197,13 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         Code.Append($"        private static int {code}(nint L)\n        {{\n            {body}\n        }}\n\n");
     }
 
-    private void WriteFast(string kind, ISymbol member, IReadOnlyList<ITypeSymbol> parameters, ITypeSymbol? result, bool isAssignment)
+    private void WriteFast(string kind, ISymbol member, IReadOnlyList<(ISymbol Taker, ITypeSymbol Type)> taken, ITypeSymbol? result, bool isAssignment)
     {
         var code = $"Fast{kind}_{member.Name}";
         var target = member.IsStatic ? typeName : $"FastCall.Self<{typeName}>(self)";
-        var arguments = string.Join(", ", parameters.Select(static (p, i) => FastTypes.Read(p, "a" + i)));
+        var parameters = taken.Select(static t => t.Type).ToArray();
+        var arguments = string.Join(", ", taken.Select((t, i) => ScriptTypes.IsNeeded(t.Taker, t.Type)
+            ? $"FastCall.Need({FastTypes.Read(t.Type, "a" + i)}, {(isAssignment ? 0 : i + 1)})" : FastTypes.Read(t.Type, "a" + i)));
         var call = isAssignment ? $"{target}.{member.Name} = {arguments}"
             : member is IMethodSymbol ? $"{target}.{member.Name}({arguments})" : $"{target}.{member.Name}";
         var declared = (member.IsStatic ? [] : new[] { "void* self" }).Concat(parameters.Select(static (p, i) => FastTypes.Declare(p, "a" + i)));
@@ -236,7 +242,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         var call = invoke.ReturnsVoid ? $"f.{(invoke.Parameters.Length <= 4 ? "Call" : "Ask")}({list})"
             : ScriptTypes.IsPlain(invoke.ReturnType) ? $"f.AskFor<{Symbols.NameOf(invoke.ReturnType)}>({list})"
             : $"f.Ask<{Symbols.NameOf(invoke.ReturnType)}>(static (L, i) => {ScriptTypes.Read(invoke.ReturnType, "i")}{names})";
-        var arguments = Arguments(invoke, 2);
+        var arguments = Arguments(invoke, 2, demands: false);
         var answer = invoke.ReturnsVoid ? $"(({name})callback)({arguments}); return 0;"
             : $"{ScriptTypes.Push(invoke.ReturnType, $"(({name})callback)({arguments})")}; return 1;";
         if (!callbacks.Add($"new Engine.ScriptCallback(typeof({name}), static f => new {name}(({list}) => {call}), "
