@@ -104,7 +104,6 @@ public sealed class ScriptClassTests : ScriptHostTest
         Assert.Equal("灯鬼", GlobalData.Datas[0]);
         Assert.Contains("object.LocalPosition = Vector3(", Assert.Throws<LuaException>(() => Value("(function() gate.LocalPosition.x = 5 end)()")).Message);
         Assert.Equal(5, Value("(function() local place = Vector3(gate.LocalPosition) place.x = 5 gate.LocalPosition = place return gate.LocalPosition.x end)()"));
-        GlobalData.Datas[0] = null;
     }
 
     [Fact]
