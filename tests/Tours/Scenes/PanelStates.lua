@@ -61,7 +61,11 @@ local states = {
     Panels.show(PanelIds.SERVERLIST_PANEL)
     find_servers()
   end,
-  ToastPanel = function() Toasts.show '青石镇的灯笼整夜不熄' end,
+  ToastPanel = function()
+    log_in()
+    Panels.show(PanelIds.MAIN_PANEL)
+    Toasts.show '青石镇的灯笼整夜不熄'
+  end,
   MainPanel = in_game(PanelIds.MAIN_PANEL),
   ExpPanel = in_game(PanelIds.EXP_PANEL),
   InfoPanel = in_game(PanelIds.PHONE_INFO_PANEL),
