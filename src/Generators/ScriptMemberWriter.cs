@@ -95,11 +95,11 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         }
         // A script holds a copy of a structure.
         if (!isWritten || (!member.IsStatic && type.IsValueType)) return;
-        if (isFast) WriteFast("Setter", member, [(member, valueType)], null, isAssignment: true);
+        if (isFast) WriteFast("Setter", member, [valueType], null, isAssignment: true);
         else
         {
             var from = member.IsStatic ? 1 : 2;
-            var value = ScriptTypes.Demand(member, valueType, ScriptTypes.Read(valueType, from.ToString()), from);
+            var value = ScriptTypes.Demand(valueType, ScriptTypes.Read(valueType, from.ToString()), from);
             Write(member.IsStatic ? "ClassSetter" : "Setter", member.Name, $"{place} = {value}; return 0;");
         }
     }
@@ -122,7 +122,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         var only = forms[0];
         if (forms.Count == 1 && Symbols.Has(only, FastMark) && FastTypes.Covers(only))
         {
-            WriteFast("Method", only, only.Parameters.Select(static p => ((ISymbol)p, p.Type)).ToArray(), only.ReturnsVoid ? null : only.ReturnType, false);
+            WriteFast("Method", only, only.Parameters.Select(static p => p.Type).ToArray(), only.ReturnsVoid ? null : only.ReturnType, false);
             return;
         }
         Write(only.IsStatic ? "ClassMethod" : "Method", name, Choose(forms, static f => f.IsStatic ? 1 : 2, Call));
@@ -197,13 +197,11 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         Code.Append($"        private static int {code}(nint L)\n        {{\n            {body}\n        }}\n\n");
     }
 
-    private void WriteFast(string kind, ISymbol member, IReadOnlyList<(ISymbol Taker, ITypeSymbol Type)> taken, ITypeSymbol? result, bool isAssignment)
+    private void WriteFast(string kind, ISymbol member, IReadOnlyList<ITypeSymbol> parameters, ITypeSymbol? result, bool isAssignment)
     {
         var code = $"Fast{kind}_{member.Name}";
         var target = member.IsStatic ? typeName : $"FastCall.Self<{typeName}>(self)";
-        var parameters = taken.Select(static t => t.Type).ToArray();
-        var arguments = string.Join(", ", taken.Select((t, i) => ScriptTypes.IsNeeded(t.Taker, t.Type)
-            ? $"FastCall.Need({FastTypes.Read(t.Type, "a" + i)}, {(isAssignment ? 0 : i + 1)})" : FastTypes.Read(t.Type, "a" + i)));
+        var arguments = string.Join(", ", parameters.Select(static (p, i) => FastTypes.Read(p, "a" + i)));
         var call = isAssignment ? $"{target}.{member.Name} = {arguments}"
             : member is IMethodSymbol ? $"{target}.{member.Name}({arguments})" : $"{target}.{member.Name}";
         var declared = (member.IsStatic ? [] : new[] { "void* self" }).Concat(parameters.Select(static (p, i) => FastTypes.Declare(p, "a" + i)));

@@ -69,17 +69,13 @@ internal static class ScriptTypes
         if (parameter.IsParams && parameter.Type is IArrayTypeSymbol rest) return ReadItems("Rest", rest.ElementType, place.ToString());
         var read = Read(parameter.Type, place.ToString());
         return parameter.HasExplicitDefaultValue ? $"LuaStack.IsNone(L, {place}) ? {Default(parameter)} : {read}"
-            : demands ? Demand(parameter, parameter.Type, read, place) : read;
+            : demands ? Demand(parameter.Type, read, place) : read;
     }
 
-    /// <summary>Whether the core cannot do without the value.</summary>
-    public static bool IsNeeded(ISymbol taker, ITypeSymbol type) =>
+    /// <summary>Marks a value that the core's own compiler would not let be null.</summary>
+    public static string Demand(ITypeSymbol type, string read, int place) =>
         type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated, SpecialType: not SpecialType.System_Object }
-        && !Has(taker, "System.Diagnostics.CodeAnalysis.AllowNullAttribute");
-
-    /// <summary>Refuses an empty value where the core's own compiler would.</summary>
-    public static string Demand(ISymbol taker, ITypeSymbol type, string read, int place) =>
-        IsNeeded(taker, type) ? $"LuaStack.Need(L, {place}, {read})" : read;
+            ? $"LuaStack.Need(L, {place}, {read})" : read;
 
     /// <summary>Whether the plain call that reads a value by its type alone does for this one.</summary>
     public static bool IsPlain(ITypeSymbol type) => type is not IArrayTypeSymbol && ItemOfList(type) is null && InNullable(type) is null;

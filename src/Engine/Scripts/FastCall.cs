@@ -10,7 +10,7 @@ namespace Engine;
 /// </summary>
 public static unsafe class FastCall
 {
-    private static Exception? problem;
+    private static string problem = "";
     private static byte* text;
     private static int textSize;
 
@@ -21,9 +21,6 @@ public static unsafe class FastCall
     public static T Self<T>(void* self) => ScriptObjects.Find((ObjectMark*)self) is T found ? found : Refuse<T>(self);
 
     public static string? Read(byte* start, nint length) => start is null ? null : TextCache.Read(start, (int)length);
-
-    /// <param name="number">The argument's, or 0 when a value is set.</param>
-    public static string Need(string? text, int number) => text ?? throw new ScriptArgumentException("text expected, got nil", number);
 
     /// <summary>The text's bytes, until the next one is given.</summary>
     public static byte* Give(string? value)
@@ -38,17 +35,16 @@ public static unsafe class FastCall
     /// <summary>Remembers what went wrong; the script side asks for it after the call.</summary>
     public static void Fail(Exception exception)
     {
-        problem = exception;
+        problem = exception.Message;
         Status[0] = 1;
     }
 
     private static T Refuse<T>(void* self) => throw LuaStack.WrongSelf<T>(ScriptObjects.Find((ObjectMark*)self));
 
-    /// <summary>Takes the member's name, and where its arguments begin.</summary>
+    /// <summary>Takes the member's name.</summary>
     internal static int Raise(nint L)
     {
         Status[0] = 0;
-        var (member, failed) = (LuaStack.ReadText(L, 1)!, problem!);
-        throw new ScriptArgumentException(failed is ScriptArgumentException wrong ? wrong.Describe(member, LuaStack.Read<int>(L, 2)) : $"{member}: {failed.Message}");
+        throw new ScriptArgumentException($"{LuaStack.ReadText(L, 1)}: {problem}");
     }
 }

@@ -12,6 +12,9 @@ namespace Engine;
 /// </summary>
 public static unsafe partial class LuaStack
 {
+    /// <summary>The last nil that was given for something needed.</summary>
+    private static (int Place, string Expected) lacking;
+
     public static int Count(nint L) => lua_gettop(L);
 
     public static bool IsNone(nint L, int index) => lua_type(L, index) <= Nil;
@@ -191,8 +194,23 @@ public static unsafe partial class LuaStack
         return new ScriptArgumentException($"no form takes ({string.Join(", ", given)})");
     }
 
-    /// <summary>For what the core cannot do without.</summary>
-    public static T Need<T>(nint L, int index, T? value) where T : class => value ?? throw Wrong(L, index, NameOf<T>());
+    /// <summary>
+    /// For what the core's declaration does not let be null. Many members do without it all the same, so only one that fails over it
+    /// makes an error of a nil.
+    /// </summary>
+    public static T Need<T>(nint L, int index, T? value) where T : class
+    {
+        if (value is null && lua_type(L, index) < Nil) throw Wrong(L, index, NameOf<T>());
+        if (value is null) lacking = (index, NameOf<T>());
+        return value!;
+    }
+
+    /// <summary>Before each call of a member.</summary>
+    internal static void ForgetLacking() => lacking.Place = 0;
+
+    /// <summary>What a member says that failed, or the nil over which it did.</summary>
+    internal static Exception CauseOf(Exception failure) => failure is NullReferenceException or ArgumentNullException && lacking.Place > 0
+        ? new ScriptArgumentException($"{lacking.Expected} expected, got nil", lacking.Place) : failure;
 
     /// <summary>Scripts get letters as their codes and may answer with a code or a text.</summary>
     private static char ReadLetter(nint L, int index) =>

@@ -102,6 +102,7 @@ public sealed unsafe partial class LuaState
         var outer = stack;
         stack = L;
         depth++;
+        LuaStack.ForgetLacking();
         try
         {
             // Scripts and core that call each other without end would use up the native stack, which ends the process.
@@ -124,6 +125,7 @@ public sealed unsafe partial class LuaState
         lua_settop(L, 0);
         // What went wrong while an object was made says more than that it did.
         if (exception is TargetInvocationException or TypeInitializationException) exception = exception.GetBaseException();
+        exception = LuaStack.CauseOf(exception);
         var problem = exception switch
         {
             LuaException => exception.Message,

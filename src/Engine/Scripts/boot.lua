@@ -224,10 +224,10 @@ local function fast(code, signature, name, is_value)
     return function(%s)
       %s
       local r = call(%s)
-      if problem[0] ~= 0 then return fail(name, %d) end
+      if problem[0] ~= 0 then return fail(name) end
       return %s
-    end]]):format(table.concat(names, ', '), table.concat(checks, ' '), table.concat(values, ', '), is_value and 0 or 1, result),
-    '=' .. name)(call, problem, host.fail, ffi.string, convert, type, name)
+    end]]):format(table.concat(names, ', '), table.concat(checks, ' '), table.concat(values, ', '), result), '=' .. name)(
+    call, problem, host.fail, ffi.string, convert, type, name)
 end
 
 local classes = {}

@@ -18,6 +18,7 @@ public sealed class BindingTests : ScriptTest
         { "Counter(5):Greet('小狐')", "你好，小狐" },
         { "Counter(5):Greet('')", "你好，" },
         { "Counter(5):Greet(0.1 + 0.2) .. Counter(5):Greet(7)", "你好，0.3你好，7" },
+        { "Counter(5):Greet(nil) .. Counter.Join(nil)", "你好，" },
         { "Counter.Largest({Counter(2), Counter(7), Counter(3)}).Value", 7 },
         { "Counter.Sum(1, 2, 3)", 6 },
         { "Counter.Places(nil, 1, nil)", 3 },
@@ -81,7 +82,7 @@ public sealed class BindingTests : ScriptTest
     [InlineData("Counter.Scale(nil, 1, 1)", "Counter expected")]
     [InlineData("Counter.Scale(require('ffi').cast('void *', 2 ^ 40), 1, 1)", "Counter expected")]
     [InlineData("Counter(5):Greet({})", "bad argument #1 to Counter:Greet: text expected, got a table")]
-    [InlineData("Counter(5):Greet()", "bad argument #1 to Counter:Greet: text expected, got nil")]
+    [InlineData("Counter.Measure(nil)", "bad argument #1 to Counter.Measure: text expected, got nil")]
     [InlineData("error(setmetatable({}, {__tostring = error}))", "an error that is a table")]
     [InlineData("(function() local c = Counter(1) c.Place = Vector2(1, 2) end)()", "Counter.Place: Vector3 expected, got a Vector2")]
     [InlineData("(function() local c = Counter(1) c.Place.x = 5 end)()", "set the whole one")]
