@@ -81,7 +81,11 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
         int.TryParse(Convert.ToString(state, CultureInfo.InvariantCulture), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture,
             out var number) ? number : null;
 
-    private void LoadCompleted(SceneObject panel) => InitFightMainUI(EntityManager.Instance.EntityRole);
+    private void LoadCompleted(SceneObject panel)
+    {
+        if (FightSpeedDebugController.IsOn) panel.Add<FightSpeedDebugController>();
+        InitFightMainUI(EntityManager.Instance.EntityRole);
+    }
 
     private void OnBornEntityRole(EntityBase entity)
     {
