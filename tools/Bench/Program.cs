@@ -7,6 +7,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["engine"] = EngineBench.Run,
     ["foundation"] = FoundationBench.Run,
     ["hits"] = HitsBench.Run,
+    ["hud"] = HudBench.Run,
     ["interface"] = InterfaceBench.Run,
     ["scenes"] = SceneBench.Run,
     ["scripts"] = ScriptBench.Run,
