@@ -223,6 +223,27 @@ public sealed class PanelTests : Entities.FieldTest
         Assert.Equal(1, Clock.TimeScale);
     }
 
+    [Fact]
+    public void The_hero_who_shows_skills_hides_while_scenes_change()
+    {
+        var stage = new SceneObject("Stage");
+        var model = (UISkillModel)UtilsForUI.AddComponent(stage, "UISkillModel")!;
+        StepFrames(1);
+        model.Init(null, 10001, new UIModelData { key = "skills", parent = stage });
+        var figure = EntityManager.Instance.GetAllEntity().OfType<EntitySkillShow>().Single().sceneObject;
+        Assert.Equal((stage, true), (figure.Parent, figure.Active));
+        CoreDispatcher.Dispatch(CoreEvent.SCENE_START_CHANGE_SCENE);
+        Assert.False(figure.Active);
+        CoreDispatcher.Dispatch(CoreEvent.SCENE_ENTER_SCENE);
+        Assert.True(figure.Active);
+        UISkillModel.SetActive(false);
+        Assert.False(stage.Active);
+        model.Dispose();
+        StepFrames(1);
+        Assert.Null(UISkillModel.UISkillModelGO);
+        Assert.Empty(EntityManager.Instance.GetAllEntity().OfType<EntitySkillShow>());
+    }
+
     private static void Reopen(int length, string? words, int fact)
     {
         FightUIManager.Destroy();

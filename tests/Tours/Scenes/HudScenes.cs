@@ -16,7 +16,7 @@ internal static class HudScenes
         new("way-on", static () => BuildGuides(static hero => AreaCubeData.currentMonsterArea = new AreaCubeData { position = hero.position + new Vector3(9, 0, 9) })),
         new("arrows", static () => BuildGuides(static _ =>
         {
-            foreach (var place in (Vector3[])[new(-14, 0, 12), new(16, 0, 4), new(-2, 0, -12)])
+            foreach (var place in (Vector3[])[new(-16, 0, 3), new(16, 0, 4), new(-2, 0, -12)])
                 Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, place));
         })),
     ];
@@ -77,7 +77,7 @@ internal static class HudScenes
     {
         Arena.Open();
         EntityBase[] fighters =
-            [Arena.AddHero(new Vector3(0, 0, 5)), Arena.AddMonster(Arena.Sprout, new Vector3(-2, 0, 7)), Arena.AddMonster(Arena.OldSprout, new Vector3(2.5f, 0, 7))];
+            [Arena.AddHero(new Vector3(0, 0, -1)), Arena.AddMonster(Arena.Sprout, new Vector3(-2, 0, 0)), Arena.AddMonster(Arena.OldSprout, new Vector3(2.5f, 0, 0))];
         foreach (var fighter in fighters) Arena.UntilBorn(fighter);
         foreach (var buff in (int[])[1001001, 1002001, 1007001])
             foreach (var monster in fighters[1..]) BufferProcesser.AddBuffer(monster, null, monster, buff, int.MaxValue);
@@ -89,7 +89,7 @@ internal static class HudScenes
     private static void BuildGuides(Action<EntityBase> lead)
     {
         Arena.Open();
-        var hero = Arena.AddHero(Arena.Middle);
+        var hero = Arena.AddHero(default);
         Arena.UntilBorn(hero);
         lead(hero);
         Arena.After(0.15f, static () =>
