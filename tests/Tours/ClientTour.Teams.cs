@@ -1,5 +1,6 @@
 using Client;
 using MORV.EntityExt;
+using Tours.Scenes;
 
 namespace Tours;
 

@@ -25,7 +25,7 @@ internal static class HudBench
         var camera = Camera.Main!.Object;
         (camera.Position, camera.Angles) = (new Vector3(0, 8, -10), new Vector3(40, 0, 0));
         for (var i = 0; i < FramesBefore; i++) World.StepUnseen(Frame);
-        var (without, _) = Step([], null, Frames);
+        var (without, others) = Step([], null, Frames);
 
         List<BuffDataForLua> buffs = [new() { icon = "icon_ling", num = 1 }, new() { icon = "icon_ling", num = 3 }];
         var moving = Enumerable.Range(0, Moving).Select(i => AddPlate(i, PlaceOf(i, 0), buffs)).ToArray();
@@ -38,7 +38,7 @@ internal static class HudBench
         var (with, garbage) = Step(moving, row, Frames);
         figures.Add($"{Moving} moving plates, {Parked} parked, {NumbersASecond} numbers a second, a frame", with - without, "ms", 0.5);
         // A text of four letters is all that a number may leave.
-        figures.Add("  garbage a number", garbage / (Frames * Frame * NumbersASecond), "bytes", 32);
+        figures.Add("  garbage a number", (garbage - others) / (Frames * Frame * NumbersASecond), "bytes", 32);
     }
 
     /// <summary>The median frame in milliseconds, and the bytes that all left.</summary>

@@ -193,6 +193,28 @@ public sealed class PanelTests : Entities.FieldTest
         Assert.Equal((true, "乙", false), (head.Active, NameOn(head), Status.Find("Role/Avatar_3")!.Active));
     }
 
+    /// <summary>One of a player's pets fights at a time.</summary>
+    [Fact]
+    public void The_next_pet_comes_when_one_has_fallen()
+    {
+        var players = new[] { Pet(11), Pet(12) };
+        EntityRobot[] pets = [.. players.Select(static player => (EntityRobot)Field.AddEntity(Field.WrapEntityData(player))!)];
+        Live(2);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_JOIN_PLAYER, players);
+        Assert.Equal([false, true], pets.Select(static pet => pet.GetAwait()));
+        CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_BORN, pets[0]);
+        pets[0].SetCurrHpValue(0);
+        pets[0].Kill();
+        Live(0.1f);
+        Assert.False(pets[1].GetAwait());
+
+        p_player Pet(long id) => new()
+        {
+            role_id = id, role_name = "灯笼狐", ai_type = 2, owner_id = hero.gid, hero_type = 1, quality = 9, level = 5,
+            props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 500 }],
+        };
+    }
+
     [Fact]
     public void Closing_the_panels_twice_does_no_harm()
     {

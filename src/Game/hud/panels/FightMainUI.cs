@@ -37,6 +37,7 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
     /// <summary>Lets go of everything; a second time there is nothing left to do.</summary>
     public void Destroy()
     {
+        if (sceneObject is { } panel) GameLogManager.Instance.Log(GameLogDefine.Default, $"FightMainUI Destroy {panel.Name}");
         m_events.Clear();
         foreach (var button in btnSkillDic.Values) button?.DestroyNow();
         btnSkillDic.Clear();
