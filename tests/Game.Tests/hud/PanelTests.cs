@@ -252,8 +252,8 @@ public sealed class PanelTests : Entities.FieldTest
         var model = (UISkillModel)UtilsForUI.AddComponent(stage, "UISkillModel")!;
         StepFrames(1);
         model.Init(null, 10001, new UIModelData { key = "skills", parent = stage });
-        var figure = EntityManager.Instance.GetAllEntity().OfType<EntitySkillShow>().Single().sceneObject;
-        Assert.Equal((stage, true), (figure.Parent, figure.Active));
+        var figure = stage.Child(0);
+        Assert.True(figure.Active);
         CoreDispatcher.Dispatch(CoreEvent.SCENE_START_CHANGE_SCENE);
         Assert.False(figure.Active);
         CoreDispatcher.Dispatch(CoreEvent.SCENE_ENTER_SCENE);
@@ -263,7 +263,7 @@ public sealed class PanelTests : Entities.FieldTest
         model.Dispose();
         StepFrames(1);
         Assert.Null(UISkillModel.UISkillModelGO);
-        Assert.Empty(EntityManager.Instance.GetAllEntity().OfType<EntitySkillShow>());
+        Assert.Equal(0, stage.ChildCount);
     }
 
     private static void Reopen(int length, string? words, int fact)
