@@ -210,7 +210,13 @@ public sealed class PanelTests : Entities.FieldTest
 
         p_player Pet(long id) => new()
         {
-            role_id = id, role_name = "灯笼狐", ai_type = 2, owner_id = hero.gid, hero_type = 1, quality = 9, level = 5,
+            role_id = id,
+            role_name = "灯笼狐",
+            ai_type = 2,
+            owner_id = hero.gid,
+            hero_type = 1,
+            quality = 9,
+            level = 5,
             props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 500 }],
         };
     }

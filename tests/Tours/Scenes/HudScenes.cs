@@ -76,6 +76,7 @@ internal static class HudScenes
     private static void BuildBuffIcons()
     {
         Arena.Open();
+        FightUIManager.Load(FightType.SINGLE_NORMAL, false);
         EntityBase[] fighters =
             [Arena.AddHero(new Vector3(0, 0, -1)), Arena.AddMonster(Arena.Sprout, new Vector3(-2, 0, 0)), Arena.AddMonster(Arena.OldSprout, new Vector3(2.5f, 0, 0))];
         foreach (var fighter in fighters) Arena.UntilBorn(fighter);
