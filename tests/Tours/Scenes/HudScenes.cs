@@ -72,7 +72,7 @@ internal static class HudScenes
         for (var i = 0; i < 60; i++) World.StepUnseen();
     }
 
-    /// <summary>Monsters with the signs of what ails them.</summary>
+    /// <summary>Monsters with the signs of what the hero did to them.</summary>
     private static void BuildBuffIcons()
     {
         Arena.Open();
@@ -81,7 +81,7 @@ internal static class HudScenes
             [Arena.AddHero(new Vector3(0, 0, -1)), Arena.AddMonster(Arena.Sprout, new Vector3(-2, 0, 0)), Arena.AddMonster(Arena.OldSprout, new Vector3(2.5f, 0, 0))];
         foreach (var fighter in fighters) Arena.UntilBorn(fighter);
         foreach (var buff in (int[])[1001001, 1002001, 1007001])
-            foreach (var monster in fighters[1..]) BufferProcesser.AddBuffer(monster, null, monster, buff, int.MaxValue);
+            foreach (var monster in fighters[1..]) BufferProcesser.AddBuffer(fighters[0], null, monster, buff, int.MaxValue);
         foreach (var fighter in fighters) fighter.SetCurrHpValue(fighter.MaxHp * 2 / 3);
         for (var i = 0; i < 30; i++) World.StepUnseen();
     }
