@@ -8,6 +8,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["fight"] = FightBench.Run,
     ["foundation"] = FoundationBench.Run,
     ["hits"] = HitsBench.Run,
+    ["hud"] = HudBench.Run,
     ["interface"] = InterfaceBench.Run,
     ["scenes"] = SceneBench.Run,
     ["scripts"] = ScriptBench.Run,

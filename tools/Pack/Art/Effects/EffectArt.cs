@@ -387,7 +387,7 @@ internal static class EffectArt
         },
 
         // How far somebody guards his place: a ring a unit wide to each side.
-        [30211] = static e => e.Flat("rim", Ember.Faded(0.35f), 1),
+        [30211] = static e => e.Flat("thread", Ember.Faded(0.25f), 1),
 
         // Where a blow will land: a circle, a quarter of one and a square ahead, all a unit long, which fill in a second.
         [30201] = static e => Warning(e, "rim", "disc"),
