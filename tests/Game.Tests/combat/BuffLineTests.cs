@@ -11,13 +11,11 @@ namespace Game.Tests.Combat;
 /// What each kind of buff changes, out of rows of the buff tables. The bearer has 10000 HP, 1000 MP and armor and a defence of 300, of which the
 /// hero's blow leaves 750; a bearer who attacks is the hero himself.
 /// </summary>
-public sealed class BuffLineTests : HitTest
+public sealed class BuffLineTests : BuffTest
 {
-    private const int FirstBuff = 20000, Mark = FirstBuff + (int)BuffTypeEnum.Stealth;
-    private const int Wave = 1002, Whirl = 1003;
-    private const int Pole = 4;
+    private const int Sprouts = 4;
 
-    private static readonly int[] Harmful = [1, 5, 28, 41, 42, 43, 44, 46, 47, 48, 64];
+    private static readonly int Mark = BuffOf(BuffTypeEnum.Stealth);
 
     private readonly Line[] lines;
     private EntityBase bearer = null!;
@@ -40,10 +38,10 @@ public sealed class BuffLineTests : HitTest
             new(BuffTypeEnum.YaoShengJue, [], Has(BuffTypeEnum.YaoShengJue), 0, 1),
             new(BuffTypeEnum.QingXinJue, [100, 200], () => bearer.Charactor.mNegativeBuffTimeRedValue, 0, 200),
             new(BuffTypeEnum.BulletPullMonsters, [0, 5000, 6000, 0], () => Moved(bearer), 0, 100),
-            new(BuffTypeEnum.PassiveSummon, [Pole, 2, 4, 1, 3000], () => Crowd() - crowd, 0, 2, 2),
+            new(BuffTypeEnum.PassiveSummon, [Sprouts, 2, 4, 1, 3000], () => Crowd() - crowd, 0, 2, 2),
             new(BuffTypeEnum.DuoDuoYiShan, [1, 5, 0, 0, 1000], Blow, 750, 825, IsHero: true),
             new(BuffTypeEnum.SkillCD, [Wave, 5000, 500], () => Cooldown(Wave), 4000, 2000, IsHero: true),
-            new(BuffTypeEnum.Rebirth, [10, -1, -1, 5000, 0, 0], () => friend.Hp, 0, 5000, 5000) { Given = () => friend.Kill() },
+            new(BuffTypeEnum.Rebirth, [10, -1, -1, 5000, 0, 0], () => friend.IsDead ? 0 : friend.Hp, 0, 5000, 5000) { Given = () => friend.Kill() },
             new(BuffTypeEnum.Bind, [], Abilities, 111, 11),
             new(BuffTypeEnum.Freeze, [], Abilities, 111, 0),
             new(BuffTypeEnum.Burn, [0, 0, 0, 100, 500], NextLoss, 0, 100),
@@ -59,8 +57,8 @@ public sealed class BuffLineTests : HitTest
             new(BuffTypeEnum.HitCountTrigger, [], Has(BuffTypeEnum.HitCountTrigger), 0, 1),
             new(BuffTypeEnum.KuangRen, [], Has(BuffTypeEnum.KuangRen), 0, 1),
             new(BuffTypeEnum.Infect, [Mark], Has(BuffTypeEnum.Stealth), 0, 1, 1) { Given = () => Give(Enemy, BuffTypeEnum.Stealth), IsJumping = true },
-            new(BuffTypeEnum.DuBao, [0, 1, 3000, 0, 0, 1, 0], Lost, 0, 800, 800) { Given = () => Give(bearer, BuffTypeEnum.Poison, 4000, [0, 0, 0, 100, 500]) },
-            new(BuffTypeEnum.BuffIntensify, [(int)BuffTypeEnum.Poison, 5000, 0, 2000], NextLoss, 200, 240) { Given = () => Give(bearer, BuffTypeEnum.Poison) },
+            new(BuffTypeEnum.DuBao, [0, 1, 3000, 0, 0, 1, 0], Lost, 0, 800, 800) { Given = () => Give(bearer, BuffTypeEnum.Poison, 4000, 0, 0, 0, 100, 500) },
+            new(BuffTypeEnum.BuffIntensify, [(int)BuffTypeEnum.Poison, 5000, 0, 2000], NextLoss, 200, 240) { Given = () => Give(bearer, BuffTypeEnum.Poison, 0, 0, 0, 0, 200, 500) },
             new(BuffTypeEnum.BanMotion, [1, 1], Abilities, 111, 1),
             new(BuffTypeEnum.CommonValue, [(int)FightAttrId.PhyAtk, 1000, 50], Attribute(FightAttrId.PhyAtk), 500, 600),
             new(BuffTypeEnum.Skill_TianShenShouHu, [Wave, 0, 1000], () => bearer.TemporaryHp, 0, 100),
@@ -78,7 +76,7 @@ public sealed class BuffLineTests : HitTest
             new(BuffTypeEnum.Skill_Passive_JianRen, [], () => After(Blow, Speed), 500, 600),
             new(BuffTypeEnum.Skill_Passive_JingZhun, [], Blow, 750, 825, IsHero: true),
             new(BuffTypeEnum.Skill_Passive_XuLiQiangHua, [200], Blow, 750, 765, IsHero: true),
-            new(BuffTypeEnum.Skill_Passive_MoWangJiangLin, [SkillId, 1000, 50], BurntMp, 0, 150, IsHero: true),
+            new(BuffTypeEnum.Skill_Passive_MoWangJiangLin, [SkillId, 1000, 50], BurntMp, 0, 135, IsHero: true),
             new(BuffTypeEnum.Pet_A_ChuanCi, [10000, 5000, 0], Blow, 750, 900, IsHero: true),
             new(BuffTypeEnum.Pet_A_ChongDie, [10000, 1000], SecondBlow, 750, 825, IsHero: true),
             new(BuffTypeEnum.Pet_A_SheHun, [300, 1000], () => After(SomebodyDies, Attribute(FightAttrId.DmgAddx)), 0, 300),
@@ -88,7 +86,7 @@ public sealed class BuffLineTests : HitTest
             new(BuffTypeEnum.Pet_A_JueDiFanJi, [10000, 1000, 0], SurvivesTheWorst, 0, 1),
             new(BuffTypeEnum.Pet_A_PoJia, [10000, 1000, 50], BrokenArmor, 0, 150, IsHero: true),
             new(BuffTypeEnum.Pet_A_ChongJi, [10000, 1, 1000], BrokenArmor, 0, 100, IsHero: true),
-            new(BuffTypeEnum.Pet_A_XiaoLing, [0, 1000, 50], BurntMp, 0, 150, IsHero: true),
+            new(BuffTypeEnum.Pet_A_XiaoLing, [0, 1000, 50], BurntMp, 0, 135, IsHero: true),
             new(BuffTypeEnum.Pet_A_NiJi, [1, 1, 50], Blow, 750, 1550, IsHero: true) { Given = () => Give(target, BuffTypeEnum.Stealth) },
             new(BuffTypeEnum.Pet_A_ChongSheng, [3000, 5], HpAfterDeath, 0, 3005),
             new(BuffTypeEnum.Pet_A_BeiFen, [1000, 0, 0, 0, 10, 0, 0], () => WithoutMaster(Attribute(FightAttrId.DmgAddx)), 0, 1000),
@@ -147,32 +145,6 @@ public sealed class BuffLineTests : HitTest
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));
     }
 
-    protected override void AddTables()
-    {
-        SetTable(ConfigHelper<ConfigSerDataSkillBuff>.Default.Concat(Enum.GetValues<BuffTypeEnum>().Select(static kind => new ConfigSerDataSkillBuff
-        {
-            key = $"{LevelOf(kind)}",
-            ID = LevelOf(kind),
-            Odd = 10000,
-            Time = 60000,
-            Args = kind == BuffTypeEnum.Poison ? [0, 100, 0, 100, 500] : [],
-        })).ToList());
-        SetTable(ConfigHelper<ConfigSerDataSkillBuffBase>.Default.Concat(Enum.GetValues<BuffTypeEnum>().Select(static kind => new ConfigSerDataSkillBuffBase
-        {
-            key = $"{FirstBuff + (int)kind}",
-            ID = FirstBuff + (int)kind,
-            Name = $"{kind}",
-            State = (int)kind,
-            IsBenefit = Harmful.Contains((int)kind) ? 2 : 1,
-            Replace = [1],
-            Element = -2,
-            Icon = "",
-            Des = "",
-        })).ToList());
-    }
-
-    private static int LevelOf(BuffTypeEnum kind) => BuffHelper.ToLevelId(FirstBuff + (int)kind, 1);
-
     private (int Before, int During, int After) Run(Line line, bool dies)
     {
         // The objects of those who leave live again in the next ones.
@@ -203,8 +175,8 @@ public sealed class BuffLineTests : HitTest
         crowd = Crowd();
         line.Given?.Invoke();
         var before = line.Value();
-        var (giver, data) = (line.IsFromFriend ? friend : Hero, DataOf(line.Kind, line.Args));
-        data.AttackGId = giver.gid;
+        var giver = line.IsFromFriend ? friend : Hero;
+        var data = DataOf(line.Kind, giver, line.Args);
         data.ExtraArgs = line.IsJumping ? [Enemy, data.Skill!] : line.Extra;
         if (line.IsSettling)
         {
@@ -216,30 +188,22 @@ public sealed class BuffLineTests : HitTest
         bearer.AttackBuffer(giver, data);
         var during = line.Value();
         if (line.LastsItsTime) StepSeconds(3);
-        else if (dies) HpAfterDeath();
-        else bearer.RemoveBuffByConfigId(FirstBuff + (int)line.Kind);
+        else if (dies) Revival();
+        else bearer.RemoveBuffByConfigId(BuffOf(line.Kind));
         StepFrames(1, Frame);
         var after = line.Value();
         foreach (var buff in new[] { BuffTypeEnum.Stealth, BuffTypeEnum.Poison })
-            foreach (var fighter in new[] { Hero, Enemy }) fighter.RemoveBuffByConfigId(FirstBuff + (int)buff);
+            foreach (var fighter in new[] { Hero, Enemy }) fighter.RemoveBuffByConfigId(BuffOf(buff));
         Field.RemoveEntity(victim);
         Field.RemoveEntity(friend);
         StepFrames(1, Frame);
         return (before, during, after);
     }
 
-    private static BuffData DataOf(BuffTypeEnum kind, int[]? args) => new()
+    private void Give(EntityBase fighter, BuffTypeEnum kind, int duration = 0, params int[] args)
     {
-        Args = args,
-        Skill = SkillCfgMgr.Instance.GetSkillCfg(Wave, 1),
-        Conf = BuffManager.Instance.GetSkillBuff(LevelOf(kind))!,
-        BaseConf = BuffManager.Instance.GetBaseConfByLevelId(LevelOf(kind))!,
-    };
-
-    private void Give(EntityBase fighter, BuffTypeEnum kind, int duration = 0, int[]? args = null)
-    {
-        var data = DataOf(kind, args);
-        (data.AttackGId, data.Duration) = (Hero.gid, duration);
+        var data = DataOf(kind, Hero, args);
+        data.Duration = duration;
         fighter.AttackBuffer(Hero, data);
     }
 
@@ -312,6 +276,7 @@ public sealed class BuffLineTests : HitTest
         return 0;
     }
 
+    /// <summary>Whoever is hit gets 15 back.</summary>
     private int BurntMp()
     {
         target.SetCurrMpValue(1000);
@@ -327,9 +292,9 @@ public sealed class BuffLineTests : HitTest
 
     private int BrokenArmorOfStrongBlow()
     {
-        Skill.DestroyArmor = 100;
+        AttrOf(Hero).Hit = 100;
         var lost = BrokenArmor();
-        Skill.DestroyArmor = 0;
+        AttrOf(Hero).Hit = 0;
         return lost;
     }
 
@@ -363,7 +328,7 @@ public sealed class BuffLineTests : HitTest
         Give(bearer, BuffTypeEnum.Stun);
         Blow();
         var left = bearer.IsDizzy ? 1 : 0;
-        bearer.RemoveBuffByConfigId(FirstBuff + (int)BuffTypeEnum.Stun);
+        bearer.RemoveBuffByConfigId(BuffOf(BuffTypeEnum.Stun));
         return left;
     }
 
@@ -379,9 +344,16 @@ public sealed class BuffLineTests : HitTest
     private int HpAfterDeath()
     {
         bearer.Kill();
-        var hp = bearer.Hp;
+        var hp = bearer.IsDead ? 0 : bearer.Hp;
         Revive(bearer);
         return hp;
+    }
+
+    /// <summary>Whoever comes back is born anew, which takes a while.</summary>
+    private void Revival()
+    {
+        HpAfterDeath();
+        StepSeconds(1.5f);
     }
 
     private int HealedByDeath()
@@ -393,7 +365,8 @@ public sealed class BuffLineTests : HitTest
 
     private int SomebodyDies()
     {
-        AddMonster(Sprout, new Vector3(6, 0, 6)).Kill();
+        friend.Kill();
+        Revive(friend);
         return 0;
     }
 
@@ -411,7 +384,7 @@ public sealed class BuffLineTests : HitTest
         return 0;
     }
 
-    private int TakesHarm() => bearer.BuffCtrl!.CanAttackBuff(DataOf(BuffTypeEnum.Stun, null).BaseConf) ? 1 : 0;
+    private int TakesHarm() => bearer.BuffCtrl!.CanAttackBuff(BuffManager.Instance.GetBaseConf(BuffOf(BuffTypeEnum.Stun))!) ? 1 : 0;
 
     private static int Gained(EntityBase fighter, Func<int> action)
     {

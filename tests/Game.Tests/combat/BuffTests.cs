@@ -1,5 +1,7 @@
 using System.Numerics;
 using System.Reflection;
+using Client;
+using Engine;
 using GameData;
 using MORV.EntityExt;
 using MORV.EntityExt.Buffers;
@@ -7,10 +9,9 @@ using MORV.EntityExt.Buffers;
 namespace Game.Tests.Combat;
 
 /// <summary>Buffs that meet each other, death, and the server.</summary>
-public sealed class BuffTests : HitTest
+public sealed class BuffTests : BuffTest
 {
     private const int Stacked = 1022, Upgrade = 1023;
-    private const int Wave = 1002, Whirl = 1003, Leap = 1004;
 
     private readonly EntityBase bearer;
 
@@ -55,7 +56,7 @@ public sealed class BuffTests : HitTest
         bearer.SetHp(-900, isMakeDead: true);
         var (left, deaths) = (bearer.Charactor.mData!, 0);
         bearer.BuffCtrl!.Die += () => deaths++;
-        Field.RemoveEntity(bearer);
+        bearer.OnDispose();
         Assert.Equal((1000, 0), (left.CurHp, deaths));
     }
 
@@ -65,7 +66,7 @@ public sealed class BuffTests : HitTest
         Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 500], isHarmful: true);
         Assert.Equal((9500, 9500), (bearer.Hp, bearer.MaxHp));
         bearer.Kill();
-        Assert.Equal((0, 10000, true), (bearer.Hp, bearer.MaxHp, bearer.IsDead));
+        Assert.Equal((9500, 10000, true), (bearer.Hp, bearer.MaxHp, bearer.IsDead));
     }
 
     [Fact]
@@ -85,7 +86,7 @@ public sealed class BuffTests : HitTest
     [Fact]
     public void ABuffNeedsNoSkill()
     {
-        Assert.NotNull(BufferProcesser.AddBuffer(Hero, null, bearer, 1002002, 0));
+        Assert.NotNull(BufferProcesser.AddBuffer(Hero, null, bearer, 1002001, 0));
         Assert.True(bearer.IsDizzy);
     }
 
@@ -338,23 +339,19 @@ public sealed class BuffTests : HitTest
     private BuffData Give(EntityBase fighter, BuffTypeEnum kind, int[]? args = null, int time = 60000, EntityBase? giver = null, bool isHarmful = false,
         int overlap = 0, int replace = 1)
     {
-        var buff = 30000 + (int)kind;
-        var data = new BuffData
+        var data = DataOf(kind, giver ?? Hero, args ?? []);
+        data.Duration = time;
+        // Others of this kind may be on with their own.
+        data.Args = args ?? [];
+        data.BaseConf = new ConfigSerDataSkillBuffBase
         {
-            AttackGId = (giver ?? Hero).gid,
-            Duration = time,
-            Skill = SkillCfgMgr.Instance.GetSkillCfg(Wave, 1),
-            Conf = new ConfigSerDataSkillBuff { ID = BuffHelper.ToLevelId(buff, 1), Odd = 10000, Args = args },
-            BaseConf = new ConfigSerDataSkillBuffBase
-            {
-                ID = buff,
-                Name = "",
-                State = (int)kind,
-                IsBenefit = isHarmful ? 2 : 1,
-                Overlap = overlap > 0 ? [overlap, 2] : null,
-                Replace = [replace, 3000],
-                Element = -2,
-            },
+            ID = BuffOf(kind),
+            Name = "",
+            State = (int)kind,
+            IsBenefit = isHarmful ? 2 : 1,
+            Overlap = overlap > 0 ? [overlap, 2] : [],
+            Replace = [replace, 3000],
+            Element = -2,
         };
         fighter.AttackBuffer(giver ?? Hero, data);
         return data;

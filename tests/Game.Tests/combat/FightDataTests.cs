@@ -1,3 +1,4 @@
+using Client;
 using Game.Tests.Entities;
 using GameData;
 using MORV.EntityExt;
