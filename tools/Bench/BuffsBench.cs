@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using GameData;
 using MORV.EntityExt;
 using MORV.EntityExt.Buffers;

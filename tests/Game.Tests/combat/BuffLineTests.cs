@@ -154,7 +154,13 @@ public sealed class BuffLineTests : BuffTest
         target = victim;
         Give(Hero, new FightAttr
         {
-            HP = 5000, Magic = 1000, Unhit = 1000, PhyAtk = 1000, MovingSpeedFight = 500, PoisonBombSettlePro = 10000, HitOnlyOneDmgAddPro = 1000,
+            HP = 5000,
+            Magic = 1000,
+            Unhit = 1000,
+            PhyAtk = 1000,
+            MovingSpeedFight = 500,
+            PoisonBombSettlePro = 10000,
+            HitOnlyOneDmgAddPro = 1000,
         });
         foreach (var (id, value) in new[] { (FightAttrId.SkillPerDistance, 1000), (FightAttrId.SkillPerDistanceDmgAddPro, 100) }) AttrOf(Hero).SetComplex(id, SkillId, value);
         AttrOf(Hero).SetComplex(FightAttrId.SkillSceneBuffInOutDmgValue, Wave, 1);
@@ -163,8 +169,18 @@ public sealed class BuffLineTests : BuffTest
         {
             Give(fighter, new FightAttr
             {
-                HP = 10000, Magic = 1000, Unhit = 1000, PhyDef = 300, PhyAtk = 500, MovingSpeedFight = 500, TemporaryHpValue = 100, DelayDmgPro = 5000,
-                Skill6MovingReturnPro = 3000, OnhitMovingSpeedAddOdd = 10000, OnhitMovingSpeedAddPro = 2000, OnhitMovingSpeedAddTime = 60000,
+                HP = 10000,
+                Magic = 1000,
+                Unhit = 1000,
+                PhyDef = 300,
+                PhyAtk = 500,
+                MovingSpeedFight = 500,
+                TemporaryHpValue = 100,
+                DelayDmgPro = 5000,
+                Skill6MovingReturnPro = 3000,
+                OnhitMovingSpeedAddOdd = 10000,
+                OnhitMovingSpeedAddPro = 2000,
+                OnhitMovingSpeedAddTime = 60000,
             });
             fighter.Charactor.mLevel = 20;
         }
@@ -182,7 +198,10 @@ public sealed class BuffLineTests : BuffTest
         {
             data.FormulaResult = new FightFormulaResult
             {
-                Config = Row(1, 0, 0, FightAttrId.CurrentHP, 0, "", operation: 1), Effect = 30, Freq = 500, Time = 60000,
+                Config = Row(1, 0, 0, FightAttrId.CurrentHP, 0, "", operation: 1),
+                Effect = 30,
+                Freq = 500,
+                Time = 60000,
             };
         }
         bearer.AttackBuffer(giver, data);

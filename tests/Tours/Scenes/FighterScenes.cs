@@ -43,10 +43,10 @@ internal static class FighterScenes
     private static void BuildBuffs()
     {
         Arena.Open(8);
-        (int Level, int Times)[] buffs = [(1022001, 3), (1022001, 4), (1024001, 2), (1021001, 1), (1002002, 1)];
-        var heroes = buffs.Select(static (_, i) => Arena.AddHero(new Vector3(i * 1.8f - 3.6f, 0, 0), id: i + 1)).ToArray();
+        (int Level, int Times)[] buffs = [(1022001, 3), (1022001, 4), (1024001, 2), (1021001, 1), (1002001, 1)];
+        var heroes = buffs.Select(static (_, i) => Arena.AddHero(new Vector3(i * 1.5f - 3, 0, 0), id: i + 1)).ToArray();
         foreach (var hero in heroes) Arena.UntilBorn(hero);
-        foreach (var hero in heroes) hero.MoveTo(-Vector3.UnitZ);
+        heroes[3].MoveTo(-Vector3.UnitZ);
         for (var i = 0; i < 12; i++) World.StepUnseen();
         for (var i = 0; i < buffs.Length; i++)
             for (var time = 0; time < buffs[i].Times; time++) BufferProcesser.AddBufferToSelf(heroes[i], buffs[i].Level, 1);

@@ -70,7 +70,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         var wasDead = Entity.IsDead;
         foreach (var group in Walk.Over(_groupSet.Groups))
         {
-            if (group.IsEmpty || !_groupSet.Holds(group)) continue;
+            if (group.IsEmpty || !group.IsHeld) continue;
             group.OnUpdate(deltaTime);
             if (_IsGroupSetDirty || (!wasDead && Entity.IsDead)) break;
         }

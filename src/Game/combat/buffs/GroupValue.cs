@@ -22,6 +22,9 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
 
     public GroupKey Key => key;
 
+    /// <summary>Whether the entity still has it: who walks over groups may meet one that has just been taken out.</summary>
+    internal bool IsHeld { get; set; }
+
     public int Id => baseConf.ID;
 
     public int State => baseConf.State;
