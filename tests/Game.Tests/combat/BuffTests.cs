@@ -269,6 +269,39 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((false, 0), (bearer.IsDizzy, bearer.Charactor.mBurn));
     }
 
+    /// <summary>By a passive skill, a trigger, somebody's death, hits, and the last of a stack.</summary>
+    [Fact]
+    public void TheSamplesBuffsComeInTheirOwnWays()
+    {
+        const int Roots = 1027, NewShoot = 1030, Smoke = 1007, Minion = 1004, Toad = 1012, Roll = 2001, LanternFire = 4002;
+        var sprout = AddMonster(OldSprout, new Vector3(3, 0, 0));
+        Assert.Equal((true, false), (sprout.HasBuffId(Roots), sprout.HasBuffId(NewShoot)));
+        for (var i = 0; i < 4; i++) sprout.BuffCtrl!.OnUseSkill(Roll);
+        Assert.True(sprout.HasBuffId(NewShoot));
+        sprout.Kill();
+        Assert.Equal((false, sprout.MaxHp * 3 / 10), (sprout.IsDead, sprout.Hp));
+
+        var minion = AddMonster(Minion, new Vector3(4, 0, 0));
+        minion.entityData.ownerId = sprout.gid;
+        minion.Kill();
+        Assert.True(sprout.HasBuffId(Smoke));
+
+        var toad = AddMonster(Toad, new Vector3(5, 0, 0));
+        var defence = AttrOf(toad).PhyDef;
+        toad.SetCurrHpValue(toad.MaxHp / 2);
+        StepFrames(2, Frame);
+        Assert.Equal(defence + 20, AttrOf(toad).PhyDef);
+
+        for (var hit = 1; hit <= 4; hit++)
+        {
+            Hero.SetCurrHpValue(5000);
+            SkillProcesser.OnBeginHit(toad.gid, LanternFire, 1, toad.position, toad.forward, [1], default, null, DamageSourceType.None, 0);
+            SkillProcesser.OnHit(new EntityTargetData(Hero, Vector3.UnitZ, 1));
+            SkillProcesser.OnEndHit();
+            Assert.Equal((hit < 4, hit == 4), (Hero.HasBuffId(Stacked), Hero.HasBuffId(Upgrade)));
+        }
+    }
+
     /// <summary>Three who get, lose, outlive and carry into their next lives whatever there is.</summary>
     [Theory]
     [InlineData(1)]
