@@ -3,6 +3,7 @@ using Bench;
 var benches = new Dictionary<string, Action<Figures>>
 {
     ["ai"] = AiBench.Run,
+    ["buffs"] = BuffsBench.Run,
     ["data"] = DataBench.Run,
     ["engine"] = EngineBench.Run,
     ["fight"] = FightBench.Run,
