@@ -65,6 +65,7 @@ public abstract partial class EntityBase
         _gid = gid;
         _InUse = true;
         _Life++;
+        _Charactor = new Charactor();
         EntityManager.Instance.AddEntityToUpdateList(this);
         OnResetByType();
         foreach (var ctrl in _Ctrls) ctrl?.OnReset();
