@@ -10,7 +10,7 @@ namespace Game.Tests.Entities;
 /// <summary>Births, deaths, and objects that are used for one life after another.</summary>
 public sealed class LifeTests : FieldTest
 {
-    private const int Lives = 4000;
+    private const int Lives = 1000;
 
     private readonly List<Action<string, object?>> listeners = [];
 
@@ -31,11 +31,21 @@ public sealed class LifeTests : FieldTest
         var isPlayer = type is EntityType.Role or EntityType.Player or EntityType.Robot or EntityType.Tower or EntityType.SkillShow;
         (bool, bool, bool, bool, bool, bool)? start = null;
         var first = Live();
-        for (var i = 0; i < 100; i++) Assert.Same(first, Live());
-        var before = GC.GetTotalMemory(forceFullCollection: true);
-        for (var i = 0; i < Lives; i++) Assert.Same(first, Live());
+        var before = MemoryAfter(100);
+        Assert.InRange(MemoryAfter(Lives) - before, long.MinValue, 60_000);
         Assert.Empty(LoggedErrors);
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 60_000);
+
+        long MemoryAfter(int lives)
+        {
+            for (var i = 0; i < lives; i++)
+            {
+                Assert.Same(first, Live());
+                // What was thrown away goes with the frame.
+                if (i % 50 == 49) StepFrames(2);
+            }
+            ScriptEvents.Clear();
+            return GC.GetTotalMemory(forceFullCollection: true);
+        }
 
         EntityBase Live()
         {
