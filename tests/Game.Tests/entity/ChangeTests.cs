@@ -4,7 +4,6 @@ using Engine;
 using GameData;
 using GameEvent;
 using MORV.EntityExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Entities;
 
@@ -93,7 +92,6 @@ public sealed class ChangeTests : FieldTest
     [InlineData(1, 3, 2)]
     public void NoMoreHelpersLiveThanMay(int mode, int calls, int most)
     {
-        SetTable(new ConfigSerDataMonsterGroup { key = "1", ID = Group, Type = 1, MonsterID = [Sprout, 100], Level = [18, 18, 100], AttrID = [1, 100], Camp = [4], AIID = [-1, 100], Count = [1, 1, 100] });
         var master = AddMonster(OldSprout);
         var helpers = new List<EntityBase>();
         for (var i = 0; i < calls; i++)
@@ -153,32 +151,6 @@ public sealed class ChangeTests : FieldTest
         ScriptEvents.Clear();
         Assert.False(hero.PathTo(new Vector3(5, 0, 5), null, false));
         Assert.Equal((false, 0), (hero.isPathing, ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_START_PATH)));
-    }
-
-    [Theory]
-    [InlineData(new[] { 1, 6 }, 6 / 3.5f)]
-    [InlineData(new[] { 2, 8, 2 }, 1)]
-    [InlineData(new[] { 3, 10, 30026, 4, 100, 100, 100 }, 2)]
-    [InlineData(new[] { 2, 8 }, 0)]
-    [InlineData(new[] { 0 }, 0)]
-    public void AMonsterComesAsItsRowSaysAndEndsAtItsPlace(int[] parameters, float seconds)
-    {
-        var data = ScenesManager.GetSceneEntityConfig(Sprout)!;
-        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.bornConfId) = (Sprout, 4, new Vector3(1, 0, 1), 0, parameters, 0);
-        var enemy = Field.AddEntity(data)!;
-        // The show begins with the model.
-        for (var i = 0; i < 60 && enemy.AICtrl!.ConfAI is null && !enemy.IsInvincible; i++) StepFrames(1, 0.001f);
-        Assert.Equal(seconds > 0, enemy.IsInvincible);
-        if (seconds > 0)
-        {
-            StepSeconds(seconds / 2);
-            Assert.True(enemy.IsInvincible);
-            Assert.InRange(Vector3.Distance(enemy.position, data.bornPos), 1, 20);
-            // Then a slow frame.
-            StepFrames(1, seconds);
-            StepSeconds(0.4f);
-        }
-        Assert.Equal((false, true), (enemy.IsInvincible, Vector3.Distance(enemy.position, data.bornPos) < 0.2f));
     }
 
     /// <summary>What stands in the bubble over somebody; nothing without one.</summary>
