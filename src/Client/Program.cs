@@ -22,7 +22,7 @@ if (options.ShotFolder is not null)
 {
     var visit = new SceneObject("Visit") { SurvivesSceneChange = true };
     visit.Add<ShotTaker>().Begin(options.ShotFolder, options.Seconds);
-    visit.Add<Visitor>();
+    visit.Add<Visitor>().Account = options.Account;
 }
 GameWindow.Run();
 SoundMixer.Close();

@@ -14,9 +14,12 @@ internal sealed class Visitor : Component
 
     private static readonly Vector2[] Ways = [new(0.3f, 0.5f), new(0.45f, 0.25f), new(0.7f, 0.4f), new(0.55f, 0.7f)];
 
+    /// <summary>Whoever logs in with another's account sends him away.</summary>
+    public string Account { get; set; } = "";
+
     protected override void OnStart() => StartRoutine(Play());
 
-    private static IEnumerator<Wait> Play()
+    private IEnumerator<Wait> Play()
     {
         // The game remembers the choice.
         var fightsAlone = false;
@@ -34,7 +37,7 @@ internal sealed class Visitor : Component
             else if (World.Find("MainPanel/BtnNext") is { ActiveInScene: true } next) Press(next);
             else if (World.Find("MainPanel") is not null) Input.Tap(Screen.Size * Ways[step % Ways.Length]);
             else if (World.Find("HeroPanel/BtnEnter") is { } begin) Press(begin);
-            else if (World.Find("LoginPanel/InputAccount")?.Get<UiInputField>() is { Text: "" } account) account.Text = "阿青";
+            else if (World.Find("LoginPanel/InputAccount")?.Get<UiInputField>() is { Text: "" } account) account.Text = Account;
             else if (World.Find("LoginPanel/BtnEnter") is { } enter) Press(enter);
         }
     }

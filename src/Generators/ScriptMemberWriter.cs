@@ -91,13 +91,17 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         if (isRead)
         {
             if (isFast) WriteFast("Getter", member, [], valueType, isAssignment: false);
-            else Write(member.IsStatic ? "ClassGetter" : "Getter", member.Name, $"{ScriptTypes.Push(valueType, place)}; return 1;");
+            else Write(member.IsStatic ? "ClassGetter" : "Getter", member.Name, $"{ScriptTypes.PushKept(valueType, place)}; return 1;");
         }
         // A script holds a copy of a structure.
         if (!isWritten || (!member.IsStatic && type.IsValueType)) return;
         if (isFast) WriteFast("Setter", member, [valueType], null, isAssignment: true);
-        else Write(member.IsStatic ? "ClassSetter" : "Setter", member.Name,
-            $"{place} = {ScriptTypes.Read(valueType, member.IsStatic ? "1" : "2")}; return 0;");
+        else
+        {
+            var from = member.IsStatic ? 1 : 2;
+            var value = ScriptTypes.Demand(valueType, ScriptTypes.Read(valueType, from.ToString()), from);
+            Write(member.IsStatic ? "ClassSetter" : "Setter", member.Name, $"{place} = {value}; return 0;");
+        }
     }
 
     private void WriteListeners(IEventSymbol one)
@@ -121,14 +125,14 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
             WriteFast("Method", only, only.Parameters.Select(static p => p.Type).ToArray(), only.ReturnsVoid ? null : only.ReturnType, false);
             return;
         }
-        Write("Method", name, Choose(name, forms, static f => f.IsStatic ? 1 : 2, Call));
+        Write(only.IsStatic ? "ClassMethod" : "Method", name, Choose(forms, static f => f.IsStatic ? 1 : 2, Call));
     }
 
     private void WriteConstructors(List<IMethodSymbol> forms)
     {
         if (forms.Count == 0) return;
         foreach (var parameter in forms.SelectMany(static f => f.Parameters)) Learn(parameter.Type);
-        Write("Constructor", "", Choose(type.Name, forms, static _ => 1, f => $"LuaStack.Push(L, new {typeName}({Arguments(f, 1)})); return 1;"));
+        Write("Constructor", "", Choose(forms, static _ => 1, f => $"LuaStack.Push(L, new {typeName}({Arguments(f, 1)})); return 1;"));
     }
 
     private string Call(IMethodSymbol method)
@@ -146,14 +150,15 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         return $"{string.Join("; ", steps)}; return {results.Count + (method.ReturnsVoid ? 0 : 1)};";
     }
 
-    private static string Arguments(IMethodSymbol method, int first)
+    /// <param name="demands">Not for callbacks: one type of them serves annotated and plain arguments.</param>
+    private static string Arguments(IMethodSymbol method, int first, bool demands = true)
     {
         var inputs = ScriptTypes.Inputs(method);
         return string.Join(", ", method.Parameters.Select(p => p.RefKind switch
         {
             RefKind.Out => $"out {Symbols.NameOf(p.Type)} {ResultName(p)}",
             RefKind.Ref => $"ref {ResultName(p)}",
-            _ => IsChanged(p) ? ResultName(p) : ScriptTypes.Read(p, first + inputs.IndexOf(p)),
+            _ => IsChanged(p) ? ResultName(p) : ScriptTypes.Read(p, first + inputs.IndexOf(p), demands),
         }));
     }
 
@@ -163,8 +168,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     private static string ResultName(IParameterSymbol parameter) => "result" + parameter.Ordinal;
 
     /// <summary>Several forms of one name: the first whose number and kinds of arguments fit.</summary>
-    private string Choose(
-        string name, List<IMethodSymbol> forms, System.Func<IMethodSymbol, int> first, System.Func<IMethodSymbol, string> call)
+    private string Choose(List<IMethodSymbol> forms, System.Func<IMethodSymbol, int> first, System.Func<IMethodSymbol, string> call)
     {
         if (forms.Count == 1) return call(forms[0]);
         var text = new StringBuilder("var count = LuaStack.Count(L);\n");
@@ -181,7 +185,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         }
         // Called with a dot, the object itself is what is missing.
         if (!forms[0].IsStatic && forms[0].MethodKind == MethodKind.Ordinary) text.Append($"            {Self}.ToString();\n");
-        return text.Append($"            throw new ScriptArgumentException(\"no form of {name} takes these arguments\");").ToString();
+        return text.Append($"            throw LuaStack.NoForm(L, {first(forms[0])});").ToString();
     }
 
     private static bool TakesRest(IMethodSymbol method) => method.Parameters.Any(static p => p.IsParams);
@@ -236,7 +240,7 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
         var call = invoke.ReturnsVoid ? $"f.{(invoke.Parameters.Length <= 4 ? "Call" : "Ask")}({list})"
             : ScriptTypes.IsPlain(invoke.ReturnType) ? $"f.AskFor<{Symbols.NameOf(invoke.ReturnType)}>({list})"
             : $"f.Ask<{Symbols.NameOf(invoke.ReturnType)}>(static (L, i) => {ScriptTypes.Read(invoke.ReturnType, "i")}{names})";
-        var arguments = Arguments(invoke, 2);
+        var arguments = Arguments(invoke, 2, demands: false);
         var answer = invoke.ReturnsVoid ? $"(({name})callback)({arguments}); return 0;"
             : $"{ScriptTypes.Push(invoke.ReturnType, $"(({name})callback)({arguments})")}; return 1;";
         if (!callbacks.Add($"new Engine.ScriptCallback(typeof({name}), static f => new {name}(({list}) => {call}), "

@@ -64,22 +64,32 @@ internal static class ScriptTypes
         : ItemOfList(type) is { } item ? ReadItems("List", item, place, ", " + NameOf(type))
         : $"LuaStack.Read<{NameOf(type)}>(L, {place})";
 
-    public static string Read(IParameterSymbol parameter, int place)
+    public static string Read(IParameterSymbol parameter, int place, bool demands = true)
     {
         if (parameter.IsParams && parameter.Type is IArrayTypeSymbol rest) return ReadItems("Rest", rest.ElementType, place.ToString());
         var read = Read(parameter.Type, place.ToString());
-        return parameter.HasExplicitDefaultValue ? $"LuaStack.IsNone(L, {place}) ? {Default(parameter)} : {read}" : read;
+        return parameter.HasExplicitDefaultValue ? $"LuaStack.IsNone(L, {place}) ? {Default(parameter)} : {read}"
+            : demands ? Demand(parameter.Type, read, place) : read;
     }
+
+    /// <summary>Marks a value that the core's own compiler would not let be null.</summary>
+    public static string Demand(ITypeSymbol type, string read, int place) =>
+        type is { IsReferenceType: true, NullableAnnotation: NullableAnnotation.NotAnnotated, SpecialType: not SpecialType.System_Object }
+            ? $"LuaStack.Need(L, {place}, {read})" : read;
 
     /// <summary>Whether the plain call that reads a value by its type alone does for this one.</summary>
     public static bool IsPlain(ITypeSymbol type) => type is not IArrayTypeSymbol && ItemOfList(type) is null && InNullable(type) is null;
 
-    public static string Push(ITypeSymbol type, string value) =>
-        type is IArrayTypeSymbol { ElementType.SpecialType: not SpecialType.System_Byte }
-            ? $"LuaStack.PushArray(L, {value})" : $"LuaStack.Push(L, {value})";
+    public static string Push(ITypeSymbol type, string value) => $"LuaStack.Push{(IsList(type) ? "Array" : "")}(L, {value})";
+
+    /// <summary>The same for what a field or property holds.</summary>
+    public static string PushKept(ITypeSymbol type, string value) => $"LuaStack.Push{(IsList(type) ? "Kept" : "")}(L, {value})";
 
     private static string ReadItems(string kind, ITypeSymbol item, string place, string list = "") =>
         $"LuaStack.Read{kind}<{NameOf(item)}{list}>(L, {place}{(IsPlain(item) ? "" : $", static (L, i) => {Read(item, "i")}")})";
+
+    /// <summary>Bytes pass as a text.</summary>
+    private static bool IsList(ITypeSymbol type) => type is IArrayTypeSymbol { ElementType.SpecialType: not SpecialType.System_Byte };
 
     private static string? WhyNotParameters(IMethodSymbol method) =>
         method.Parameters.Select(static p => WhyNot(p.Type)).FirstOrDefault(static why => why is not null);

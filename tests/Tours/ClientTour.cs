@@ -30,6 +30,7 @@ public sealed partial class ClientTour : IDisposable
             var hero = Player.Await("10001");
             Player.Await("77");
             AwaitTown();
+            SceneHost.Picture("town-first");
             SceneHost.Picture("town-arrival", 60);
             Assert.Equal(("云游客1", "竹院听风"), (Player.TextOf("MainPanel/Card/TxtName"), Player.TextOf("MainPanel/Card/TxtServer")));
             Assert.Null(World.Find("LoginPanel"));

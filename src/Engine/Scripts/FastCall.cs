@@ -41,9 +41,10 @@ public static unsafe class FastCall
 
     private static T Refuse<T>(void* self) => throw LuaStack.WrongSelf<T>(ScriptObjects.Find((ObjectMark*)self));
 
+    /// <summary>Takes the member's name.</summary>
     internal static int Raise(nint L)
     {
         Status[0] = 0;
-        throw new ScriptArgumentException(problem);
+        throw new ScriptArgumentException($"{LuaStack.ReadText(L, 1)}: {problem}");
     }
 }

@@ -83,6 +83,10 @@ public sealed class LuaFunction
         {
             return read(L, bottom + 1);
         }
+        catch (ScriptArgumentException problem)
+        {
+            throw problem.Of("the function's answer");
+        }
         finally
         {
             lua_settop(L, bottom);

@@ -23,6 +23,9 @@ public static unsafe partial class LuaStack
     private const int TypeOffset = -6;
 
     private static readonly ushort[] Types = new ushort[(int)Records.Count];
+
+    /// <summary>What the core gives cannot be changed in place, so it is of other types than what scripts make.</summary>
+    private static readonly ushort[] GivenTypes = new ushort[(int)Records.Count];
     private static readonly int[] Makers = new int[(int)Records.Count];
 
     /// <summary>Where makers find the content, as many bytes as the largest record has.</summary>
@@ -35,26 +38,39 @@ public static unsafe partial class LuaStack
         {
             lua_rawgeti(L, -1, i + 1);
             Makers[i] = luaL_ref(L, Registry);
-            Make(L, i);
-            Types[i] = *(ushort*)(lua_topointer(L, -1) + TypeOffset);
-            lua_settop(L, -2);
+            foreach (var isOwn in (bool[])[true, false])
+            {
+                lua_rawgeti(L, Registry, Makers[i]);
+                lua_pushboolean(L, isOwn ? 1 : 0);
+                if (lua_pcall(L, 1, 1, 0) != 0) throw new LuaException(ReadText(L, -1)!);
+                (isOwn ? Types : GivenTypes)[i] = TypeOf(lua_topointer(L, -1));
+                lua_settop(L, -2);
+            }
         }
     }
 
     private static void PushRecord<T>(nint L, Records kind, T value) where T : unmanaged
     {
         *(T*)Scratch = value;
-        Make(L, (int)kind);
-    }
-
-    private static void Make(nint L, int kind)
-    {
-        lua_rawgeti(L, Registry, Makers[kind]);
+        lua_rawgeti(L, Registry, Makers[(int)kind]);
         if (lua_pcall(L, 0, 1, 0) != 0) throw new ScriptArgumentException(ReadText(L, -1)!);
     }
 
-    private static bool IsRecord(nint L, int index, Records kind) =>
-        lua_type(L, index) == Record && *(ushort*)(lua_topointer(L, index) + TypeOffset) == Types[(int)kind];
+    private static ushort TypeOf(nint content) => *(ushort*)(content + TypeOffset);
+
+    private static bool IsRecord(nint L, int index, Records kind)
+    {
+        if (lua_type(L, index) != Record) return false;
+        var type = TypeOf(lua_topointer(L, index));
+        return type == Types[(int)kind] || type == GivenTypes[(int)kind];
+    }
+
+    /// <summary>Negative for what is none of them.</summary>
+    private static Records KindOf(nint L, int index)
+    {
+        var type = TypeOf(lua_topointer(L, index));
+        return (Records)Math.Max(Array.IndexOf(Types, type), Array.IndexOf(GivenTypes, type));
+    }
 
     private static bool IsLong(nint L, int index) => IsRecord(L, index, Records.Long) || IsRecord(L, index, Records.UnsignedLong);
 
@@ -64,8 +80,7 @@ public static unsafe partial class LuaStack
     private static object ReadAnyRecord(nint L, int index)
     {
         var content = lua_topointer(L, index);
-        var type = *(ushort*)(content + TypeOffset);
-        return (Records)Array.IndexOf(Types, type) switch
+        return KindOf(L, index) switch
         {
             Records.Long => *(long*)content,
             Records.UnsignedLong => *(ulong*)content,

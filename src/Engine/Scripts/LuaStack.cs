@@ -12,6 +12,9 @@ namespace Engine;
 /// </summary>
 public static unsafe partial class LuaStack
 {
+    /// <summary>The last nil that was given for something needed.</summary>
+    private static (int Place, string Expected) lacking;
+
     public static int Count(nint L) => lua_gettop(L);
 
     public static bool IsNone(nint L, int index) => lua_type(L, index) <= Nil;
@@ -92,37 +95,6 @@ public static unsafe partial class LuaStack
         _ => ReadObject(L, index) as byte[] ?? throw Wrong(L, index, "text"),
     };
 
-    /// <summary>Copies a table's list part; a list of the core's passes as it is.</summary>
-    /// <param name="read">For items that are lists themselves, or may be missing.</param>
-    public static T[]? ReadArray<T>(nint L, int index, Func<nint, int, T>? read = null)
-    {
-        if (lua_type(L, index) != Table)
-            return IsNone(L, index) ? null : ReadObject(L, index) as T[] ?? throw Wrong(L, index, "table");
-        var array = new T[(int)lua_objlen(L, index)];
-        for (var i = 0; i < array.Length; i++)
-        {
-            lua_rawgeti(L, index, i + 1);
-            array[i] = ReadItem(L, lua_gettop(L), read);
-            lua_settop(L, -2);
-        }
-        return array;
-    }
-
-    /// <typeparam name="TList">A list, or what a list can stand for.</typeparam>
-    public static TList? ReadList<T, TList>(nint L, int index, Func<nint, int, T>? read = null) where TList : class
-    {
-        if (lua_type(L, index) == Table) return (TList)(object)new List<T>(ReadArray(L, index, read)!);
-        return IsNone(L, index) ? null : ReadObject(L, index) as TList ?? throw Wrong(L, index, "table");
-    }
-
-    /// <summary>All arguments from this one on, empty ones included.</summary>
-    public static T[] ReadRest<T>(nint L, int index, Func<nint, int, T>? read = null)
-    {
-        var rest = new T[Math.Max(lua_gettop(L) - index + 1, 0)];
-        for (var i = 0; i < rest.Length; i++) rest[i] = ReadItem(L, index + i, read);
-        return rest;
-    }
-
     /// <summary>The value as what it is: whole numbers in range are ints, other numbers doubles.</summary>
     public static object? ReadAny(nint L, int index)
     {
@@ -198,34 +170,6 @@ public static unsafe partial class LuaStack
 
     public static void Push(nint L, Color value) => PushRecord(L, Records.Color, value);
 
-    /// <summary>An array becomes a table; other lists stay the core's and are read through their members.</summary>
-    public static void PushArray<T>(nint L, T[]? array)
-    {
-        if (array is null)
-        {
-            lua_pushnil(L);
-            return;
-        }
-        lua_createtable(L, array.Length, 0);
-        for (var i = 0; i < array.Length; i++)
-        {
-            Push(L, array[i]);
-            lua_rawseti(L, -2, i + 1);
-        }
-    }
-
-    /// <summary>Brings a list's items into the table that it was read from. A list of the core's needs nothing.</summary>
-    public static void WriteBack<T>(nint L, int index, IReadOnlyList<T>? list)
-    {
-        if (list is null || lua_type(L, index) != Table) return;
-        for (var i = Math.Max(list.Count, (int)lua_objlen(L, index)); i > 0; i--)
-        {
-            if (i <= list.Count) Push(L, list[i - 1]);
-            else lua_pushnil(L);
-            lua_rawseti(L, index, i);
-        }
-    }
-
     internal static object? ReadObject(nint L, int index)
     {
         if (lua_type(L, index) != LuaApi.Object) return null;
@@ -240,7 +184,33 @@ public static unsafe partial class LuaStack
     }
 
     internal static ScriptArgumentException Wrong(nint L, int index, string expected) =>
-        new($"bad argument #{index}: {expected} expected, got {Describe(L, index)}");
+        new($"{expected} expected, got {Describe(L, index)}", index);
+
+    /// <summary>None of a member's forms takes what lies on the stack from a place on.</summary>
+    public static ScriptArgumentException NoForm(nint L, int first)
+    {
+        var given = new string[Math.Max(lua_gettop(L) - first + 1, 0)];
+        for (var i = 0; i < given.Length; i++) given[i] = Describe(L, first + i);
+        return new ScriptArgumentException($"no form takes ({string.Join(", ", given)})");
+    }
+
+    /// <summary>
+    /// For what the core's declaration does not let be null. Many members do without it all the same, so only one that fails over it
+    /// makes an error of a nil.
+    /// </summary>
+    public static T Need<T>(nint L, int index, T? value) where T : class
+    {
+        if (value is null && lua_type(L, index) < Nil) throw Wrong(L, index, NameOf<T>());
+        if (value is null) lacking = (index, NameOf<T>());
+        return value!;
+    }
+
+    /// <summary>Before each call of a member.</summary>
+    internal static void ForgetLacking() => lacking.Place = 0;
+
+    /// <summary>What a member says that failed, or the nil over which it did.</summary>
+    internal static Exception CauseOf(Exception failure) => failure is NullReferenceException or ArgumentNullException && lacking.Place > 0
+        ? new ScriptArgumentException($"{lacking.Expected} expected, got nil", lacking.Place) : failure;
 
     /// <summary>Scripts get letters as their codes and may answer with a code or a text.</summary>
     private static char ReadLetter(nint L, int index) =>
@@ -292,11 +262,8 @@ public static unsafe partial class LuaStack
         var value = ReadAny(L, index);
         if (value is LuaFunction function && typeof(T).IsAssignableTo(typeof(Delegate))) return (T)(object)function.As(typeof(T));
         if (value is LuaTable table && typeof(T) == typeof(Array)) return (T)(object)table.ToArray();
-        return value is T other ? other : throw Wrong(L, index, typeof(T).Name);
+        return value is T other ? other : throw Wrong(L, index, NameOf<T>());
     }
-
-    private static T ReadItem<T>(nint L, int index, Func<nint, int, T>? read) =>
-        read is not null ? read(L, index) : typeof(T) == typeof(object) ? (T)ReadAny(L, index)! : Read<T>(L, index);
 
     private static void PushAny(nint L, object? value)
     {
@@ -343,6 +310,12 @@ public static unsafe partial class LuaStack
 
     private static T RefuseSelf<T>(nint L) => throw WrongSelf<T>(ReadObject(L, 1), ", got " + Describe(L, 1));
 
+    private static string NameOf<T>() =>
+        typeof(T) == typeof(string) ? "text"
+        : typeof(T).IsArray || IsList(typeof(T)) ? "table"
+        : typeof(T).IsAssignableTo(typeof(Delegate)) ? "function"
+        : typeof(T).Name;
+
     private static string Describe(nint L, int index) => lua_type(L, index) switch
     {
         -1 => "nothing",
@@ -358,6 +331,7 @@ public static unsafe partial class LuaStack
             Vanished => "a destroyed object",
             var known => known.GetType().Name,
         },
+        Record when KindOf(L, index) is var kind and >= 0 => "a " + kind,
         _ => "a foreign value",
     };
 }

@@ -11,6 +11,8 @@ public sealed unsafe partial class LuaState
 {
     private const int AllResults = -1;
     private const int DeepestCalls = 150;
+    private const int NameUpvalue = FirstUpvalue - 1;
+    private const int PlaceUpvalue = FirstUpvalue - 2;
 
     // The stack of the call from a script that is being answered, or the one below all calls.
     private static nint stack;
@@ -66,10 +68,14 @@ public sealed unsafe partial class LuaState
     private static void RefuseCall() => throw new InvalidOperationException(
         stack == 0 ? "The scripts have ended." : "Scripts run on the thread that started them, and on no other.");
 
-    internal static void PushMember(nint L, nint code)
+    /// <param name="name">What errors call it.</param>
+    /// <param name="first">Where its arguments begin on the stack; 0 for a value.</param>
+    internal static void PushMember(nint L, nint code, string? name = null, int first = 0)
     {
         lua_pushlightuserdata(L, (void*)code);
-        lua_pushcclosure(L, live!.entrance, 1);
+        LuaStack.Push(L, name);
+        lua_pushnumber(L, first);
+        lua_pushcclosure(L, live!.entrance, 3);
     }
 
     /// <summary>Every call of a script into the core. A negative result means an error whose text lies on the stack.</summary>
@@ -96,6 +102,7 @@ public sealed unsafe partial class LuaState
         var outer = stack;
         stack = L;
         depth++;
+        LuaStack.ForgetLacking();
         try
         {
             // Scripts and core that call each other without end would use up the native stack, which ends the process.
@@ -118,8 +125,15 @@ public sealed unsafe partial class LuaState
         lua_settop(L, 0);
         // What went wrong while an object was made says more than that it did.
         if (exception is TargetInvocationException or TypeInitializationException) exception = exception.GetBaseException();
-        var problem = exception is LuaException or ScriptArgumentException ? exception.Message
-            : $"{exception.GetType().Name}: {exception.Message}\n{exception.StackTrace}";
+        exception = LuaStack.CauseOf(exception);
+        var problem = exception switch
+        {
+            LuaException => exception.Message,
+            ScriptArgumentException wrong when lua_type(L, NameUpvalue) == Text =>
+                wrong.Describe(LuaStack.ReadText(L, NameUpvalue)!, (int)lua_tonumber(L, PlaceUpvalue)),
+            ScriptArgumentException => exception.Message,
+            _ => $"{exception.GetType().Name}: {exception.Message}\n{exception.StackTrace}",
+        };
         if (exception is not LuaException && !ScriptEntrance.RaisesInScript)
         {
             luaL_where(L, 1);

@@ -12,6 +12,12 @@ public sealed unsafe partial class LuaState
             new ScriptClass("CoreObject", typeof(object), static () => []),
             new ScriptClass("CoreCallback", typeof(Delegate), static () =>
                 [new ScriptMember(ScriptMemberKind.Method, "__call", (nint)(delegate*<nint, int>)&CallCallback)]),
+            new ScriptClass("CoreArray", typeof(Array), static () =>
+            [
+                new ScriptMember(ScriptMemberKind.Method, "__index", (nint)(delegate*<nint, int>)&LuaStack.GetItem),
+                new ScriptMember(ScriptMemberKind.Method, "__newindex", (nint)(delegate*<nint, int>)&LuaStack.SetItem),
+                new ScriptMember(ScriptMemberKind.Method, "__len", (nint)(delegate*<nint, int>)&LuaStack.CountItems),
+            ]),
         ],
         [new ScriptCallback(typeof(Action), static f => new Action(f.Call), static (_, callback) => { ((Action)callback)(); return 0; })]);
 
@@ -23,9 +29,10 @@ public sealed unsafe partial class LuaState
         Add("log", &WriteLog);
         Add("report", &ReportError);
         Add("text", &DescribeObject);
-        Add("to_text", &ConvertToText);
+        Add("convert", &Convert);
         Add("fail", &FastCall.Raise);
         Add("need_room", &NeedRoom);
+        Add("items", &LuaStack.CopyItems);
 
         void Add(string name, delegate*<nint, int> code)
         {
@@ -60,11 +67,25 @@ public sealed unsafe partial class LuaState
         return 0;
     }
 
-    /// <summary>For members of the fast road, which take the same values for a text as the others.</summary>
-    private static int ConvertToText(nint L)
+    /// <summary>
+    /// For members of the fast road, which take the same values for texts and numbers as the others. Takes the value, what is wanted,
+    /// the member's name and the argument's number, and gives the value or what is wrong.
+    /// </summary>
+    private static int Convert(nint L)
     {
-        LuaStack.Push(L, LuaStack.ReadText(L, 1));
-        return 1;
+        try
+        {
+            if (LuaStack.ReadText(L, 2) == "text") LuaStack.Push(L, LuaStack.ReadText(L, 1));
+            else LuaStack.Push(L, LuaStack.Read<double>(L, 1));
+            return 1;
+        }
+        catch (ScriptArgumentException wrong)
+        {
+            var number = LuaStack.Read<int>(L, 4);
+            lua_pushnil(L);
+            LuaStack.Push(L, new ScriptArgumentException(wrong.Message, number).Describe(LuaStack.ReadText(L, 3)!, Math.Min(number, 1)));
+            return 2;
+        }
     }
 
     /// <summary>Raises an error before the native stack ends, which would end the process.</summary>

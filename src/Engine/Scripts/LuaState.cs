@@ -226,6 +226,10 @@ public sealed unsafe partial class LuaState : IDisposable
             for (var i = 0; i < count; i++) results[i] = LuaStack.ReadAny(L, bottom + 1 + i);
             return results;
         }
+        catch (ScriptArgumentException problem)
+        {
+            throw problem.Of("a script's answer");
+        }
         finally
         {
             lua_settop(L, bottom);

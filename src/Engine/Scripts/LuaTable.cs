@@ -67,6 +67,10 @@ public sealed class LuaTable : IEquatable<LuaTable>
             lua_rawget(L, table);
             return LuaStack.ReadAny(L, table + 1);
         }
+        catch (ScriptArgumentException problem)
+        {
+            throw problem.Of($"'{key}' of a table");
+        }
         finally
         {
             lua_settop(L, table - 1);

@@ -1,4 +1,16 @@
 namespace Engine;
 
 /// <summary>A script called a member with something that it does not take.</summary>
-public sealed class ScriptArgumentException(string message) : Exception(message);
+/// <param name="place">Where on the script's stack the wrong argument lies, if it is one.</param>
+public sealed class ScriptArgumentException(string message, int place = 0) : Exception(message)
+{
+    public int Place { get; } = place;
+
+    /// <summary>The mistake as the script's author sees it.</summary>
+    /// <param name="first">Where the arguments begin that he counts; nothing is counted when a value is set.</param>
+    public string Describe(string member, int first) =>
+        Place >= first && first > 0 ? $"bad argument #{Place - first + 1} to {member}: {Message}" : $"{member}: {Message}";
+
+    /// <summary>The same for something that was no argument.</summary>
+    public ScriptArgumentException Of(string what, int at = 0) => new($"{what}: {Message}", at);
+}

@@ -6,8 +6,9 @@ public sealed record ScriptClass(string Name, Type Type, Func<ScriptMember[]> Me
 
 public enum ScriptMemberKind
 {
-    /// <summary>Of the class or of its objects: the code looks for its object itself.</summary>
+    /// <summary>Called on an object, which comes before the arguments.</summary>
     Method,
+    ClassMethod,
 
     /// <summary>A value that never changes, or one of an enumeration.</summary>
     Constant,

@@ -59,12 +59,12 @@ internal sealed unsafe class ScriptClasses(int define)
         var add = luaL_ref(L, Registry);
         metatables[described] = metatable = luaL_ref(L, Registry);
 
-        foreach (var member in described.Members()) Add(L, add, member);
+        foreach (var member in described.Members()) Add(L, add, described.Name, member);
         luaL_unref(L, Registry, add);
         return metatable;
     }
 
-    private static void Add(nint L, int add, in ScriptMember member)
+    private static void Add(nint L, int add, string owner, in ScriptMember member)
     {
         var handler = LuaState.BeginCall(L);
         lua_rawgeti(L, Registry, add);
@@ -73,7 +73,18 @@ internal sealed unsafe class ScriptClasses(int define)
         if (member.Text is not null) LuaStack.Push(L, member.Text);
         else if (member.Kind == ScriptMemberKind.Constant) lua_pushnumber(L, member.Value);
         else if (member.Signature.Length > 0) lua_pushlightuserdata(L, (void*)member.Code);
-        else LuaState.PushMember(L, member.Code);
+        else
+        {
+            var (name, first) = member.Kind switch
+            {
+                _ when member.Name.StartsWith("__", StringComparison.Ordinal) => (owner, 2),
+                ScriptMemberKind.Method => ($"{owner}:{member.Name}", 2),
+                ScriptMemberKind.ClassMethod => ($"{owner}.{member.Name}", 1),
+                ScriptMemberKind.Constructor => (owner, 1),
+                _ => ($"{owner}.{member.Name}", 0),
+            };
+            LuaState.PushMember(L, member.Code, name, first);
+        }
         LuaStack.Push(L, member.Signature.Length > 0 ? member.Signature : null);
         LuaState.EndCall(L, handler, arguments: 4, results: 0);
     }

@@ -11,13 +11,19 @@ for _ = 1, 3 do loadstring 'local s = 0 for i = 1, 200 do s = s + i end' () end
 if not jit_util.traceinfo(1) then jit.off() end
 
 -- Scripts may replace what this needs.
-local tostring, type, pcall, find, trace = tostring, type, pcall, string.find, debug.traceback
+local tostring, type, pcall, find, gsub, trace = tostring, type, pcall, string.find, string.gsub, debug.traceback
+local function explained(problem)
+  return type(problem) == 'string' and gsub(problem, 'attempt to write to constant location',
+    'the core gave a copy of this value; set the whole one, as in object.LocalPosition = Vector3(1, 2, 3)') or problem
+end
+function debug.traceback(problem, ...) return trace(explained(problem), ...) end
+
 local function traceback(problem)
   local fine, message = pcall(tostring, problem)
   if not fine or type(message) ~= 'string' then message = 'an error that is a ' .. type(problem) end
   -- An error that came through the core has one already.
   if find(message, '\nstack traceback:', 1, true) then return message end
-  return trace(message, 2)
+  return trace(explained(message), 2)
 end
 
 -- Without machine code for it, the core's functions give a success flag first, and the error is raised here.
@@ -55,7 +61,7 @@ function newproxy(from)
 end
 
 -- What calls a script from inside a built-in function stands on the native stack, whose end would end the process.
-local gsub, create, resume, running = string.gsub, coroutine.create, coroutine.resume, coroutine.running
+local create, resume, running = coroutine.create, coroutine.resume, coroutine.running
 function string.gsub(text, pattern, by, most)
   if type(by) ~= 'string' then host.need_room() end
   return gsub(text, pattern, by, most)
@@ -71,6 +77,16 @@ coroutine.resume = enter
 function coroutine.wrap(f)
   local routine = create(f)
   return function(...) return check(enter(routine, ...)) end
+end
+
+-- The lists of the core's objects are read like tables.
+for _, place in ipairs { { _G, 'ipairs' }, { _G, 'pairs' }, { _G, 'unpack' }, { table, 'concat' } } do
+  local holder, name = unpack(place)
+  local read = holder[name]
+  holder[name] = function(list, ...)
+    if type(list) == 'userdata' then list = host.items(list) end
+    return read(list, ...)
+  end
 end
 
 function print(...)
@@ -149,8 +165,9 @@ local function record(name, fields, product)
   local kind = ffi.typeof(name)
   ffi.metatype(kind, assert(loadstring(source, '=' .. name))(ffi.istype, kind))
   _G[name] = kind
-  local content = ffi.cast(name .. ' *', scratch)
-  return function() return kind(content[0]) end
+  -- What the core gives is a copy of its own value: writing to one part of it would be lost, so it is refused.
+  local content, given = ffi.cast(name .. ' *', scratch), ffi.typeof('const ' .. name)
+  return function(is_own) return (is_own and kind or given)(content[0]) end
 end
 
 -- The product of two turns: by b first, then by a.
@@ -170,32 +187,47 @@ local records = {
 
 -- The fast road: a call with plain numbers that the compiler makes itself. The core must not call back on it.
 local problem = ffi.cast('int *', status)
-local function fast(code, signature, name)
+local function convert(...)
+  local value, wrong = host.convert(...)
+  if wrong then error(wrong, 3) end
+  return value
+end
+local function fast(code, signature, name, is_value)
   local call = ffi.cast(signature, code)
-  local names, values, checks = {}, {}, {}
+  local names, values, checks, count = {}, {}, {}, 0
+  -- The compiler knows the types: only what is of another one costs anything.
+  local function check(argument, kind, other)
+    checks[#checks + 1] = ("if type(%s) ~= '%s' then %s = %s end"):format(argument, kind, argument, other)
+  end
   for kind in signature:match '%(%*%)%((.*)%)':gmatch '[^,]+' do
+    local argument = 'a' .. count
     if kind == 'void*' then
-      -- The compiler knows the type already; another pointer would be read as an object.
-      names[1], values[1], checks[1] = 'object', 'object', "if type(object) ~= 'userdata' then object = nil end"
+      -- Another pointer would be read as an object.
+      names[1], values[1] = 'object', 'object'
+      check('object', 'userdata', 'nil')
     elseif kind == 'size_t' then
-      local text = names[#names]
-      checks[#checks + 1] = ("if type(%s) ~= 'string' then %s = to_text(%s) end"):format(text, text, text)
-      values[#values + 1] = text .. ' and #' .. text .. ' or 0'
+      check(argument, 'string', ("convert(%s, 'text', name, %d)"):format(argument, is_value and 0 or count))
+      values[#values + 1] = argument .. ' and #' .. argument .. ' or 0'
     else
-      names[#names + 1] = 'a' .. #names
-      values[#values + 1] = names[#names]
+      count = count + 1
+      argument = 'a' .. count
+      names[#names + 1], values[#values + 1] = argument, argument
+      if kind == 'bool' then check(argument, 'boolean', argument .. ' and true or false')
+      elseif kind ~= 'const char*' then
+        check(argument, 'number', ("convert(%s, 'number', name, %d)"):format(argument, is_value and 0 or count))
+      end
     end
   end
   local result = signature:find '^const char' and 'r ~= nil and text(r, problem[1]) or nil' or 'r'
   return loadstring(([[
-    local call, problem, fail, text, to_text, type = ...
+    local call, problem, fail, text, convert, type, name = ...
     return function(%s)
       %s
       local r = call(%s)
-      if problem[0] ~= 0 then return fail() end
+      if problem[0] ~= 0 then return fail(name) end
       return %s
     end]]):format(table.concat(names, ', '), table.concat(checks, ' '), table.concat(values, ', '), result), '=' .. name)(
-    call, problem, host.fail, ffi.string, host.to_text, type)
+    call, problem, host.fail, ffi.string, convert, type, name)
 end
 
 local classes = {}
@@ -243,6 +275,7 @@ local function define(name, base)
   local function put(into, member, value) into[member] = value end
   local places = {
     Method = function(member, f) (member:find '^__' and meta or members)[member] = f end,
+    ClassMethod = function(member, f) members[member] = f end,
     Constant = function(member, value) members[member] = value end,
     Getter = function(member, f) getters[member] = f end,
     Setter = function(member, f) setters[member] = f end,
@@ -252,7 +285,9 @@ local function define(name, base)
   }
   local function add(kind, member, value, signature)
     if signature then
-      kind, value = kind:sub(5), fast(value, signature, name .. '.' .. member)
+      kind = kind:sub(5)
+      local separator = kind == 'Method' and signature:find('void*', 1, true) and ':' or '.'
+      value = fast(value, signature, name .. separator .. member, kind ~= 'Method')
     elseif type(value) == 'function' then
       value = raising(value)
     end

@@ -63,6 +63,17 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     /// <summary>Null for whoever is not, or no longer, in a scene.</summary>
     public EntityBase? GetUpdateEntity(long gid) => _UpdateDict.GetValueOrDefault(gid);
 
+    /// <summary>Whether nobody's looks are still loading.</summary>
+    internal bool HaveLooksArrived
+    {
+        get
+        {
+            foreach (var entity in _UpdateDict.Values)
+                if (entity.AvatarCtrl is { HasArrived: false }) return false;
+            return true;
+        }
+    }
+
     public List<EntityBase> GetAllEntity() => Find(static entity => !entity.entityData.isUIEntity);
 
     public List<EntityBase> GetAllEntityPlayer() => Find(static entity => entity is EntityPlayer && !entity.entityData.isUIEntity);

@@ -163,6 +163,9 @@ public partial class SceneBase
         foreach (var param in DynamicHere?.Values ?? Enumerable.Empty<DynamicEntityParam>()) AddToLine(param);
     }
 
+    /// <summary>Whether all who belong here from the start stand with their looks.</summary>
+    internal bool IsPeopled => _isFinishInitEntity && _AddEntityTemp.Count == 0 && EntityManager.Instance.HaveLooksArrived;
+
     private void AddWaitingEntity()
     {
         if (_AddEntityTemp.TryDequeue(out var waiting))

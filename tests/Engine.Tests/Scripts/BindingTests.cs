@@ -18,7 +18,7 @@ public sealed class BindingTests : ScriptTest
         { "Counter(5):Greet('小狐')", "你好，小狐" },
         { "Counter(5):Greet('')", "你好，" },
         { "Counter(5):Greet(0.1 + 0.2) .. Counter(5):Greet(7)", "你好，0.3你好，7" },
-        { "Counter(5):Greet(nil)", "你好，" },
+        { "Counter(5):Greet(nil) .. Counter.Join(nil)", "你好，" },
         { "Counter.Largest({Counter(2), Counter(7), Counter(3)}).Value", 7 },
         { "Counter.Sum(1, 2, 3)", 6 },
         { "Counter.Places(nil, 1, nil)", 3 },
@@ -64,9 +64,13 @@ public sealed class BindingTests : ScriptTest
     public void ScriptsUseMembers(string expression, object? expected) => Assert.Equal(expected, Value(expression));
 
     [Theory]
-    [InlineData("Counter(1):Describe({})", "no form of Describe")]
+    [InlineData("Counter(1):Describe({}, 1)", "Counter:Describe: no form takes (a table, a number)")]
     [InlineData("Counter(1).Describe('n')", "colon")]
-    [InlineData("Counter(1):Add('much')", "number expected, got a text")]
+    [InlineData("(Counter(1):Add('much'))", "test:1: bad argument #1 to Counter:Add: number expected, got a text")]
+    [InlineData("Counter('much')", "bad argument #1 to Counter: number expected, got a text")]
+    [InlineData("Counter.Largest()", "bad argument #1 to Counter.Largest: table expected, got nothing")]
+    [InlineData("Counter.Largest {Counter(), 7}", "bad argument #1 to Counter.Largest: item 2: Counter expected, got a number")]
+    [InlineData("Counter.Sum(1, 2, {})", "bad argument #3 to Counter.Sum: number expected, got a table")]
     [InlineData("Counter(1).Secret", "no member 'Secret'")]
     [InlineData("TheCounter()", "attempt to call")]
     [InlineData("TheCounter.Instance:Hide()", "no member 'Hide'")]
@@ -74,12 +78,17 @@ public sealed class BindingTests : ScriptTest
     [InlineData("Counter(1):Break()", "the spring broke")]
     [InlineData("Counter.MakeBroken()", "the lid broke")]
     [InlineData("Counter(5):Scale(1, -1)", "no such times")]
-    [InlineData("Counter(5):Scale('much', 1)", "Counter.Scale")]
+    [InlineData("(Counter(5):Scale(1, 'much'))", "test:1: bad argument #2 to Counter:Scale: number expected, got a text")]
     [InlineData("Counter.Scale(nil, 1, 1)", "Counter expected")]
     [InlineData("Counter.Scale(require('ffi').cast('void *', 2 ^ 40), 1, 1)", "Counter expected")]
-    [InlineData("Counter(5):Greet({})", "text expected")]
+    [InlineData("Counter(5):Greet({})", "bad argument #1 to Counter:Greet: text expected, got a table")]
+    [InlineData("Counter.Measure(nil)", "bad argument #1 to Counter.Measure: text expected, got nil")]
     [InlineData("error(setmetatable({}, {__tostring = error}))", "an error that is a table")]
-    [InlineData("(function() local c = Counter(1) c.Place = Vector2(1, 2) end)()", "Vector3 expected")]
+    [InlineData("(function() local c = Counter(1) c.Place = Vector2(1, 2) end)()", "Counter.Place: Vector3 expected, got a Vector2")]
+    [InlineData("(function() local c = Counter(1) c.Place.x = 5 end)()", "set the whole one")]
+    [InlineData("(function() Satchel.Names[3] = 'c' end)()", "no place 3 among 2")]
+    [InlineData("(function() Satchel.Names[1] = {} end)()", "text expected, got a table")]
+    [InlineData("Satchel.Names.first", "no 'first'")]
     [InlineData("require 'nowhere'", "no script 'nowhere'")]
     [InlineData("error('by itself')", "by itself")]
     public void MistakesRaiseErrorsWithTraceback(string expression, string expected)
@@ -87,6 +96,7 @@ public sealed class BindingTests : ScriptTest
         var error = Assert.Throws<LuaException>(() => Value(expression));
         Assert.Contains(expected, error.Message);
         Assert.Contains("stack traceback:", error.Message);
+        if (error.Message.Contains("expected")) Assert.DoesNotContain("   at ", error.Message);
         Assert.Equal("caught", Run($"return pcall(function() return {expression} end) and 'missed' or 'caught'")[0]);
     }
 
@@ -128,6 +138,23 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
+    public void WhatIsWrittenIntoAKeptListReachesTheCore()
+    {
+        Satchel.Names = ["a", "b"];
+        Run("""
+            local names, rows = Satchel.Names, Satchel.Rows
+            names[2], rows[1][2], Satchel.Owners[1] = 'new', 7, Counter(9)
+            seen = table.concat(names, ' ') .. #names .. select('#', unpack(names)) .. tostring(names[3])
+            for i, row in ipairs(rows) do seen = seen .. ' ' .. i .. row[2] end
+            """);
+        Assert.Equal(("new", 7, 9), (Satchel.Names[1], Satchel.Rows[0][1], Satchel.Owners[0].Value));
+        Assert.Equal("a new22nil 17 24", Value("seen"));
+        // A list goes wherever a table does.
+        Assert.Equal("8|7", Value("Satchel.Sizes(Satchel.Rows)"));
+        Assert.Equal("4", Value("tostring(Satchel.Doubled(Satchel.Rows[2])[1] - 2)"));
+    }
+
+    [Fact]
     public void OneObjectIsOneScriptObject()
     {
         Assert.Equal(true, Value("(function() c = Counter(1) return c:Add(1) == c and ({[c] = true})[c:Add(1)] end)()"));
@@ -154,6 +181,8 @@ public sealed class BindingTests : ScriptTest
         Run("c = Counter(1) c.Weigh = function(name, id) return #name + tonumber(id) end c.Ended = function() ended = true end");
         var counter = Counter.Made[^1];
         Assert.Equal(7, counter.Weigh!("four", 3));
+        Run("c.Anything = c.Weigh d = Counter(1) function d.Weigh() return 'heavy' end");
+        Assert.StartsWith("the function's answer: number expected", Assert.Throws<ScriptArgumentException>(() => Counter.Made[^1].Weigh!("", 0)).Message);
         counter.Ended!();
         Assert.Equal(true, Value("ended"));
         var calls = 0;

@@ -80,7 +80,9 @@ public class Counter
         return Value -= taken;
     }
 
-    public static string Join(string text) => text;
+    public static string Join(string text) => text ?? "";
+
+    public static int Measure(string text) => text.Length;
 
     public static string Join(string first, params object?[] others) => string.Join('+', others.Prepend(first));
 

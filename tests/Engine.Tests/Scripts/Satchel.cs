@@ -16,6 +16,12 @@ public static class Satchel
 
     public static readonly Dictionary<string, Counter> Pockets = new() { ["left"] = new Counter(8) };
 
+    public static string[] Names = ["a", "b"];
+
+    public static int[][] Rows { get; } = [[1, 2], [3, 4]];
+
+    public static Counter[] Owners { get; } = [new(2)];
+
     public static Sorter? Sort { get; set; }
 
     public static Action<Action<int>>? Asked { get; set; }

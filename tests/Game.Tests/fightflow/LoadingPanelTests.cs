@@ -22,6 +22,7 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
     public override void Dispose()
     {
         GameDefine.IsMask = false;
+        Clock.RealTimeSource = null;
         Global.Instance.level = 0;
         base.Dispose();
     }
@@ -37,6 +38,11 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
         var light = panel.Object.Find("Center/Bg/ProgressBar/ProgressLight")!.Rect!;
         Assert.Equal((0.25f, Bar.Rect.Width / 4, "等一等"), (Bar.FillAmount, light.AnchoredPosition.X, Tip));
         StepUntil(static () => Scenes.IsInCity);
+        // The people of this town have no models here: it waits for them, but not for ever.
+        StepFrames(30);
+        Assert.True(panel.Object.Active);
+        Clock.RealTimeSource = static () => 1e6;
+        StepFrames(2);
         Assert.False(panel.Object.Active);
 
         // It is the same panel for every way there.

@@ -80,7 +80,8 @@ public class JsonTests : GameTest
         Assert.Equal((19, true), (node[6]["key19"].toInt(), node[6]["key20"].isNull()));
 
         node[0]["new"] = 10;
-        Assert.Equal((10, 3), (node[0]["new"].toInt(), node[0].toDict().Count));
+        node[0]["new"] = 11;
+        Assert.Equal((11, 3), (node[0]["new"].toInt(), node[0].toDict().Count));
         Assert.Equal(["a", "b"], node[1].toDict().Keys);
     }
 

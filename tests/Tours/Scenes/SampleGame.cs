@@ -12,7 +12,7 @@ namespace Tours.Scenes;
 /// <summary>The sample game's own assets for test scenes. What changed since the last time is packed first.</summary>
 internal static class SampleGame
 {
-    private static readonly string Project = Path.GetFullPath(Path.Combine(SceneHost.PictureFolder, "..", ".."));
+    public static readonly string Project = Path.GetFullPath(Path.Combine(SceneHost.PictureFolder, "..", ".."));
     private static readonly Lazy<string> Package = new(static () =>
     {
         var folder = Path.Combine(Project, ".build", "test-package");

@@ -10,6 +10,9 @@ public sealed class LoadingPanel : Component
 {
     private const string MaskTip = "正在为你检查版本更新，此过程不消耗流量。";
 
+    /// <summary>Seconds after which a town is shown though somebody's looks are still missing.</summary>
+    private const float LongestWait = 5;
+
     private UiText txtTip = null!;
     private UiImage progressBar = null!;
     private UiRect progressLight = null!;
@@ -17,6 +20,7 @@ public sealed class LoadingPanel : Component
 
     /// <summary>Loads under way that this panel covers.</summary>
     private int taskCount;
+    private bool isWayToTown;
 
     private float ViewportRatio => Object.Rect!.Width / Object.Rect.Height;
 
@@ -24,6 +28,7 @@ public sealed class LoadingPanel : Component
     {
         Object.Active = true;
         taskCount++;
+        isWayToTown = loadingData.sceneType == SceneType.City;
         var isLogin = loadingData.sceneType == SceneType.Login;
         // The tables may not be there yet on the way to the login.
         var view = isLogin ? StartupPictures.Choose(ViewportRatio) : LoadingPicManager.Instance.GetLoadingPicData(ViewportRatio);
@@ -103,6 +108,21 @@ public sealed class LoadingPanel : Component
     private void Close()
     {
         if (--taskCount != 0) return;
+        if (isWayToTown) StartRoutine(HideOnceTownIsPeopled());
+        else Hide();
+    }
+
+    /// <summary>The people of a town come one a frame once it is entered, and their looks a little later.</summary>
+    private IEnumerator<Wait> HideOnceTownIsPeopled()
+    {
+        var end = Clock.RealTime + LongestWait;
+        do yield return Wait.NextFrame;
+        while (taskCount == 0 && Clock.RealTime < end && ScenesManager.Instance.currentScene is not { IsPeopled: true });
+        if (taskCount == 0) Hide();
+    }
+
+    private void Hide()
+    {
         Object.Active = false;
         SpriteManager.Instance.Clear();
         TextureManager.Instance.Clear();

@@ -7,15 +7,15 @@ namespace GameBase.UtilsExt;
 public sealed class JsonMap : IReadOnlyDictionary<string, JsonNode>
 {
     private JsonKeys keys;
-    private JsonNode[] nodes;
+    private readonly JsonItems nodes;
 
-    internal JsonMap(JsonKeys keys, JsonNode[] nodes)
+    internal JsonMap(JsonKeys keys, JsonItems nodes)
     {
         this.keys = keys;
         this.nodes = nodes;
     }
 
-    public int Count => nodes.Length;
+    public int Count => nodes.Count;
 
     public IEnumerable<string> Keys => keys.Names;
 
@@ -47,21 +47,24 @@ public sealed class JsonMap : IReadOnlyDictionary<string, JsonNode>
             // Other objects go on using the old keys.
             var more = new JsonKeys(keys.Names.Count + 1);
             foreach (var name in keys.Names) more.Add(name);
-            place = more.Add(key);
+            more.Add(key);
             keys = more;
-            Array.Resize(ref nodes, place + 1);
+            nodes.Add(node);
         }
-        nodes[place] = node;
+        else
+        {
+            nodes[place] = node;
+        }
     }
 
     /// <summary>Walks without garbage.</summary>
     public struct Enumerator : IEnumerator<KeyValuePair<string, JsonNode>>
     {
         private readonly List<string> names;
-        private readonly JsonNode[] nodes;
+        private readonly JsonItems nodes;
         private int place;
 
-        internal Enumerator(List<string> names, JsonNode[] nodes)
+        internal Enumerator(List<string> names, JsonItems nodes)
         {
             this.names = names;
             this.nodes = nodes;
@@ -72,7 +75,7 @@ public sealed class JsonMap : IReadOnlyDictionary<string, JsonNode>
 
         readonly object IEnumerator.Current => Current;
 
-        public bool MoveNext() => ++place < nodes.Length;
+        public bool MoveNext() => ++place < nodes.Count;
 
         public void Reset() => place = -1;
 

@@ -6,15 +6,15 @@ namespace GameBase.UtilsExt;
 
 /// <summary>
 /// A tree over plain JSON values that never fails on a missing key or a wrong kind: it answers with a default. Nodes of a
-/// parsed text come into being when they are first visited and stay.
+/// parsed text come into being when they are visited.
 /// </summary>
 public sealed partial class JsonNode
 {
     /// <summary>What every failed lookup gives. Nobody adds to the shared list and map.</summary>
     public static readonly JsonNode null_node = new(null);
 
-    public static readonly JsonMap null_dict = new(new JsonKeys(0), []);
-    public static readonly List<JsonNode> null_list = [];
+    public static readonly JsonMap null_dict = new(new JsonKeys(0), new JsonItems([]));
+    public static readonly JsonItems null_list = new([]);
 
     // The plain value, or the text in which it still waits under its number.
     private readonly object? source;
@@ -47,13 +47,13 @@ public sealed partial class JsonNode
                 (nodeType, made) = (NodeType.LST, NodesOf(list));
                 break;
             case Vector2 v:
-                (nodeType, made) = (NodeType.LST, new List<JsonNode> { v.X, v.Y });
+                (nodeType, made) = (NodeType.LST, NodesOf(new[] { v.X, v.Y }));
                 break;
             case Vector3 v:
-                (nodeType, made) = (NodeType.LST, new List<JsonNode> { v.X, v.Y, v.Z });
+                (nodeType, made) = (NodeType.LST, NodesOf(new[] { v.X, v.Y, v.Z }));
                 break;
             case Vector4 v:
-                (nodeType, made) = (NodeType.LST, new List<JsonNode> { v.X, v.Y, v.Z, v.W });
+                (nodeType, made) = (NodeType.LST, NodesOf(new[] { v.X, v.Y, v.Z, v.W }));
                 break;
             default:
                 nodeType = NodeType.VAL;
@@ -61,7 +61,7 @@ public sealed partial class JsonNode
         }
     }
 
-    private JsonNode(ParsedText text, int value)
+    internal JsonNode(ParsedText text, int value)
     {
         source = text;
         this.value = value;
@@ -73,6 +73,7 @@ public sealed partial class JsonNode
             ParsedKind.Object => NodeType.DICT,
             _ => NodeType.VAL,
         };
+        made = text.ChangedChildren(value);
     }
 
     public NodeType nodeType { get; }
@@ -87,21 +88,29 @@ public sealed partial class JsonNode
         nodeType == NodeType.DICT ? (JsonMap)(made ??= ReadMap((ParsedText)source!, value)) : null;
 
     /// <summary>The children of a list; null for all other nodes.</summary>
-    public List<JsonNode>? listData =>
-        nodeType == NodeType.LST ? (List<JsonNode>)(made ??= ReadList((ParsedText)source!, value)) : null;
+    public JsonItems? listData =>
+        nodeType == NodeType.LST ? (JsonItems)(made ??= ReadList((ParsedText)source!, value)) : null;
 
     /// <summary>Setting works only on objects.</summary>
     public JsonNode this[string key]
     {
         get => get(key);
-        set => (dictData ?? throw new InvalidOperationException($"A node of kind {nodeType} has no keys.")).Set(key, value);
+        set
+        {
+            (dictData ?? throw new InvalidOperationException($"A node of kind {nodeType} has no keys.")).Set(key, value);
+            KeepChanged();
+        }
     }
 
     /// <summary>Setting works only on lists, for an element they have.</summary>
     public JsonNode this[int index]
     {
         get => get(index);
-        set => (listData ?? throw new InvalidOperationException($"A node of kind {nodeType} has no elements."))[index] = value;
+        set
+        {
+            (listData ?? throw new InvalidOperationException($"A node of kind {nodeType} has no elements."))[index] = value;
+            KeepChanged();
+        }
     }
 
     public JsonNode get(string key) =>
@@ -117,7 +126,7 @@ public sealed partial class JsonNode
 
     public JsonMap toDict() => dictData ?? null_dict;
 
-    public List<JsonNode> toList() => listData ?? null_list;
+    public JsonItems toList() => listData ?? null_list;
 
     public bool toBool(bool def = false) => nodeType == NodeType.VAL ? toDouble() != 0 : def;
 
@@ -149,11 +158,17 @@ public sealed partial class JsonNode
     public Vector4 toVector4(Vector4 def = default) =>
         listData is [var x, var y, var z, var w] ? new Vector4(x.toFloat(), y.toFloat(), z.toFloat(), w.toFloat()) : def;
 
-    private static List<JsonNode> NodesOf(IList list)
+    /// <summary>The next node that is made of the same value has the same children.</summary>
+    private void KeepChanged()
     {
-        var nodes = new List<JsonNode>(list.Count);
-        foreach (var item in list) nodes.Add(new JsonNode(item));
-        return nodes;
+        if (source is ParsedText text) text.KeepChanged(value, made!);
+    }
+
+    private static JsonItems NodesOf(IList list)
+    {
+        var nodes = new JsonNode[list.Count];
+        for (var i = 0; i < nodes.Length; i++) nodes[i] = new JsonNode(list[i]);
+        return new JsonItems(nodes);
     }
 
     private static JsonMap NodesOf(IDictionary map)
@@ -161,30 +176,34 @@ public sealed partial class JsonNode
         var keys = new JsonKeys(map.Count);
         var nodes = new JsonNode[map.Count];
         foreach (DictionaryEntry item in map) nodes[keys.Add((string)item.Key)] = new JsonNode(item.Value);
-        return new JsonMap(keys, nodes);
+        return new JsonMap(keys, new JsonItems(nodes));
     }
 
-    private static List<JsonNode> ReadList(ParsedText text, int value)
+    private static JsonItems ReadList(ParsedText text, int value)
     {
-        var end = text.After(value);
-        var nodes = new List<JsonNode>(text.CountOf(value));
-        for (var item = value + 1; item < end; item = text.After(item)) nodes.Add(new JsonNode(text, item));
-        return nodes;
+        var (count, end) = (text.CountOf(value), text.After(value));
+        if (end == value + 1 + count) return new JsonItems(text, value + 1, step: 1, count);
+        var items = new int[count];
+        var place = 0;
+        for (var item = value + 1; item < end; item = text.After(item)) items[place++] = item;
+        return new JsonItems(text, items);
     }
 
     private static JsonMap ReadMap(ParsedText text, int value)
     {
         var end = text.After(value);
         var keys = text.KeysOf(value);
-        var nodes = new JsonNode[keys.Names.Count];
-        var isRepeating = nodes.Length < text.CountOf(value);
+        var count = keys.Names.Count;
+        var isRepeating = count < text.CountOf(value);
+        if (!isRepeating && end == value + 1 + count * 2) return new JsonMap(keys, new JsonItems(text, value + 2, step: 2, count));
+        var items = new int[count];
         var place = 0;
         for (var key = value + 1; key < end; key = text.After(key + 1))
         {
             // Of a key that stands there twice, the last value counts.
             if (isRepeating) place = keys.IndexOf(text.String(key));
-            nodes[place++] = new JsonNode(text, key + 1);
+            items[place++] = key + 1;
         }
-        return new JsonMap(keys, nodes);
+        return new JsonMap(keys, new JsonItems(text, items));
     }
 }

@@ -11,6 +11,13 @@ internal sealed partial class ParsedText(string text, ParsedValue[] values)
     // The keys of the objects read last, by their number and the first one's length.
     private readonly JsonKeys?[] knownKeys = new JsonKeys?[64];
 
+    // Lists and maps of nodes that somebody changed, by the number of their value.
+    private Dictionary<int, object>? changed;
+
+    public object? ChangedChildren(int value) => changed?.GetValueOrDefault(value);
+
+    public void KeepChanged(int value, object children) => (changed ??= [])[value] = children;
+
     public ParsedKind KindOf(int value) => values[value].Kind;
 
     /// <summary>Items of a list or object.</summary>

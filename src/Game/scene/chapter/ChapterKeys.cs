@@ -80,8 +80,8 @@ public sealed class ChapterKeys<T>(ChapterKeys? inherited = null) : ChapterKeys(
         _ when type == typeof(bool) => json.toBool(),
         _ when type == typeof(string) => json.toString(),
         _ when type == typeof(Vector3) => json.toVector3(),
-        _ when type == typeof(int[]) => json.toList().ConvertAll(static item => item.toInt()).ToArray(),
-        _ when type == typeof(string[]) => json.toList().ConvertAll(static item => item.toString()).ToArray(),
+        _ when type == typeof(int[]) => json.toList().Select(static item => item.toInt()).ToArray(),
+        _ when type == typeof(string[]) => json.toList().Select(static item => item.toString()).ToArray(),
         _ when type.IsEnum => Enum.ToObject(type, json.toInt()),
         _ => throw new NotSupportedException($"A chapter cannot hold a {type.Name}."),
     };

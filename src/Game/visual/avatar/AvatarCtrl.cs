@@ -37,6 +37,17 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
 
     public bool IsModelShow => isActive && isBuilt && IsVisible && Entity.IsModelShow && Entity.IsModelVisible;
 
+    /// <summary>Whether nothing that was asked for is still loading.</summary>
+    internal bool HasArrived
+    {
+        get
+        {
+            foreach (var part in parts)
+                if (!part.IsReady) return false;
+            return model.IsReady;
+        }
+    }
+
     public bool IsFashionEffectShow => IsModelShow && Entity.IsFashionEffectShow;
 
     public bool IsStatusEffectShow => IsModelShow && Entity.IsStatusEffectShow;
@@ -198,9 +209,7 @@ public sealed class AvatarCtrl : EntityCtrlBase, IEffectHandler
     private void CombinePart(bool isDirty)
     {
         hasChanged |= isDirty;
-        if (!isActive || !isDirty || isCollecting || !model.IsReady) return;
-        foreach (var part in parts)
-            if (!part.IsReady) return;
+        if (!isActive || !isDirty || isCollecting || !HasArrived) return;
         isBuilt = true;
         model.Dress(parts);
         ShowModel();

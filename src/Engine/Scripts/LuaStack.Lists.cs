@@ -1,0 +1,168 @@
+using System.Numerics;
+using static Engine.LuaApi;
+
+namespace Engine;
+
+/// <summary>
+/// Lists pass as tables. An array that belongs to an object of the core stays the core's: what a script writes into it arrives there.
+/// </summary>
+public static unsafe partial class LuaStack
+{
+    /// <summary>Copies a table's list part; a list of the core's passes as it is.</summary>
+    /// <param name="read">For items that are lists themselves, or may be missing.</param>
+    public static T[]? ReadArray<T>(nint L, int index, Func<nint, int, T>? read = null)
+    {
+        var isTable = lua_type(L, index) == Table;
+        if (!isTable)
+        {
+            if (IsNone(L, index)) return null;
+            if (ReadObject(L, index) is T[] own) return own;
+            PushItems(L, ReadObject(L, index) as Array ?? throw Wrong(L, index, "table"));
+        }
+        var table = isTable ? index : lua_gettop(L);
+        var array = new T[(int)lua_objlen(L, table)];
+        var i = 0;
+        try
+        {
+            for (; i < array.Length; i++)
+            {
+                lua_rawgeti(L, table, i + 1);
+                array[i] = ReadItem(L, lua_gettop(L), read);
+                lua_settop(L, -2);
+            }
+        }
+        catch (ScriptArgumentException problem)
+        {
+            throw problem.Of($"item {i + 1}", index);
+        }
+        if (!isTable) lua_settop(L, -2);
+        return array;
+    }
+
+    /// <typeparam name="TList">A list, or what a list can stand for.</typeparam>
+    public static TList? ReadList<T, TList>(nint L, int index, Func<nint, int, T>? read = null) where TList : class
+    {
+        if (IsNone(L, index)) return null;
+        if (ReadObject(L, index) is TList own) return own;
+        return (TList)(object)new List<T>(ReadArray(L, index, read)!);
+    }
+
+    /// <summary>All arguments from this one on, empty ones included.</summary>
+    public static T[] ReadRest<T>(nint L, int index, Func<nint, int, T>? read = null)
+    {
+        var rest = new T[Math.Max(lua_gettop(L) - index + 1, 0)];
+        for (var i = 0; i < rest.Length; i++) rest[i] = ReadItem(L, index + i, read);
+        return rest;
+    }
+
+    /// <summary>A result becomes a table of the script's own; other lists than arrays stay the core's and are read through their members.</summary>
+    public static void PushArray<T>(nint L, T[]? array)
+    {
+        if (array is null)
+        {
+            lua_pushnil(L);
+            return;
+        }
+        lua_createtable(L, array.Length, 0);
+        for (var i = 0; i < array.Length; i++)
+        {
+            Push(L, array[i]);
+            lua_rawseti(L, -2, i + 1);
+        }
+    }
+
+    /// <summary>An array that an object or a class keeps.</summary>
+    public static void PushKept(nint L, Array? array)
+    {
+        if (array is null) lua_pushnil(L);
+        else LuaState.Live.Objects.Push(L, array);
+    }
+
+    /// <summary>Brings a list's items into the table that it was read from. A list of the core's needs nothing.</summary>
+    public static void WriteBack<T>(nint L, int index, IReadOnlyList<T>? list)
+    {
+        if (list is null || lua_type(L, index) != Table) return;
+        for (var i = Math.Max(list.Count, (int)lua_objlen(L, index)); i > 0; i--)
+        {
+            if (i <= list.Count) Push(L, list[i - 1]);
+            else lua_pushnil(L);
+            lua_rawseti(L, index, i);
+        }
+    }
+
+    /// <summary>The items of a kept array as a table; anything else as it is.</summary>
+    internal static int CopyItems(nint L)
+    {
+        if (ReadObject(L, 1) is Array array) PushItems(L, array);
+        return 1;
+    }
+
+    internal static int CountItems(nint L)
+    {
+        lua_pushnumber(L, Self<Array>(L).Length);
+        return 1;
+    }
+
+    internal static int GetItem(nint L)
+    {
+        var (array, place) = (Self<Array>(L), ReadPlace(L));
+        if (place < 0 || place >= array.Length) lua_pushnil(L);
+        else PushItem(L, array, place);
+        return 1;
+    }
+
+    internal static int SetItem(nint L)
+    {
+        var (array, place) = (Self<Array>(L), ReadPlace(L));
+        if (place < 0 || place >= array.Length)
+            throw new ScriptArgumentException($"there is no place {place + 1} among {array.Length}; give a whole new table for more");
+        switch (array)
+        {
+            case string?[] texts: texts[place] = ReadText(L, 3); break;
+            case int[] numbers: numbers[place] = Read<int>(L, 3); break;
+            case float[] numbers: numbers[place] = Read<float>(L, 3); break;
+            case long[] numbers: numbers[place] = Read<long>(L, 3); break;
+            case bool[] flags: flags[place] = Read<bool>(L, 3); break;
+            case int[]?[] lists: lists[place] = ReadArray<int>(L, 3); break;
+            case float[]?[] lists: lists[place] = ReadArray<float>(L, 3); break;
+            case string?[]?[] lists: lists[place] = ReadArray<string?>(L, 3); break;
+            case Vector3[] vectors: vectors[place] = Read<Vector3>(L, 3); break;
+            default:
+                var (value, kind) = (ReadAny(L, 3), array.GetType().GetElementType()!);
+                if (value is null ? kind.IsValueType : !kind.IsInstanceOfType(value)) throw Wrong(L, 3, kind.Name);
+                array.SetValue(value, place);
+                break;
+        }
+        return 0;
+    }
+
+    private static int ReadPlace(nint L) => lua_type(L, 2) == Number ? (int)lua_tonumber(L, 2) - 1
+        : throw new ScriptArgumentException($"a list has numbered places, and no '{(lua_type(L, 2) == Text ? ReadText(L, 2) : Describe(L, 2))}'");
+
+    private static void PushItems(nint L, Array array)
+    {
+        lua_createtable(L, array.Length, 0);
+        for (var i = 0; i < array.Length; i++)
+        {
+            PushItem(L, array, i);
+            lua_rawseti(L, -2, i + 1);
+        }
+    }
+
+    private static void PushItem(nint L, Array array, int place)
+    {
+        switch (array)
+        {
+            case int[] numbers: lua_pushnumber(L, numbers[place]); break;
+            case float[] numbers: lua_pushnumber(L, numbers[place]); break;
+            case string?[] texts: Push(L, texts[place]); break;
+            default:
+                if (array.GetValue(place) is Array inner and not byte[]) PushKept(L, inner);
+                else Push(L, array.GetValue(place));
+                break;
+        }
+    }
+
+    private static T ReadItem<T>(nint L, int index, Func<nint, int, T>? read) =>
+        read is not null ? read(L, index) : typeof(T) == typeof(object) ? (T)ReadAny(L, index)! : Read<T>(L, index);
+}

@@ -1,0 +1,99 @@
+-- What each panel shows when it is opened alone. Its own script builds it, as in the game; here stands only what the server and the
+-- player did before.
+local Bag = require 'hero.Bag'
+local Chat = require 'town.Chat'
+local Crowd = require 'town.Crowd'
+local Network = require 'network.Network'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
+local Player = require 'login.Player'
+local Servers = require 'login.Servers'
+local Session = require 'login.Session'
+local Toasts = require 'common.Toasts'
+
+-- Nobody is there to answer.
+function Network.send() end
+function Session.start() end
+
+local function find_servers()
+  local list = {}
+  for i, name in ipairs { '青石镇', '湖畔灯火', '竹院听风', '石狮守夜', '柳岸', '渡口', '茶摊旧事' } do
+    list[i] = ('{"zone_id":"1","server_id":"%d","server_name":"%s","game_port":"1","ip_addr":"","state":"%s"}'):format(
+      i, name, ({ 'open', 'busy', 'full' })[i % 3 + 1])
+  end
+  Servers.read('{"zone_list":{"1":"江湖一区","2":"江湖二区"},"server_list":[' .. table.concat(list, ',') .. ']}')
+end
+
+local function log_in()
+  find_servers()
+  Player.set { role_id = '10001', role_name = '云游客沈青锋', hero_id = 10001, level = 12 }
+  Player.exp = 640
+  Crowd.own = { role_id = Player.id, role_name = Player.name, level = 12, team_id = 3, team_job = 1, fashion = { weapon_id = 101 } }
+  Crowd.others = { ['7'] = { role_id = '7', role_name = '牧云生', level = 24, team_id = 3, team_job = 0 } }
+  Bag.things = { { type_id = 1, num = 62 }, { type_id = 2, num = 3 }, { type_id = 101, num = 1 }, { type_id = 103, num = 1 }, { type_id = 201, num = 1 } }
+end
+
+local function in_game(id, ...)
+  local arguments = { ... }
+  return function()
+    log_in()
+    return Panels.show(id, unpack(arguments))
+  end
+end
+
+local states = {
+  LoginPanel = function()
+    find_servers()
+    Panels.show(PanelIds.LOGIN_PANEL)
+  end,
+  LoginWaiting = function()
+    find_servers()
+    local panel = Panels.show(PanelIds.LOGIN_PANEL)
+    panel.account.Text = '阿青'
+    panel:enter()
+  end,
+  ServerListPanel = function()
+    find_servers()
+    Panels.show(PanelIds.SERVERLIST_PANEL)
+  end,
+  ServersMissing = function() Panels.show(PanelIds.SERVERLIST_PANEL) end,
+  ServersLate = function()
+    Panels.show(PanelIds.SERVERLIST_PANEL)
+    find_servers()
+  end,
+  ToastPanel = function()
+    log_in()
+    Panels.show(PanelIds.MAIN_PANEL)
+    Toasts.show '青石镇的灯笼整夜不熄'
+  end,
+  MainPanel = in_game(PanelIds.MAIN_PANEL),
+  ExpPanel = in_game(PanelIds.EXP_PANEL),
+  InfoPanel = in_game(PanelIds.PHONE_INFO_PANEL),
+  TalkPanel = in_game(PanelIds.NPC_DIALOG, 1),
+  PlacesPanel = in_game(PanelIds.WORLD_MAP_PANEL),
+  HeroPanel = in_game(PanelIds.ROLECREATE_PANEL),
+  BagPanel = in_game(PanelIds.BAG_PANEL),
+  TeamPanel = in_game(PanelIds.MY_TEAM),
+  ChatPanel = function()
+    log_in()
+    for _, name in ipairs { '牧云生', '云游客1', '钓鱼郎' } do
+      Chat.lines[#Chat.lines + 1] = { name = name, words = '渡口今晚放灯，谁去？我在石桥边上等你们，带上 lamp oil 和[103.断水剑]<emoji_smile>' }
+    end
+    Panels.show(PanelIds.CHAT_MAIN)
+  end,
+  RolePanel = in_game(PanelIds.MAIN_ROLE_PANEL),
+  RankPanel = in_game(PanelIds.PVP_RANK_PANEL),
+  OtherPanel = in_game(PanelIds.MAIN_ROLE_OTHER_HEAD, 7),
+  ResultPanel = in_game(PanelIds.FIGHT_WIN_PANEL, true, { { key = 1, value = 62 }, { key = 2, value = 1 }, { key = 103, value = 1 } }),
+  PausePanel = in_game(PanelIds.FIGHT_PAUSE_PANEL),
+  NewcomerPanel = in_game(PanelIds.NEWBIE),
+  GalleryPanel = in_game(PanelIds.TEST_UI),
+  GalleryMenu = function()
+    log_in()
+    Panels.show(PanelIds.TEST_UI):part('Window/DropQuality', 'UiDropDown'):Open()
+  end,
+  WidgetPanel = in_game 'widgets',
+  PhonePanel = in_game(PanelIds.SETTING_PANEL),
+}
+
+function ShowAlone(name) states[name]() end
