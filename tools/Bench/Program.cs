@@ -6,6 +6,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["buffs"] = BuffsBench.Run,
     ["data"] = DataBench.Run,
     ["engine"] = EngineBench.Run,
+    ["entities"] = EntityBench.Run,
     ["fight"] = FightBench.Run,
     ["foundation"] = FoundationBench.Run,
     ["hits"] = HitsBench.Run,

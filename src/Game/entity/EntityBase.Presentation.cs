@@ -187,12 +187,12 @@ public partial class EntityBase
     public void Say(string content, float delay, float interval)
     {
         UIHudManager.Instance.ShowChatTips(hudPoint, content, null, null);
-        var (timer, speaker) = (sayTimer ??= new TimerForLua(), gid);
+        var (timer, life) = (sayTimer ??= new TimerForLua(), _Life);
         timer.BeginTimerForCore(0, SaySeconds, () =>
         {
             timer.StopTimer();
             // The next life's bubble is not this one's.
-            if (gid == speaker) UIHudManager.Instance.HideChatTips(hudPoint);
+            if (_Life == life) UIHudManager.Instance.HideChatTips(hudPoint);
         }, null);
     }
 
