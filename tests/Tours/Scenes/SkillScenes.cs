@@ -44,7 +44,6 @@ internal static class SkillScenes
         var dummy = Arena.AddMonster(Arena.OldSprout, place + new Vector3(distance, 0, 0), -90);
         Arena.UntilBorn(hero);
         Arena.UntilBorn(dummy);
-        Press();
         Arena.After(row.Presses * row.Pause + Rest + row.Moments[^1], Press, again: true);
 
         void Press()
