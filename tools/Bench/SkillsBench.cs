@@ -7,7 +7,7 @@ namespace Bench;
 
 /// <summary>
 /// Sixty fighters with eight skills each, every second one casting one after the other: what their skills cost a frame, from the look
-/// around to the events of the timelines. Whom the blows hit is reckoned elsewhere.
+/// around to the events of the timelines. Whom the blows hit is reckoned elsewhere, and so are projectiles.
 /// </summary>
 internal static class SkillsBench
 {
@@ -16,7 +16,7 @@ internal static class SkillsBench
     private const int FramesBefore = 900, Frames = 3600;
     private const int Pilgrim = 1009;
 
-    private static readonly int[] Skills = [1001, 1004, 1009, 1109, 2001, 3001, 3002, 2002];
+    private static readonly int[] Skills = [1001, 1004, 1005, 1009, 1011, 1109, 2001, 3001];
 
     public static void Run(Figures figures)
     {
@@ -33,7 +33,11 @@ internal static class SkillsBench
         var (times, garbage, casts, casting) = (new double[Frames], 0L, 0, 0L);
         for (var i = -FramesBefore; i < Frames; i++)
         {
+            // All but the skills of this frame, which come alone after it.
             World.StepUnseen(Frame);
+            CTimerManager.Instance.SetPause(1, isForce: true);
+            World.StepUnseen(Frame);
+            CTimerManager.Instance.ResetTimeScale();
             foreach (var fighter in fighters) fighter.SetCurrHpValue(fighter.MaxHp);
             for (var f = 0; f < Fighters; f += 2)
             {

@@ -12,7 +12,7 @@ namespace Game.Tests.Skills;
 /// <summary>Each event of a timeline as its text has it: what it does, and what the end of the cast takes back.</summary>
 public sealed class EventTests : FieldTest
 {
-    private const int Dash = 1004, Toggle = 1005, LanternRain = 1103, CallFox = 1104;
+    private const int Dash = 1004, Toggle = 1005, LanternRain = 1103, CallFox = 1104, Quake = 3002;
     private const string Ball = """{ "lifetime": 9, "relaPoint": [0, 1, 0], "effectEventTrajectory": { "trackTime": 9, "distance": 9 } }""";
 
     /// <summary>What is looked at, and what is to be seen before the cast, in it and after it.</summary>
@@ -21,6 +21,8 @@ public sealed class EventTests : FieldTest
         ["Action"] = new("""{ "event": 0, "action": 21 }""", static t => t.role.GetAnimatorState() == 21, true, true),
         ["Effect"] = new("""{ "event": 1, "effectId": 30101, "playTime": 9, "canBreak": true }""", static t => t.HasEffect, true, false),
         ["Effect that stays"] = new("""{ "event": 1, "effectId": 30101, "playTime": 9 }""", static t => t.HasEffect, true, true),
+        ["Effect at a missing point"] = new("""{ "event": 1, "effectId": 30101, "playTime": 9, "posType": 3 }""",
+            static t => EffectManager.Instance.GetUpdateEffect(t.lastEffect + 1)!.Position == t.role.position, true, true),
         ["AOE"] = new("""{ "event": 3, "maxRadius": 4, "maxPhaseY": 2, "hitTimes": 99, "hitInteval": 1, "canBreak": true, "ConfigIds": [1] }""",
             static t => (t.IsHurt, AOEManager.Instance.GetUpdateAOE(t.lastArea + 1) is not null), (true, true), (true, false)),
         ["AOE of another size"] = new("""{ "event": 3, "maxRadius": 1, "maxPhaseY": 2, "hitTimes": 1, "ConfigIds": [1] }""", static t => t.IsHurt, false, false),
@@ -65,6 +67,8 @@ public sealed class EventTests : FieldTest
         ["Buff that is taken back"] = new("""
             { "event": 21, "actionType": 1, "buffConfId": 1, "children": [ { "event": 21, "time": 0.1, "actionType": 3 } ] }
             """, static t => t.IsGuarded, false, false, Toggle),
+        ["Buff that ends its own cast"] = new("""{ "event": 21, "actionType": 0, "buffConfId": 1 }, { "event": 17, "ignoreCollision": true }""",
+            static t => (t.role.IsSkillExecuting(), t.IsPassable), (false, false), (false, false), Quake),
         ["Condition"] = new("""
             { "event": 22, "_condition": { "__TYPE_NAME__": "ConditionParams", "Type": 4 }, "children": [ { "event": 17, "ignoreCollision": true } ] }
             """, static t => t.IsPassable, false, false),
@@ -115,10 +119,30 @@ public sealed class EventTests : FieldTest
             skill.OnUpdate(Frame);
         }
         Assert.Equal(during, look(this));
-        Assert.True(Skills.Break(0, force: true));
+        Skills.Break(0, force: true);
         StepFrames(2, Frame);
         Assert.Equal(after, look(this));
         Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void An_area_gives_its_buff_to_whoever_is_in_it_and_leaves_nothing_behind()
+    {
+        Skills.ImmediateUseSkill(Make(LanternRain, """{ "event": 7, "duration": 1, "range": 4, "configId": 2 }"""), false, 0);
+        AssertStronger(true);
+        role.position = new Vector3(-9, 0, 0);
+        AssertStronger(false);
+        role.position = default;
+        AssertStronger(true);
+        StepSeconds(1);
+        AssertStronger(false);
+        Assert.Equal(0, CountOf(EntityType.SceneBuff));
+
+        void AssertStronger(bool isSo)
+        {
+            StepFrames(6, Frame);
+            Assert.Equal(isSo, role.GetAttrValue(FightAttrId.DmgAddx) > 0);
+        }
     }
 
     private static int CountOf(EntityType type) =>

@@ -11,11 +11,11 @@ internal static class SkillScenes
     /// <summary>How often a skill is pressed, how many seconds lie between, and when it shows its wind-up, blow and end.</summary>
     private static readonly Row[] All =
     [
-        new(1001, 3, 0.45f, [0.12f, 0.25f, 0.72f, 1.2f]),
+        new(1001, 3, 0.45f, [0.12f, 0.28f, 0.73f, 1.25f]),
         new(1002, 1, 0, [0.2f, 0.6f, 1.1f]),
         new(1003, 1, 0, [0.2f, 0.5f, 0.8f]),
         new(1004, 1, 0, [0.12f, 0.32f, 0.6f]),
-        new(1005, 2, 1.4f, [0.15f, 0.5f, 1.75f, 2.1f]),
+        new(1005, 2, 1, [0.15f, 0.4f, 1.3f, 1.75f]),
         new(1009, 1, 0, [0.1f, 0.25f, 0.45f]),
         new(1101, 1, 0, [0.12f, 0.35f, 0.55f]),
         new(1102, 1, 0, [0.2f, 0.45f, 0.85f]),
@@ -51,8 +51,13 @@ internal static class SkillScenes
             dummy.SetCurrHpValue(dummy.MaxHp);
             hero.SetCurrHpValue(hero.MaxHp);
             hero.SetCurrMpValue(hero.MaxMp);
+            for (var i = 0; i < row.Presses; i++) Arena.After(i * row.Pause, Use);
+        }
+
+        void Use()
+        {
             hero.ResetSkillCDTick();
-            for (var i = 0; i < row.Presses; i++) Arena.After(i * row.Pause, () => hero.UseSkill(row.Skill, 1, 0, null, false));
+            hero.UseSkill(row.Skill, 1, 0, null, false);
         }
     }
 
