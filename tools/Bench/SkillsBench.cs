@@ -13,7 +13,7 @@ internal static class SkillsBench
 {
     private const int Fighters = 60;
     private const float Half = 17, Frame = 1 / 60f;
-    private const int FramesBefore = 900, Frames = 3600;
+    private const int FramesBefore = 300, Frames = 1200;
     private const int Pilgrim = 1009;
 
     private static readonly int[] Skills = [1001, 1004, 1005, 1009, 1011, 1109, 2001, 3001];

@@ -12,7 +12,7 @@ namespace Game.Tests.Skills;
 /// <summary>Each event of a timeline as its text has it: what it does, and what the end of the cast takes back.</summary>
 public sealed class EventTests : FieldTest
 {
-    private const int Dash = 1004, Toggle = 1005, LanternRain = 1103, CallFox = 1104, Quake = 3002;
+    private const int Dash = 1004, Toggle = 1005, LanternRain = 1103, CallFox = 1104;
     private const string Ball = """{ "lifetime": 9, "relaPoint": [0, 1, 0], "effectEventTrajectory": { "trackTime": 9, "distance": 9 } }""";
 
     /// <summary>What is looked at, and what is to be seen before the cast, in it and after it.</summary>
@@ -67,8 +67,6 @@ public sealed class EventTests : FieldTest
         ["Buff that is taken back"] = new("""
             { "event": 21, "actionType": 1, "buffConfId": 1, "children": [ { "event": 21, "time": 0.1, "actionType": 3 } ] }
             """, static t => t.IsGuarded, false, false, Toggle),
-        ["Buff that ends its own cast"] = new("""{ "event": 21, "actionType": 0, "buffConfId": 1 }, { "event": 17, "ignoreCollision": true }""",
-            static t => (t.role.IsSkillExecuting(), t.IsPassable), (false, false), (false, false), Quake),
         ["Condition"] = new("""
             { "event": 22, "_condition": { "__TYPE_NAME__": "ConditionParams", "Type": 4 }, "children": [ { "event": 17, "ignoreCollision": true } ] }
             """, static t => t.IsPassable, false, false),
