@@ -7,18 +7,14 @@ namespace Tours;
 internal static class Player
 {
     /// <summary>Sockets and downloads take real time, so frames are shown as they are in the window.</summary>
-    public static void Await(Func<bool> condition, string what)
+    public static void Await(Func<bool> condition, string what) => Await(condition, what, GameWindow.ShowFrame);
+
+    /// <summary>The same without drawing, which is what takes a fight's time here.</summary>
+    public static void AwaitUnseen(Func<bool> condition, string what) => Await(condition, what, static seconds =>
     {
-        var clock = Stopwatch.StartNew();
-        var last = clock.Elapsed;
-        while (!condition())
-        {
-            Assert.True(clock.Elapsed.TotalSeconds < 150, $"{what} did not come");
-            var now = clock.Elapsed;
-            GameWindow.ShowFrame((float)Math.Clamp((now - last).TotalSeconds, 0.001, 0.1));
-            last = now;
-        }
-    }
+        World.StepUnseen(seconds);
+        Thread.Sleep(5);
+    });
 
     public static SceneObject Await(string path)
     {
@@ -44,4 +40,17 @@ internal static class Player
     public static string TextOf(SceneObject? label) => label!.Get<UiText>()!.Text;
 
     public static string TextOf(string path) => TextOf(World.Find(path));
+
+    private static void Await(Func<bool> condition, string what, Action<float> showFrame)
+    {
+        var clock = Stopwatch.StartNew();
+        var last = clock.Elapsed;
+        while (!condition())
+        {
+            Assert.True(clock.Elapsed.TotalSeconds < 150, $"{what} did not come");
+            var now = clock.Elapsed;
+            showFrame((float)Math.Clamp((now - last).TotalSeconds, 0.001, 0.1));
+            last = now;
+        }
+    }
 }

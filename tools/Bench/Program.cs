@@ -5,6 +5,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["ai"] = AiBench.Run,
     ["data"] = DataBench.Run,
     ["engine"] = EngineBench.Run,
+    ["fight"] = FightBench.Run,
     ["foundation"] = FoundationBench.Run,
     ["hits"] = HitsBench.Run,
     ["interface"] = InterfaceBench.Run,

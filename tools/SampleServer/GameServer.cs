@@ -107,14 +107,28 @@ public sealed class GameServer : IDisposable
     /// <summary>On, no fighter hears whether his casts were accepted; off, all that was held goes out.</summary>
     public bool HoldsCasts
     {
-        get => Locked(() => rules.Fights.Console.HoldsEchoes);
-        set => Locked(() => { rules.Fights.Console.HoldsEchoes = value; });
+        get => Locked(() => rules.Fights.Console.Echoes.IsClosed);
+        set => Locked(() => { rules.Fights.Console.Echoes.IsClosed = value; });
+    }
+
+    /// <summary>On, no fighter hears what became of blows; off, all that was held goes out.</summary>
+    public bool HoldsHits
+    {
+        get => Locked(() => rules.Fights.Console.Hits.IsClosed);
+        set => Locked(() => { rules.Fights.Console.Hits.IsClosed = value; });
+    }
+
+    /// <summary>On, whoever the server moves in a fight stands still and does nothing.</summary>
+    public bool RivalsRest
+    {
+        get => Locked(() => rules.Fights.Console.RivalsRest);
+        set => Locked(() => { rules.Fights.Console.RivalsRest = value; });
     }
 
     /// <param name="reason">A number of the client's answers to casts; 4 is a skill that still cools down.</param>
     public void RefuseNextCast(byte reason = 4) => Locked(() => rules.Fights.Console.RefuseNextCast(reason));
 
-    /// <summary>Sends the last accepted cast once more.</summary>
+    /// <summary>Sends the heroes' last accepted cast once more.</summary>
     public void RepeatCast() => Locked(rules.Fights.Console.RepeatCast);
 
     /// <summary>

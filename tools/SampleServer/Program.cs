@@ -10,6 +10,8 @@ const string usage = """
       damaged, unknown     sends every client a damaged or an unknown message
       pace N               sends updates with so many bytes a second; 0 is as fast as can be
       casts off|on         holds back what becomes of casts, or sends it all
+      hits off|on          the same with what becomes of blows
+      rivals off|on        lets whoever the server moves in fights stand still, or act
       refuse, repeat       refuses the next cast, or sends the last accepted one once more
       fight NAME           sends a fight's message in each fight that the server runs; without a name it lists them
       journal              prints the messages that the clients have sent, and what they did wrong
@@ -49,6 +51,8 @@ while (Console.ReadLine() is { } line)
             patches.BytesPerSecond = speed;
             break;
         case "casts on" or "casts off": host.Game.HoldsCasts = line.Trim().EndsWith("off"); break;
+        case "hits on" or "hits off": host.Game.HoldsHits = line.Trim().EndsWith("off"); break;
+        case "rivals on" or "rivals off": host.Game.RivalsRest = line.Trim().EndsWith("off"); break;
         case "refuse": host.Game.RefuseNextCast(); break;
         case "repeat": host.Game.RepeatCast(); break;
         case "fight": Console.WriteLine(string.Join(' ', GameServer.FightShows)); break;

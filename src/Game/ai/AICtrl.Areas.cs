@@ -58,7 +58,7 @@ public sealed partial class AICtrl
     /// <summary>A circle is a kind, a radius and a mark; a sector has its angle before the radius. The mark may be left out.</summary>
     private bool GetGuardArea(out int angle, out int radius, out int effect)
     {
-        (angle, radius, effect) = Entity.GuardRange switch
+        (angle, radius, effect) = new ReadOnlySpan<int>(Entity.GuardRange) switch
         {
             [Circle, var r, .. var rest] => (AllAround, r, rest is [var mark, ..] ? mark : 0),
             [Sector, var a, var r, .. var rest] => (a, r, rest is [var mark, ..] ? mark : 0),

@@ -13,6 +13,7 @@ public sealed class AIStateIdle : FSMState<AICtrl, AIState>
 
     /// <summary>The place of the next area in the row's list, which begins with the kind of walk.</summary>
     private int _patrolIndex = 1;
+    private Action? _restAfterWalk, _arriveInArea;
 
     public override AIState StateID => AIState.Idle;
 
@@ -45,11 +46,11 @@ public sealed class AIStateIdle : FSMState<AICtrl, AIState>
         if (action is [Wander, var radius, ..])
         {
             var offset = RandomSource.OnUnitSphere with { Y = 0 } * (radius / Constants.UnitOfDistance);
-            entity.Entity.PathTo(_centerPoint + offset, () => Rest(1.5f, 3.5f), false);
+            entity.Entity.PathTo(_centerPoint + offset, _restAfterWalk ??= () => Rest(1.5f, 3.5f), false);
         }
         else if (action is [WalkAreas or WalkAreasRound, ..] && FindNextArea(action) is { } place)
         {
-            entity.Entity.PathTo(place, ArriveInArea, false);
+            entity.Entity.PathTo(place, _arriveInArea ??= ArriveInArea, false);
         }
     }
 

@@ -93,7 +93,7 @@ public partial class EntityBase
     private FightData? Fight => _Charactor.mData;
 
     /// <summary>Neither the server nor another client knows its HP better.</summary>
-    private bool IsLocal => !_EntityData.isServerCtrl && !_EntityData.isNeedSync;
+    internal bool IsLocal => !_EntityData.isServerCtrl && !_EntityData.isNeedSync;
 
     private static bool InFightScene => ScenesManager.Instance.currSceneType == SceneType.Fight;
 

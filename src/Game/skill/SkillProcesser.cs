@@ -41,6 +41,7 @@ public static class SkillProcesser
     {
         using var context = _Context;
         _Context = null;
-        if (context is not null) ComputeProcesser.Process(context, context.Defenders);
+        // A projectile that still touches whom it has hit strikes nobody, and must not count as one more attack.
+        if (context is { Defenders.Count: > 0 }) ComputeProcesser.Process(context, context.Defenders);
     }
 }

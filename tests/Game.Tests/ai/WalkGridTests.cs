@@ -1,6 +1,8 @@
 using System.Numerics;
 using GameBase.UtilsExt;
 using MORV.SceneExt;
+using Pack.Art.Maps;
+using SampleServer;
 
 namespace Game.Tests.Ai;
 
@@ -60,6 +62,17 @@ public sealed class WalkGridTests : GameTest
             "sceneWallDic":{"3":"door","0":"stray"}
             """, text);
         Assert.Equal(2, Read(text).posList.Count);
+    }
+
+    [Fact]
+    public void The_server_names_the_squares_of_the_court_as_the_client_does()
+    {
+        var court = Read(WalkGrid.Make(3001, CourtMap.Build()).Text);
+        var place = new Vector2(-3.5f, -16);
+
+        var cell = FightGround.CellOf(place + new Vector2(0.2f, -0.2f));
+
+        Assert.Equal(new Vector3(place.X, 0, place.Y), court.GetAPathingPos(cell.tx, cell.tz), Near);
     }
 
     private static bool Near(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 1e-4f;

@@ -38,4 +38,37 @@ public sealed class BlowTests : FieldTest
         SkillProcesser.OnEndHit();
         Assert.Equal((true, false), (spared.Hp == spared.MaxHp, struck.Hp == struck.MaxHp));
     }
+
+    /// <summary>Attacks give MP back, but a projectile in the midst of whom it has struck is none.</summary>
+    [Fact]
+    public void ABlowThatMeetsNobodyIsNoAttack()
+    {
+        var (role, monster) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)));
+        role.SetCurrMpValue(10);
+        Strike(role, Attack, 1, null);
+        Assert.Equal(10, role.Mp);
+        Strike(role, Attack, 1, null, monster);
+        Assert.InRange(role.Mp, 11, 20);
+    }
+
+    [Fact]
+    public void ABurstingFireballCarriesItsBurnOn()
+    {
+        const int fireball = 1102, burn = 1001;
+        var (role, first, second) = (AddRole(), AddMonster(Lion, new Vector3(0, 0, 2)), AddMonster(Sprout, new Vector3(1, 0, 2)));
+        Strike(role, fireball, 2, first, second);
+        StepSeconds(0.2f);
+        Assert.False(second.HasBuffId(burn));
+        // It takes hold by chance.
+        for (var i = 0; i < 50 && !first.HasBuffId(burn); i++) Strike(role, fireball, 1, null, first);
+        Strike(role, fireball, 2, first, first, second);
+        Assert.True(second.HasBuffId(burn));
+    }
+
+    private static void Strike(EntityBase attacker, int skill, int section, EntityBase? jumpedFrom, params EntityBase[] met)
+    {
+        SkillProcesser.OnBeginHit(attacker.gid, skill, 1, attacker.position, attacker.forward, [section], default, jumpedFrom, DamageSourceType.None, 0);
+        foreach (var target in met) SkillProcesser.OnHit(new EntityTargetData(target, Vector3.UnitZ, 2));
+        SkillProcesser.OnEndHit();
+    }
 }

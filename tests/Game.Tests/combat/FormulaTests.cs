@@ -136,6 +136,16 @@ public sealed class FormulaTests : HitTest
     }
 
     [Fact]
+    public void NoFormulaHealsWhoDiedOfHisOwnBlow()
+    {
+        SetDamage();
+        (AttrOf(Enemy).ReboundOdd, AttrOf(Enemy).ReboundValue) = (1, 9999);
+        Use(Row(1, Trigger_Attack, Settle_U_Self, CurrentHP, Settle_Immediately, "50;0;0;0;0;0;0;0;0"));
+        Strike();
+        Assert.Equal((true, 0), (Hero.IsDead, Hero.Hp));
+    }
+
+    [Fact]
     public void AFormulaMayGiveABuffAndOneWithoutARowIsDropped()
     {
         SetDamage();

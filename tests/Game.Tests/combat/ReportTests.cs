@@ -61,6 +61,21 @@ public sealed class ReportTests : HitTest
     }
 
     [Fact]
+    public void TheServerAloneGivesItsFightersTheirArmorBack()
+    {
+        var own = AddMonster(Sprout);
+        Enemy.entityData.isServerCtrl = true;
+        foreach (var fighter in new[] { Enemy, own })
+        {
+            Give(fighter, new FightAttr { HP = 10, Unhit = 500 });
+            fighter.Charactor.mData!.ArmorRetime = 100;
+            fighter.SetArmor(-500);
+        }
+        StepSeconds(0.2f);
+        Assert.Equal((0, 500), (Enemy.Armor, own.Armor));
+    }
+
+    [Fact]
     public void AStrangersHitsAreReportedOnceTheServerHandsThemOver()
     {
         rival.entityData.isServerCtrl = true;

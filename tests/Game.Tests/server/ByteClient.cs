@@ -51,6 +51,14 @@ internal sealed class ByteClient : IDisposable
     /// <summary>The next messages, whatever they are.</summary>
     public string[] Next(int count) => [.. Enumerable.Range(0, count).Select(_ => Hear().GetType().Name)];
 
+    /// <summary>All messages up to one of that name.</summary>
+    public List<string> Until(string last)
+    {
+        var heard = new List<string> { Hear().GetType().Name };
+        while (heard[^1] != last) heard.Add(Hear().GetType().Name);
+        return heard;
+    }
+
     public void Dispose() => socket.Dispose();
 
     private BaseToSC Hear()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client;
 using SampleServer;
 
@@ -11,6 +12,7 @@ public sealed class ServerFightTests : IDisposable
 
     private readonly GameServer server = new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
     private readonly ByteClient client;
+    private Vector2 place;
 
     public ServerFightTests() => client = ByteClient.InTown(server);
 
@@ -34,9 +36,7 @@ public sealed class ServerFightTests : IDisposable
         Assert.Equal(Hero, client.Await<m_fight_load_finish_toc>().role_id);
         Assert.Equal(["m_fight_load_finish_toc", "m_fight_go_toc", "m_fight_change_pet_toc"], client.Next(3));
 
-        // The hero goes to where the rival stands, who stays near him from then on.
-        var place = client.Await<m_fight_navmesh_path_toc>();
-        client.Send(new m_fight_move_tos { gid = Hero, x = place.x, z = place.z, face = 10001 });
+        StandByTheRival(Hero);
         for (var health = int.MaxValue; health > 0;)
         {
             client.Send(CastOf(Slash));
@@ -78,6 +78,49 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
+    public void WhatBlowsDoCanBeHeldBack()
+    {
+        BeginDuel();
+        StandByTheRival(Hero);
+        server.HoldsHits = true;
+        client.Send(CastOf(Slash));
+        client.Send(HitWith(Slash));
+        client.Send(new m_fight_hang_up_tos());
+        Assert.DoesNotContain("m_fight_hit_toc", client.Until("m_fight_hang_up_toc"));
+        server.HoldsHits = false;
+        client.Await<m_fight_hit_toc>(static hit => hit.hits![0]!.atk_gid == Hero);
+    }
+
+    [Fact]
+    public void WhoseArmorIsGoneIsThrownAwayFromTheBlow()
+    {
+        const int leap = 1004, thrown = 100_000_001;
+        BeginDuel();
+        StandByTheRival(Hero);
+        client.Send(CastOf(leap));
+        for (var i = 0; i < 10; i++) client.Send(HitWith(leap));
+        var buff = AwaitBuff(Rival, thrown);
+        Assert.Equal([0, 1000, 0, 300, 30], buff.param_int![..5]);
+        Assert.Equal(7, buff.param_int.Length);
+    }
+
+    [Fact]
+    public void ABurnSpreadsToWhomTheHitsJumped()
+    {
+        const int fire = 4002, burn = 1001002;
+        const long monster = 800_001;
+        BeginDuel();
+        Assert.True(server.ShowInFight("add_char"));
+        StandByTheRival(Pet);
+        client.Send(new m_fight_skill_tos { gid = Pet, skill_id = fire, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y });
+        // It takes hold by chance.
+        for (var i = 0; i < 15; i++) client.Send(HitWith(fire, Pet));
+        AwaitBuff(Rival, burn);
+        client.Send(new m_fight_combine_hit_tos { atk_gid = Pet, hits = [new p_infect { jump_gid = Rival, hits = [monster] }] });
+        Assert.Equal(Pet, AwaitBuff(monster, burn).from_gid);
+    }
+
+    [Fact]
     public void EachMessageOfAFightCanBeAskedFor()
     {
         Assert.False(server.ShowInFight("hit"));
@@ -89,10 +132,27 @@ public sealed class ServerFightTests : IDisposable
         }
     }
 
-    private static m_fight_skill_tos CastOf(int skill) => new() { gid = Hero, skill_id = skill, skill_lv = 1, target_gid = Rival };
+    private m_fight_skill_tos CastOf(int skill) =>
+        new() { gid = Hero, skill_id = skill, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y };
 
-    private static m_fight_hit_tos HitWith(int skill) =>
-        new() { hits = [new p_hit_c { atk_gid = Hero, skill_id = skill, seg = 1, hits = [new p_hit_c_data { gid = Rival }] }] };
+    private static m_fight_hit_tos HitWith(int skill, long attacker = Hero) =>
+        new() { hits = [new p_hit_c { atk_gid = attacker, skill_id = skill, seg = 1, hits = [new p_hit_c_data { gid = Rival }] }] };
+
+    /// <summary>Goes to where the rival stands, who stays near from then on.</summary>
+    private void StandByTheRival(long fighter)
+    {
+        var way = client.Await<m_fight_navmesh_path_toc>();
+        place = new Vector2(way.x, way.z);
+        client.Send(new m_fight_move_tos { gid = fighter, x = way.x, z = way.z, face = 10001 });
+    }
+
+    private p_buff_min AwaitBuff(long fighter, int level)
+    {
+        p_buff_min? found = null;
+        client.Await<m_fight_buff_change_toc>(change => (found = (change.adds ?? [])
+            .Where(add => add.gid == fighter).SelectMany(static add => add.b_min!).FirstOrDefault(buff => buff.buff_type == level)) is not null);
+        return found!;
+    }
 
     private void BeginDuel()
     {

@@ -3,6 +3,9 @@ namespace SampleServer;
 /// <summary>A state that lies on a fighter until its time is over.</summary>
 internal sealed class Buff
 {
+    /// <summary>The sort that blows carry on when they jump.</summary>
+    public const int Contagious = 1001;
+
     private const int Stun = 1, Burn = 42, ChangedTrait = 65;
     private const int LevelsOfABuff = 1000, Full = 10_000;
     private const int HarmfulKind = 2;
@@ -24,7 +27,7 @@ internal sealed class Buff
         untilNextBurn = arguments[4] / Milliseconds;
     }
 
-    public int Id { get; }
+    public int Id { get; private set; }
 
     /// <summary>Its row among the levels of buffs; the family is what all its levels share.</summary>
     public int Level { get; }
@@ -47,6 +50,14 @@ internal sealed class Buff
         tables.Find("SkillBuff", level) is { } row && tables.Find("SkillBuffBase", level / LevelsOfABuff) is { } family
             ? new Buff(id, row, family, source, blow)
             : null;
+
+    /// <summary>The same on somebody else, from now on by itself.</summary>
+    public Buff CopyAs(int id)
+    {
+        var copy = (Buff)MemberwiseClone();
+        copy.Id = id;
+        return copy;
+    }
 
     /// <summary>What the buff makes of a trait's value.</summary>
     public int Change(Trait trait, int value) =>

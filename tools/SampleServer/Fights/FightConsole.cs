@@ -5,20 +5,17 @@ namespace SampleServer;
 /// <summary>Lets fights go wrong on purpose, so that the client's answers can be seen.</summary>
 internal sealed class FightConsole
 {
-    private readonly Queue<(Player Player, m_fight_skill_toc Cast)> held = [];
     private (Player Player, m_fight_skill_toc Cast)? latest;
     private byte? refusal;
 
-    /// <summary>On, nobody hears that a cast was accepted or refused; off, all that was held goes out.</summary>
-    public bool HoldsEchoes
-    {
-        get;
-        set
-        {
-            field = value;
-            while (!value && held.TryDequeue(out var echo)) echo.Player.Send(echo.Cast);
-        }
-    }
+    /// <summary>Closed, nobody hears that a cast was accepted or refused.</summary>
+    public Gate Echoes { get; } = new();
+
+    /// <summary>Closed, nobody hears what became of a blow.</summary>
+    public Gate Hits { get; } = new();
+
+    /// <summary>On, whoever the server moves stands still and does nothing.</summary>
+    public bool RivalsRest { get; set; }
 
     /// <param name="reason">A number of the client's answers to casts.</param>
     public void RefuseNextCast(byte reason) => refusal = reason;
@@ -33,11 +30,10 @@ internal sealed class FightConsole
 
     public void Echo(Player player, m_fight_skill_toc cast)
     {
-        if (cast.reason == 0) latest = (player, cast);
-        if (HoldsEchoes) held.Enqueue((player, cast));
-        else player.Send(cast);
+        if (cast.reason == 0 && cast.gid == player.Character?.Id) latest = (player, cast);
+        Echoes.Send(player, cast);
     }
 
-    /// <summary>Sends the last accepted cast once more.</summary>
+    /// <summary>Sends the hero's last accepted cast once more.</summary>
     public void RepeatCast() => latest?.Player.Send(latest.Value.Cast);
 }

@@ -7,6 +7,10 @@ namespace SampleServer;
 internal sealed class FightGround
 {
     private const int PlacesOfASide = 4;
+    private const int CellsInUnit = 2;
+
+    /// <summary>The corner from which the cells of the bamboo court are counted; all fights take place there.</summary>
+    private static readonly Vector2 FirstCell = new(-16, -26);
 
     private readonly Vector3[] places;
 
@@ -29,6 +33,10 @@ internal sealed class FightGround
     /// <summary>The place of the side's first, second and so on.</summary>
     public Vector3 PlaceOf(bool isOwnSide, int number) => places[(isOwnSide ? 0 : PlacesOfASide) + number];
 
-    /// <summary>The cell of the walk grid around a place.</summary>
-    public p_tile CellOf(Vector2 place) => new() { tx = (int)MathF.Round(place.X), tz = (int)MathF.Round(place.Y) };
+    /// <summary>The cell of the walk grid whose own place is the nearest.</summary>
+    public static p_tile CellOf(Vector2 place)
+    {
+        var cell = (place - FirstCell) * CellsInUnit;
+        return new p_tile { tx = (int)MathF.Round(cell.X), tz = (int)MathF.Round(cell.Y) };
+    }
 }

@@ -22,6 +22,7 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
         book.On<m_fight_navmesh_path_tos>(HandOn);
         book.On<m_fight_skill_tos>(HandOn);
         book.On<m_fight_hit_tos>(HandOn);
+        book.On<m_fight_combine_hit_tos>(HandOn);
         book.On<m_fight_change_pet_tos>(HandOn);
         book.On<m_fight_hang_up_tos>(static (player, wish) =>
             player.Send(new m_fight_hang_up_toc { if_open = wish.if_open, skills = wish.skills }));

@@ -11,7 +11,7 @@ internal sealed class Fighter
     private readonly Dictionary<int, int> traits;
     private readonly Dictionary<int, float> readyAt = [], castAt = [];
     private Vector2 heading;
-    private float wayLeft;
+    private float wayLeft, staggersFor;
 
     public Fighter(p_player record, DesignTables tables)
         : this(record.role_id, record.camp, record.pos!, record.props_1!.ToDictionary(static p => p!.type, static p => p!.value))
@@ -57,7 +57,7 @@ internal sealed class Fighter
 
     public bool IsDead => Health <= 0;
 
-    public bool CanAct => !IsDead && !Buffs.Exists(static buff => buff.Stuns);
+    public bool CanAct => !IsDead && staggersFor <= 0 && !Buffs.Exists(static buff => buff.Stuns);
 
     public Vector2 Place { get; private set; }
 
@@ -91,6 +91,10 @@ internal sealed class Fighter
     public float SecondsSince(Skill skill, float now) => now - castAt.GetValueOrDefault(skill.Id, float.MinValue);
 
     public void ForgetCooldowns() => readyAt.Clear();
+
+    public void Stagger(float seconds) => staggersFor = seconds;
+
+    public void Recover(float seconds) => staggersFor -= seconds;
 
     public void StandAt(Vector2 place) => (Place, wayLeft) = (place, 0);
 

@@ -5,7 +5,7 @@ namespace SampleServer;
 /// <summary>Moves one fighter as a player might: after the nearest enemy, with whatever skill is ready.</summary>
 internal sealed class Opponent(Fighter fighter, ServerFight fight)
 {
-    private const float WindUp = 0.35f, Recovery = 0.9f, StepTime = 0.5f, Nearness = 1.5f;
+    private const float WindUp = 0.35f, Recovery = 0.9f, StepTime = 0.5f, Nearness = 1.5f, Crowded = 0.8f;
 
     /// <summary>The section of a timeline whose hits count.</summary>
     private const int Section = 1;
@@ -33,6 +33,12 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
     private void Choose()
     {
         if (fight.EnemiesOf(fighter).MinBy(Distance) is not { } target) return;
+        if (Distance(target) < Crowded)
+        {
+            freeAt = fight.Time + StepTime;
+            StepBeside(target);
+            return;
+        }
         var ready = fighter.Skills.Where(skill => fighter.IsReady(skill, fight.Time) && fighter.Mana >= skill.Cost && skill.Hurts(Section, Relation.Enemy));
         // The rarer a skill can be cast, the sooner it is.
         if (ready.Where(skill => Reaches(skill, target)).MaxBy(static skill => skill.Cooldown) is { } best)
@@ -44,9 +50,14 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
         else if (fight.Time >= stepsAt)
         {
             stepsAt = fight.Time + StepTime;
-            var way = target.Place - fighter.Place;
-            fight.Send(fighter, target.Place - Vector2.Normalize(way) * Math.Min(Nearness, way.Length()));
+            StepBeside(target);
         }
+    }
+
+    private void StepBeside(Fighter target)
+    {
+        var way = fighter.Place - target.Place;
+        fight.Send(fighter, target.Place + (way == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(way)) * Nearness);
     }
 
     private bool Reaches(Skill skill, Fighter target) => Distance(target) <= skill.Reach;

@@ -18,7 +18,7 @@ internal sealed partial class ServerFight
         ["navmesh_path"] = static fight => fight.Send(fight.Rival, fight.Hero.Place),
         ["path"] = static fight =>
         {
-            var (from, to) = (fight.Ground.CellOf(fight.Rival.Place), fight.Ground.CellOf(fight.Hero.Place));
+            var (from, to) = (FightGround.CellOf(fight.Rival.Place), FightGround.CellOf(fight.Hero.Place));
             fight.Player.Send(new m_fight_path_toc { gid = fight.Rival.Id, bpx = from.tx, bpz = from.tz, epx = to.tx, epz = to.tz });
             fight.Rival.GoTo(fight.Hero.Place);
         },
@@ -43,8 +43,9 @@ internal sealed partial class ServerFight
         },
         ["buff_change"] = static fight =>
         {
-            const int guard = 1003001;
-            fight.Lay(guard, fight.Hero, fight.Hero, 0);
+            const int stun = 1002001, burn = 1001002;
+            foreach (var level in new[] { stun, burn })
+                fight.Attach(Buff.Make(fight.tables, ++fight.latestBuff, level, fight.Hero, 0)!, fight.Rival);
         },
         ["buff_remove"] = static fight => fight.Player.Send(new m_fight_buff_remove_toc { gid = fight.Hero.Id, buff_ids = [] }),
         ["attr_change"] = static fight => fight.Player.Send(new m_fight_attr_change_toc
@@ -52,7 +53,7 @@ internal sealed partial class ServerFight
             time = (int)fight.time,
             fight_infos = [.. fight.fighters.Select(fighter => new p_fight_init
             {
-                gid = fighter.Id, attr_min = fighter.Condition, pos = fight.Ground.CellOf(fighter.Place),
+                gid = fighter.Id, attr_min = fighter.Condition, pos = FightGround.CellOf(fighter.Place),
             })],
         }),
         ["notify_attr_change"] = static fight =>
@@ -74,7 +75,7 @@ internal sealed partial class ServerFight
             var hero = fight.Hero;
             (hero.Health, hero.Mana, hero.Armor) = (hero[Trait.Health], hero[Trait.Mana], hero[Trait.Armor]);
             fight.endsAt = null;
-            var back = new p_char { player = hero.Record, poses = fight.Ground.CellOf(hero.Place), attrs = hero.Condition };
+            var back = new p_char { player = hero.Record, poses = FightGround.CellOf(hero.Place), attrs = hero.Condition };
             fight.Player.Send(new m_fight_relive_char_toc { chars = [back] });
         },
         ["offline"] = static fight => fight.Player.Send(new m_fight_offline_toc { roleid = fight.Rival.Id }),
@@ -98,7 +99,7 @@ internal sealed partial class ServerFight
         ["add_scene_buff"] = static fight =>
         {
             const int skill = 1103, firePit = 30005;
-            var place = fight.Ground.CellOf(fight.Hero.Place);
+            var place = FightGround.CellOf(fight.Hero.Place);
             fight.Player.Send(new m_fight_add_scene_buff_toc
             {
                 gid = fight.NextThing(),

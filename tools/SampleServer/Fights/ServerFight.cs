@@ -64,6 +64,9 @@ internal sealed partial class ServerFight : Fight
                 break;
             case m_fight_skill_tos cast when OwnOf(cast.gid) is { } fighter: Cast(fighter, cast); break;
             case m_fight_hit_tos report: Hit(report); break;
+            case m_fight_combine_hit_tos report when Find(report.atk_gid) is { } attacker && MayReport(attacker):
+                Spread(attacker, report);
+                break;
             case m_fight_change_pet_tos wish: ChangePet(wish); break;
         }
     }
@@ -77,7 +80,8 @@ internal sealed partial class ServerFight : Fight
             return;
         }
         foreach (var fighter in fighters.ToArray()) Live(fighter, seconds);
-        foreach (var opponent in opponents) opponent.Act();
+        if (!console.RivalsRest)
+            foreach (var opponent in opponents) opponent.Act();
         if (IsOver) return;
         endsAt ??= fighters.Where(static fighter => fighter.OwnerId == 0).Any(static fighter => fighter.IsDead) ? time + EndDelay
             : time >= longest ? time : null;
@@ -142,6 +146,7 @@ internal sealed partial class ServerFight : Fight
                 Wear(attacker, target);
                 target.Health = Math.Max(target.Health - damage, 0);
                 struck.Add(target);
+                if (target.Armor == 0 && skill.ThrowOf(section) is { } flight) Throw(attacker, target, flight);
             }
             foreach (var buff in skill.BuffsFor(section, relation)) Lay(buff, attacker, target, damage);
         }
@@ -211,7 +216,11 @@ internal sealed partial class ServerFight : Fight
             : isFirst && !fighter.IsReady(skill, time) ? IsCooling
             : isFirst && fighter.Mana < skill.Cost ? LacksMana
             : Accepted;
-        if (answer == Accepted) fighter.Cast(skill!, time, isFirst);
+        if (answer == Accepted)
+        {
+            fighter.StandAt(new Vector2(cast.x, cast.z));
+            fighter.Cast(skill!, time, isFirst);
+        }
         console.Echo(Player, new m_fight_skill_toc
         {
             reason = answer,
@@ -244,6 +253,18 @@ internal sealed partial class ServerFight : Fight
         }
     }
 
+    /// <summary>What jumps on takes the attacker's buffs of its sort along.</summary>
+    private void Spread(Fighter attacker, m_fight_combine_hit_tos report)
+    {
+        foreach (var jump in report.hits ?? [])
+        {
+            if (Find(jump!.jump_gid) is not { } source) continue;
+            var carried = source.Buffs.FindAll(buff => buff.Source == attacker && buff.Family == Buff.Contagious);
+            foreach (var target in (jump.hits ?? []).Select(Find).OfType<Fighter>().Where(target => target != source && !target.IsDead))
+                foreach (var buff in carried) Attach(buff.CopyAs(++latestBuff), target);
+        }
+    }
+
     /// <summary>Strangers' hits are reckoned here, unless they were handed over to the client.</summary>
     private bool MayReport(Fighter attacker) =>
         OwnOf(attacker.Id) is not null || attacker.Record is null || opponents.Exists(opponent => opponent.Fighter == attacker && opponent.IsHandedOver);
@@ -266,12 +287,34 @@ internal sealed partial class ServerFight : Fight
 
     private void Lay(int level, Fighter source, Fighter target, int blow)
     {
-        if (Buff.Make(tables, ++latestBuff, level, source, blow) is not { } buff || Dice.Next(10_000) >= buff.Odds) return;
+        if (Buff.Make(tables, ++latestBuff, level, source, blow) is { } buff && Dice.Next(10_000) < buff.Odds) Attach(buff, target);
+    }
+
+    private void Attach(Buff buff, Fighter target)
+    {
         Lift(target, [.. target.Buffs.Where(other => other.Family == buff.Family)]);
         target.Buffs.Add(buff);
-        var added = new p_buff_min { from_gid = source.Id, buff_id = buff.Id, buff_type = buff.Level };
-        Player.Send(new m_fight_buff_change_toc { adds = [new p_buff_min_add { gid = target.Id, b_min = [added] }] });
+        TellBuff(target, new p_buff_min { from_gid = buff.Source.Id, buff_id = buff.Id, buff_type = buff.Level });
     }
+
+    /// <summary>The clients let him fly; here he stands where he lands, and cannot act until then.</summary>
+    private void Throw(Fighter attacker, Fighter target, Flight flight)
+    {
+        const int throwing = 100_000_001, thousandths = 1000;
+        var way = target.Place - attacker.Place;
+        target.StandAt(target.Place + (way == Vector2.Zero ? way : Vector2.Normalize(way)) * flight.Distance);
+        target.Stagger(flight.Seconds);
+        TellBuff(target, new p_buff_min
+        {
+            from_gid = attacker.Id,
+            buff_id = ++latestBuff,
+            buff_type = throwing,
+            param_int = [.. flight.Numbers, flight.Strength, (int)(target.Place.X * thousandths), (int)(target.Place.Y * thousandths)],
+        });
+    }
+
+    private void TellBuff(Fighter fighter, p_buff_min buff) =>
+        Player.Send(new m_fight_buff_change_toc { adds = [new p_buff_min_add { gid = fighter.Id, b_min = [buff] }] });
 
     private void Lift(Fighter fighter, Buff[] buffs)
     {
@@ -285,6 +328,7 @@ internal sealed partial class ServerFight : Fight
     {
         const int burning = 301;
         if (fighter.IsDead) return;
+        fighter.Recover(seconds);
         if (fighter.CanAct) fighter.Walk(seconds);
         foreach (var buff in fighter.Buffs.ToArray())
         {
@@ -304,7 +348,7 @@ internal sealed partial class ServerFight : Fight
     private void Tell(List<p_damage> damages, List<Fighter> struck)
     {
         if (struck.Count == 0) return;
-        Player.Send(new m_fight_hit_toc
+        console.Hits.Send(Player, new m_fight_hit_toc
         {
             hits = [.. damages],
             attr_mins =

@@ -30,6 +30,11 @@ internal sealed class Skill
     public IEnumerable<int> BuffsFor(int section, Relation who) =>
         Arguments("BuffAdd", section).Where(arguments => ((Relation)arguments[0] & who) != 0).Select(static arguments => arguments[3]);
 
+    /// <summary>How the section throws whoever stands; null when it leaves him in his place.</summary>
+    public Flight? ThrowOf(int section) =>
+        Arguments("BlowflyStand", section).FirstOrDefault() is [>= 0, _, var distance, .. var numbers]
+            ? new Flight(row.Int("AtkValue"), distance, numbers) : null;
+
     /// <summary>A cell reads "section#numbers_numbers", sections parted by semicolons.</summary>
     private IEnumerable<int[]> Arguments(string column, int section) =>
         from part in row[column].Split(';')

@@ -43,7 +43,7 @@ public sealed class FightDataArmor : FightDataComp
     public override void OnUpdate(float dt)
     {
         BrokeArmorFirst = false;
-        if (Entity.isNeedSync || BrokeArmorTimer < 0) return;
+        if (!Entity.IsLocal || BrokeArmorTimer < 0) return;
         BrokeArmorTimer -= dt;
         if (BrokeArmorTimer <= 0) Refill();
     }

@@ -1,0 +1,142 @@
+using System.Diagnostics;
+using Client;
+using MORV.EntityExt;
+using MORV.SceneExt;
+using SampleServer;
+using Tours.Scenes;
+
+namespace Tours;
+
+public sealed partial class ClientTour
+{
+    private const long Rival = 900_001;
+    private const string FirstSkill = "UIFight/SkillButtons/btnSkill1", SecondSkill = "UIFight/SkillButtons/btnSkill2";
+
+    [Fact]
+    public void A_player_fights_a_hero_whom_the_server_moves()
+    {
+        Play(static server =>
+        {
+            LogIn();
+            AwaitTown();
+            var place = EntityManager.Instance.EntityRole!.position;
+            GoTo("切磋", "duel-loading");
+            var (hero, rival) = (EntityManager.Instance.EntityRole!, EntityManager.Instance.GetUpdateEntity(Rival)!);
+            Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 3, "the rival");
+            SceneHost.Picture("duel-begin");
+
+            // However long the pictures take, nobody dies meanwhile.
+            server.RivalsRest = true;
+            CastLate(server, hero);
+            HitLate(server, hero, rival);
+            Burn(server, rival);
+            HandOver(server);
+
+            server.RivalsRest = false;
+            Player.Press("UIFight/SkillButtons/Auto/btnAuto");
+            Player.AwaitUnseen(() => rival.IsDead || hero.IsDead, "an end");
+            SceneHost.Picture("duel-end", 20);
+            Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the result");
+            SceneHost.Picture("duel-result", 20);
+            Assert.Equal(rival.IsDead ? "得胜" : "惜败", Player.TextOf("ResultPanel/Box/TxtOutcome"));
+            Player.Press("ResultPanel/Box/BtnLeave");
+            Player.Await("MainPanel");
+            Player.Await(static () => World.Find("LoadingPanel") is null, "the town once more");
+            Assert.True(Vector3.Distance(place, EntityManager.Instance.EntityRole!.position) < 0.5f);
+
+            GoTo("守擂", "arena-loading");
+            SceneHost.Picture("arena", 5);
+            Assert.NotNull(World.Find("FightStatusForGVG"));
+        });
+    }
+
+    /// <summary>By the panel of places, into a fight that waits until all have loaded.</summary>
+    private static void GoTo(string place, string picture)
+    {
+        Player.Press("MainPanel/Buttons/BtnPlaces");
+        Player.Press(World.FindAll<UiText>().Single(text => text.Text == place).Object.Parent!);
+        Player.Await(static () => ScenesManager.Instance.IsLoading, "the way");
+        SceneHost.Picture(picture, 20);
+        Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
+    }
+
+    /// <summary>Until the server has answered, the hero does nothing; refused, he is free at once.</summary>
+    private static void CastLate(GameServer server, EntityBase hero)
+    {
+        server.HoldsCasts = true;
+        var casts = CountHeard<m_fight_skill_tos>(server);
+        Player.Press(FirstSkill);
+        Player.AwaitUnseen(() => CountHeard<m_fight_skill_tos>(server) > casts, "the wish to cast");
+        var (face, clock) = (hero.forward, Stopwatch.StartNew());
+        Player.AwaitUnseen(() => hero.IsSkillExecuting() || hero.forward != face || clock.Elapsed.TotalSeconds > 2, "two seconds");
+        Assert.Equal((false, face, SkillResult.WaitingServer), (hero.IsSkillExecuting(), hero.forward, hero.CanUseSkill(1003, false)));
+        server.HoldsCasts = false;
+        Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
+        SceneHost.Picture("duel-cast", 5);
+        Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+        server.RepeatCast();
+        Player.AwaitUnseen(hero.IsSkillExecuting, "the same cast once more");
+        Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+
+        server.RefuseNextCast();
+        Player.Press(SecondSkill);
+        Player.AwaitUnseen(static () => World.FindAll<UiText>().Any(static text => text.Text == "技能冷却中"), "the refusal");
+        SceneHost.Picture("duel-refused", 5);
+        Assert.Equal((false, SkillResult.None), (hero.IsSkillExecuting(), hero.CanUseSkill(1003, false)));
+    }
+
+    /// <summary>Blows are seen at once, but nobody loses anything before the server says so.</summary>
+    private static void HitLate(GameServer server, EntityBase hero, EntityBase rival)
+    {
+        server.HoldsHits = true;
+        // What was already on its way arrives.
+        Pass(0.3f);
+        var (hits, before) = (CountHeard<m_fight_hit_tos>(server), (hero.Hp, rival.Hp));
+        Player.Press(SecondSkill);
+        Player.AwaitUnseen(() => CountHeard<m_fight_hit_tos>(server) > hits, "the report of a hit");
+        SceneHost.Picture("duel-preview");
+        Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "the last blow");
+        Assert.Equal(before, (hero.Hp, rival.Hp));
+        server.HoldsHits = false;
+        Player.AwaitUnseen(() => rival.Hp < before.Item2, "what the blows did");
+        SceneHost.Picture("duel-numbers", 5);
+    }
+
+    /// <summary>What lies on him shows; what it does, and when it ends, the server says.</summary>
+    private static void Burn(GameServer server, EntityBase rival)
+    {
+        const int burn = 1001;
+        server.HoldsHits = true;
+        Assert.True(server.ShowInFight("buff_change"));
+        Player.AwaitUnseen(() => rival.IsDizzy && rival.HasBuffId(burn), "stun and burn");
+        SceneHost.Picture("duel-stunned", 10);
+        Pass(0.3f);
+        var hp = rival.Hp;
+        Pass(1);
+        Assert.Equal(hp, rival.Hp);
+        server.HoldsHits = false;
+        Player.AwaitUnseen(() => rival.Hp < hp && !rival.IsDizzy, "the burn's damage and the stun's end");
+    }
+
+    private static void Pass(float seconds)
+    {
+        var clock = Stopwatch.StartNew();
+        Player.AwaitUnseen(() => clock.Elapsed.TotalSeconds > seconds, "the time");
+    }
+
+    private static void HandOver(GameServer server)
+    {
+        Assert.DoesNotContain(server.Journal, IsOfRival);
+        Assert.True(server.ShowInFight("take_over") && server.ShowInFight("skill"));
+        Player.AwaitUnseen(() => server.Journal.Any(IsOfRival), "the report of a stranger's hit");
+
+        static bool IsOfRival(Heard message) => message.Id == CProto.IdOf(new m_fight_hit_tos())
+            && ((m_fight_hit_tos)new CProto().DecodeProto(new ByteStream(message.Body), m_fight_hit_tos.Class)).hits![0].atk_gid == Rival;
+    }
+
+    private static int CountHeard<T>(GameServer server) where T : BaseToSC, new()
+    {
+        var id = CProto.IdOf(new T());
+        return server.Journal.Count(message => message.Id == id);
+    }
+}

@@ -1,0 +1,166 @@
+using System.Numerics;
+using Client;
+using com.game.uiBase;
+using Engine;
+using Engine.Generated;
+using GameBase.SingletonExt;
+using GameCore.LayerExt;
+using GameData;
+using GameLoad;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Bench;
+
+/// <summary>
+/// A fight on a flat field with all that belongs to one: models, plates, numbers, effects and sounds. Of fifteen fighters two are
+/// heroes and one is a pet, eight are a pack, three cast from afar, and one is a boss. HP and MP never run out.
+/// </summary>
+internal sealed class Battle
+{
+    private const int Quiet = 2002;
+    private const int HeroType = 10001, PetType = 1;
+    private const int PetMind = 2;
+    private const int Sprout = 1001, Lion = 1003, Caster = 1011;
+    private const long Own = 1;
+    private const int Kinds = 15;
+    private const int SquareUnitsOfFighter = 20;
+
+    private static readonly int[] Skills = [1002, 1003, 1004, 1005, 1001, 1009];
+
+    private readonly List<EntityBase> fighters = [];
+    private readonly float half;
+    private readonly bool oneCamp;
+
+    /// <param name="oneCamp">Nobody has an enemy.</param>
+    public Battle(string package, int count, bool oneCamp = false)
+    {
+        half = MathF.Sqrt(count * SquareUnitsOfFighter) / 2;
+        this.oneCamp = oneCamp;
+        RandomSource.Seed(1);
+        Open(package);
+        LayField();
+        for (var i = 0; i < count; i++) fighters.Add(Add(i));
+    }
+
+    public IReadOnlyList<EntityBase> Fighters => fighters;
+
+    private static SceneFight Fight => (SceneFight)ScenesManager.Instance.currentScene!;
+
+    public void Step()
+    {
+        foreach (var fighter in fighters)
+        {
+            if (fighter.Hp < fighter.MaxHp / 2) fighter.SetCurrHpValue(fighter.MaxHp);
+            if (fighter.Mp < fighter.MaxMp / 2) fighter.SetCurrMpValue(fighter.MaxMp);
+            // Heroes and pets wait to be called.
+            if (fighter is EntityRole && fighter.isBorn && !fighter.IsHang()) fighter.BeginHang(1);
+            else if (fighter is EntityRobot pet && pet.GetAwait()) pet.SetAwait(false, false);
+        }
+        World.StepUnseen();
+    }
+
+    /// <summary>One falls, and another of his kind comes in his place.</summary>
+    public void Replace(int number)
+    {
+        fighters[number].SetHp(int.MinValue, isMakeDead: true);
+        fighters[number] = Add(number);
+    }
+
+    private static void Open(string package)
+    {
+        GameReset.All();
+        AppFolders.Package = package;
+        ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
+        AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
+        GameLayer.Configure();
+        BuiltIn.Reset();
+        ResURL.ReadFileList(File.ReadAllText(ResURL.localMD5FileUrl), ResURL.localMd5Dic);
+        foreach (var key in ResURL.localMd5Dic.Keys.Where(static key => key.StartsWith("config/", StringComparison.Ordinal)).ToList())
+        {
+            foreach (var text in Bundle.Open(ResURL.GetABFullPath(key, false, true)).LoadAll().OfType<BytesAsset>())
+                ConfigManager.Instance.AddConfigText(text.Name, text);
+        }
+        var services = new SceneObject("Services") { SurvivesSceneChange = true };
+        services.Add<GlobalTimer>();
+        services.Add<CTimerManager>();
+        ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/ModulePanel/UIRootCanvas", static root => ViewTree.Init(root!.Copy()));
+        ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
+        CameraManager.Instance.OnInitialize();
+        Global.Instance.roleId = Own;
+        FightManager.BeginInitialize();
+        var manager = ScenesManager.Instance;
+        manager.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
+        FightManager.EndInitialize();
+        manager.SwapScene(Quiet, 0, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
+        while (manager.IsLoading) World.StepUnseen();
+    }
+
+    /// <summary>In place of the map.</summary>
+    private void LayField()
+    {
+        World.Find("SceneZhuyuan")!.Destroy();
+        new SceneObject("Field") { Layer = GameLayer.GetLayer(GameLayer.Ground), Position = new Vector3(0, -0.5f, 0) }
+            .Add<BoxCollider>().Size = new Vector3(half * 2, 1, half * 2);
+        World.StepUnseen(0);
+        new SceneObject("Ways").Add<NavGround>().Mesh = NavMeshBuilder.Build(
+            new Bounds(new Vector3(-half, -1, -half), new Vector3(half, 5, half)),
+            (uint)GameLayer.GetLayerMask(GameLayer.Ground), (uint)GameLayer.GetLayerMask(GameLayer.Wall));
+    }
+
+    private EntityBase Add(int number)
+    {
+        var isEnemy = !oneCamp && number % 2 != 0;
+        var data = (number % Kinds) switch
+        {
+            0 or 1 => OfPlayer(number, isEnemy),
+            2 => OfPet(number, isEnemy),
+            <= 10 => OfMonster(Sprout, isEnemy),
+            <= 13 => OfMonster(Caster, isEnemy),
+            _ => OfMonster(Lion, isEnemy),
+        };
+        data.bornPos = new Vector3(RandomSource.Range(1 - half, half - 1), 0, RandomSource.Range(1 - half, half - 1));
+        var fighter = Fight.AddEntity(data) ?? throw new InvalidOperationException("Nobody came.");
+        // More than a single blow takes.
+        fighter.Charactor.mData!.MaxHp = 1_000_000;
+        fighter.SetCurrHpValue(fighter.MaxHp);
+        return fighter;
+    }
+
+    private static EntityData OfPlayer(int number, bool isEnemy) => Fight.WrapEntityData(Record(Own + number, HeroType, isEnemy));
+
+    private static EntityData OfPet(int number, bool isEnemy)
+    {
+        var record = Record(Own + number, PetType, isEnemy);
+        (record.ai_type, record.fashion) = (PetMind, null);
+        return Fight.WrapEntityData(record);
+    }
+
+    private static EntityData OfMonster(int copyId, bool isEnemy)
+    {
+        var data = ScenesManager.GetSceneEntityConfig(copyId)!;
+        (data.configId, data.camp) = (copyId, isEnemy ? EntityCampMask.Enemy : EntityCampMask.Friend);
+        (data.bornParam, data.treasureId, data.bornConfId, data.entityStage) = (null, 0, 0, 0);
+        data.combatRange = data.leaveRange = 1_000_000;
+        return data;
+    }
+
+    private static p_player Record(long id, int type, bool isEnemy) => new()
+    {
+        role_id = id,
+        role_name = $"云游客{id}",
+        hero_type = type,
+        level = 20,
+        camp = isEnemy ? 1 : 0,
+        fashion = new p_fashion_style { model_id = 1001, body_skin = 1001, body_mat = 1001, weapon_skin = 1101, weapon_mat = 1001 },
+        skills = Array.ConvertAll(Skills, static id => new p_skill { id = id, level = 1 }),
+        skill_in_use = [.. Skills],
+        props_1 =
+        [
+            Prop(FightAttrId.HP, 50_000), Prop(FightAttrId.Magic, 5000), Prop(FightAttrId.Unhit, 500), Prop(FightAttrId.PhyAtk, 500),
+            Prop(FightAttrId.PhyDef, 100), Prop(FightAttrId.MagDef, 100), Prop(FightAttrId.MovingSpeedFight, 500),
+        ],
+    };
+
+    private static p_prop_item_1 Prop(FightAttrId id, int value) => new() { type = (int)id, value = value };
+}
