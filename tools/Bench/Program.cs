@@ -14,6 +14,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["interface"] = InterfaceBench.Run,
     ["scenes"] = SceneBench.Run,
     ["scripts"] = ScriptBench.Run,
+    ["skills"] = SkillsBench.Run,
     ["stage"] = StageBench.Run,
     ["start"] = StartBench.Run,
     ["toolkit"] = ToolkitBench.Run,
