@@ -19,6 +19,45 @@ public sealed partial class ClientTour
         });
     }
 
+    /// <summary>The hero as he stands in the town, and a pet that comes along. Both turn under a finger.</summary>
+    [Fact]
+    public void A_player_turns_his_hero_and_his_pets_in_their_panels()
+    {
+        Play(static _ =>
+        {
+            LogIn();
+            AwaitTown();
+            Player.Press("MainPanel/Card");
+            var hero = AwaitFigure("RolePanel/Window/Hero");
+            SceneHost.Picture("figure-hero", 60);
+            Turn("RolePanel/Window/Hero", hero);
+            SceneHost.Picture("figure-turned", 5);
+            Player.Press("RolePanel/Window/BtnPet");
+            Assert.False(hero.Exists());
+            Player.Await(static () => World.Find("PetPanel/Window/BtnFollow") is not null, "the pets");
+            var pet = AwaitFigure("PetPanel/Window/Pet");
+            Turn("PetPanel/Window/Pet", pet);
+            SceneHost.Picture("figure-pet", 60);
+            Player.Press("PetPanel/Window/BtnFollow");
+            Player.Await(static () => Player.TextOf("PetPanel/Window/BtnFollow/Text") == "跟我来", "the pet's rest");
+            Player.Press("PetPanel/Window/BtnClose");
+        });
+
+        static SceneObject AwaitFigure(string place)
+        {
+            var stand = Player.Await(place + "/Stage/Stand");
+            Player.Await(() => stand.GetBelow<SkinnedRenderer>() is not null, "the figure");
+            return stand;
+        }
+
+        static void Turn(string place, SceneObject stand)
+        {
+            var before = stand.Angles.Y;
+            Drag(World.Find(place)!, -60, new Vector2(0, 100));
+            Assert.Equal(60, Math.Abs(stand.Angles.Y - before), 1f);
+        }
+    }
+
     private static void TryWidgets()
     {
         const string Window = "WidgetPanel/Window/";
@@ -98,9 +137,9 @@ public sealed partial class ClientTour
     private static void PressText(string text) =>
         Player.Press(World.FindAll<UiText>().First(label => label.Text == text && label.Object.GetAbove<UiButton>() is not null).Object);
 
-    private static void Drag(SceneObject thing, float way)
+    private static void Drag(SceneObject thing, float way, Vector2 beside = default)
     {
-        var start = CentreOf(thing);
+        var start = CentreOf(thing) + beside;
         for (var step = 0; step <= 6; step++)
         {
             Input.TouchAt(start + new Vector2(way * step / 6, 0));
