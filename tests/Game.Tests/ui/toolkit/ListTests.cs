@@ -128,6 +128,9 @@ public sealed class ListTests : ToolkitTest
         grid.cellsCount = 0;
         grid.reloadData();
         Assert.DoesNotContain(cells, static cell => cell.node!.Active);
+        grid.Object.Destroy();
+        StepFrames(1);
+        Assert.DoesNotContain(cells, static cell => cell.node.Exists());
     }
 
     [Fact]
