@@ -26,7 +26,8 @@ Panels.register(PanelIds.FIGHT_PAUSE_PANEL, require 'fight.PausePanel')
 Panels.register(PanelIds.NEWBIE, require 'fight.NewcomerPanel')
 Panels.register(PanelIds.TEST_UI, require 'common.GalleryPanel')
 Panels.register('widgets', require 'common.WidgetPanel')
-Panels.register(PanelIds.SETTING_PANEL, require 'common.PhonePanel')
+Panels.register('phone', require 'common.PhonePanel')
+Panels.register(PanelIds.SETTING_PANEL, require 'common.SettingsPanel')
 require 'common.Toasts'
 require 'town.Clicks'
 require 'town.Marks'

@@ -1,4 +1,7 @@
 using com.game.uiBase;
+using GameLoad;
+using MORV.SceneExt;
+using SampleServer;
 using Tours.Scenes;
 
 namespace Tours;
@@ -8,7 +11,7 @@ public sealed partial class ClientTour
     [Fact]
     public void A_player_tries_every_widget_and_uses_them_in_the_towns_panels()
     {
-        Play(static _ =>
+        Play(static server =>
         {
             LogIn();
             AwaitTown();
@@ -16,6 +19,8 @@ public sealed partial class ClientTour
             SpendPoints();
             FindOneself();
             ChatWithMarks();
+            ChooseSettings();
+            LookThroughTheBag(server);
         });
     }
 
@@ -134,8 +139,45 @@ public sealed partial class ClientTour
         Assert.Contains(World.FindAll<UiImage>(), static image => image.Sprite?.Name == "emoji_laugh" && image.Object.Name == "Image");
     }
 
-    private static void PressText(string text) =>
-        Player.Press(World.FindAll<UiText>().First(label => label.Text == text && label.Object.GetAbove<UiButton>() is not null).Object);
+    private static void ChooseSettings()
+    {
+        const string Window = "SettingsPanel/Window/";
+        if (World.Find("ChatPanel") is not null) Player.Press("ChatPanel/Window/BtnClose");
+        Player.Press("MainPanel/Buttons/BtnSettings");
+        SceneHost.Picture("widgets-settings", 20);
+        var (audio, quality) = (AudioManager.Instance, GameQualityManager.Instance);
+        Assert.Equal((true, 1, 20, 3), (audio.MusicBgSet, quality.ShadowLevel, quality.EntityVisibleLimit, quality.EffectLevel));
+        Player.Press(Window + "TogMusic");
+        Player.Press(Window + "TogShadow");
+        Drag(World.Find(Window + "SliderPeople/Handle")!, -400);
+        Player.Press(Window + "DropEffects");
+        SceneHost.Picture("widgets-settings-choice", 5);
+        PressText("少", static label => label.GetAbove<UiToggle>() is not null);
+        Assert.Equal((false, 0, 0, 1), (audio.MusicBgSet, quality.ShadowLevel, quality.EntityVisibleLimit, quality.EffectLevel));
+        Player.Press(Window + "BtnClose");
+    }
+
+    /// <summary>The bag scrolls to what its owner wears, and stands it when that is gone.</summary>
+    private static void LookThroughTheBag(GameServer server)
+    {
+        const string Things = "BagPanel/Window/Things/";
+        server.Give(1, 2, 3, 101, 102, 103, 104, 201);
+        Player.Press("MainPanel/Buttons/BtnBag");
+        Player.Await(Things + "Content/201");
+        SceneHost.Picture("widgets-bag", 40);
+        Player.Press(Things + "Content/104");
+        Player.Press("BagPanel/Window/Card/BtnWear");
+        Player.Await(static () => Player.TextOf("BagPanel/Window/Card/TxtWords").EndsWith("正佩在身上。"), "the new weapon");
+        Player.Press("BagPanel/Window/BtnClose");
+        Player.Press("MainPanel/Buttons/BtnBag");
+        Player.Await(Things + "Content/104");
+        SceneHost.Picture("widgets-bag-again", 60);
+        Assert.InRange(World.Find(Things + "Content")!.Rect!.AnchoredPosition.Y, 10, 100);
+        Player.Press("BagPanel/Window/BtnClose");
+    }
+
+    private static void PressText(string text, Func<SceneObject, bool>? isWanted = null) =>
+        Player.Press(World.FindAll<UiText>().First(label => label.Text == text && (isWanted?.Invoke(label.Object) ?? label.Object.GetAbove<UiButton>() is not null)).Object);
 
     private static void Drag(SceneObject thing, float way, Vector2 beside = default)
     {

@@ -8,6 +8,7 @@ const string usage = """
       accept on|off        accepts connections or refuses them
       resume on|off        lets clients go on with their session or not
       damaged, unknown     sends every client a damaged or an unknown message
+      give N               puts one of the goods N into everybody's bag
       pace N               sends updates with so many bytes a second; 0 is as fast as can be
       casts off|on         holds back what becomes of casts, or sends it all
       refuse, repeat       refuses the next cast, or sends the last accepted one once more
@@ -48,6 +49,7 @@ while (Console.ReadLine() is { } line)
         case var pace when pace.StartsWith("pace ") && int.TryParse(pace[5..], out var speed) && host.Web.Patches is { } patches:
             patches.BytesPerSecond = speed;
             break;
+        case var give when give.StartsWith("give ") && int.TryParse(give[5..], out var goods): host.Game.Give(goods); break;
         case "casts on" or "casts off": host.Game.HoldsCasts = line.Trim().EndsWith("off"); break;
         case "refuse": host.Game.RefuseNextCast(); break;
         case "repeat": host.Game.RepeatCast(); break;

@@ -140,7 +140,7 @@ internal static class Arena
         return Fight.AddEntity(data)!;
     }
 
-    private static void ImportTables()
+    public static void ImportTables()
     {
         foreach (var key in ResURL.localMd5Dic.Keys.Where(static key => key.StartsWith("config/", StringComparison.Ordinal)).ToList())
         {

@@ -61,6 +61,21 @@ internal static class PanelScene
             panel.Find("Window/TxtEmpty")!.Active = false;
             Repeat(panel, "Window/Members/Member", "TxtName", "云游客1", "钓鱼郎");
         },
+        ["ModulePanel/PetPanel"] = static panel =>
+        {
+            Repeat(panel, "Window/Pets/Content/TogPet", "Text", "灯笼狐", "雪灯狐");
+            Write(panel, "Window/Card/TxtName", "灯笼狐");
+            Write(panel, "Window/Card/TxtLevel", "20级");
+            Write(panel, "Window/Card/TxtWords", "尾巴尖上一点灯火。夜里走路，跟着它就不会迷路。");
+            panel.Find("Window/BtnFollow")!.Active = true;
+        },
+        ["ModulePanel/SettingsPanel"] = static panel =>
+        {
+            Write(panel, "Window/TxtVolume", "音量　60");
+            Write(panel, "Window/TxtPeople", "同屏人数　20");
+            panel.Find("Window/SliderVolume")!.Get<UiSlider>()!.Value = 0.6f;
+            panel.Find("Window/SliderPeople")!.Get<UiSlider>()!.Value = 20;
+        },
         ["ModulePanel/ChatPanel"] = FillChat,
         ["ModulePanel/RolePanel"] = FillRole,
         ["ModulePanel/RankPanel"] = FillRank,
