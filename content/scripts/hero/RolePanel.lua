@@ -24,7 +24,9 @@ function RolePanel:opened()
     self:close()
     Panels.show(PanelIds.PET_MAIN)
   end)
-  self:hear(Events.CROWD_CHANGED, self.showHero)
+  self:hear(Events.CROWD_CHANGED, function(_, id)
+    if id == Player.id then self:showHero() end
+  end)
   self:showHero()
   self.sliders = {}
   self:part('Window/Chart', 'UIHexagramWidget'):SetPropList({ 1, 1, 1, 1, 1, 1 }, false)

@@ -54,7 +54,7 @@ internal static class PanelScene
             Repeat(panel, "Window/Things/Content/TogThing", "TxtCount", "62", "", "3", "", "");
             Write(panel, "Window/Card/TxtName", "断水剑");
             Write(panel, "Window/Card/TxtWords", "剑光如水，出鞘带风。");
-            panel.Find("Window/Card/BtnWear")!.Active = true;
+            panel.Find("Window/Card/Icon")!.Active = panel.Find("Window/Card/BtnWear")!.Active = true;
         },
         ["ModulePanel/TeamPanel"] = static panel =>
         {
