@@ -46,6 +46,7 @@ public sealed partial class ClientTour
             Player.Press("PetPanel/Window/BtnFollow");
             Player.Await(static () => Player.TextOf("PetPanel/Window/BtnFollow/Text") == "跟我来", "the pet's rest");
             Player.Press("PetPanel/Window/BtnClose");
+            LoseWhatPanelsShow();
         });
 
         static SceneObject AwaitFigure(string place)
@@ -61,6 +62,23 @@ public sealed partial class ClientTour
             Drag(World.Find(place)!, -60, new Vector2(0, 100));
             Assert.Equal(60, Math.Abs(stand.Angles.Y - before), 1f);
         }
+    }
+
+    /// <summary>A town without a chosen server, and a bag whose looked-at thing is used up.</summary>
+    private static void LoseWhatPanelsShow()
+    {
+        LuaScrManager.Instance.GetMainState()!.Run("""
+            local Panels, PanelIds, Events, Bag = require 'base.Panels', require 'base.PanelIds', require 'base.Events', require 'hero.Bag'
+            require('login.Servers').chosen = nil
+            Panels.close(PanelIds.MAIN_PANEL)
+            Panels.show(PanelIds.MAIN_PANEL)
+            Bag.things = { { type_id = 103, num = 1 } }
+            Panels.show(PanelIds.BAG_PANEL)
+            Bag.things = { { type_id = 1, num = 5 } }
+            Events.send(Events.BAG_CHANGED)
+            """u8.ToArray(), "tour");
+        Assert.Equal(("", "铜钱"), (Player.TextOf("MainPanel/Card/TxtServer"), Player.TextOf("BagPanel/Window/Card/TxtName")));
+        Player.Press("BagPanel/Window/BtnClose");
     }
 
     private static void TryWidgets()
