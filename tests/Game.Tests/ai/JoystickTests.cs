@@ -144,6 +144,19 @@ public sealed class JoystickTests : MindTest
         Assert.False(hero.isMoving);
     }
 
+    [Fact]
+    public void Who_fights_alone_yields_to_his_player_at_once()
+    {
+        hero.BeginHang(0);
+        StepFrames(2);
+        Assert.True(hero.IsHang());
+
+        Input.Press(Key.D);
+        StepFrames(2);
+
+        Assert.Equal((false, true), (hero.IsHang(), hero.isMoving));
+    }
+
     private void AssertLed(float? degrees)
     {
         Assert.Equal(degrees is not null, hero.isMoving);

@@ -141,6 +141,25 @@ public sealed class MoveTests : MindTest
         Assert.Equal(error.Length > 0, LoggedErrors.Any(e => e.EndsWith(error)) && error.Length > 0);
     }
 
+    /// <summary>The stick is still held when his team lets him go his own way again.</summary>
+    [Fact]
+    public void Who_follows_his_team_has_let_go_of_the_stick()
+    {
+        Input.TouchAt(new Vector2(170, 160));
+        Input.TouchAt(new Vector2(220, 160));
+        StepFrames(4);
+        Assert.True(hero.isMoving);
+
+        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = 77, team_id = 5, team_job = 1 });
+        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = hero.gid, team_id = 5, team_job = 2 });
+        StepFrames(2);
+        Assert.Equal((true, false), (hero.Following, hero.isMoving));
+        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = hero.gid });
+        StepFrames(2);
+
+        Assert.Equal((false, false), (hero.Following, hero.isMoving));
+    }
+
     [Fact]
     public void A_click_on_the_ground_sends_the_hero_there_and_marks_the_place()
     {
