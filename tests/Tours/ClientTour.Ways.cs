@@ -37,7 +37,7 @@ public sealed partial class ClientTour
         Player.Press("OtherPanel/Box/BtnClose");
 
         Click(Local(OilJar));
-        Player.AwaitUnseen(() => CountHeard<m_play_collect_thing_tos>(server) == 1, "the oil");
+        Player.AwaitUnseen(() => server.Journal.Any(static m => m.Id == 3105), "the oil");
 
         MoveManager.RoleMoveToPos(ScenesManager.Instance.GetCurrentSceneID(), Local(Mayor).position - new Vector3(0, 0, 5), null);
         Player.AwaitUnseen(static () => !Hero.isPathing, "the way to the mayor");

@@ -14,7 +14,9 @@ internal static class AiBench
     private const int Fighters = 60;
     private const int SquareUnitsOfFighter = 20;
     private const float Frame = 1 / 60f;
-    private const int FramesBefore = 600;
+
+    /// <summary>Until what is used again and again is there as often as it is ever needed.</summary>
+    private const int FramesBefore = 3600;
     private const int Frames = 3600;
 
     private static readonly float Half = MathF.Sqrt(Fighters * SquareUnitsOfFighter) / 2;

@@ -145,6 +145,8 @@ public sealed class MoveTests : MindTest
     [Fact]
     public void Who_follows_his_team_has_let_go_of_the_stick()
     {
+        // The loading panel lies over it at first.
+        StepUntil(static () => UiEvents.FindAt(new Vector2(170, 160)) is null);
         Input.TouchAt(new Vector2(170, 160));
         Input.TouchAt(new Vector2(220, 160));
         StepFrames(4);
@@ -185,6 +187,6 @@ public sealed class MoveTests : MindTest
     {
         Scenes.SwapScene(scene, mapParam, null);
         StepUntil(static () => !Scenes.IsLoading);
-        return Add(place, EntityCampMask.Friend, static d => (d.attrId, d.moveSpeedPeace) = (10001, 600), EntityType.Role);
+        return Add(place, EntityCampMask.Friend, static d => (d.gid, d.attrId, d.moveSpeedPeace) = (1, 10001, 600), EntityType.Role);
     }
 }
