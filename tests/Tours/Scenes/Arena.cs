@@ -59,6 +59,7 @@ internal static class Arena
         ViewTree.Init(PanelScene.Copy("ModulePanel/UIRootCanvas"));
         ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
         CameraManager.Instance.OnInitialize();
+        GameQualityManager.Instance.ShadowLevel = 1;
         Global.Instance.roleId = HeroId;
         FightManager.BeginInitialize();
         var manager = ScenesManager.Instance;

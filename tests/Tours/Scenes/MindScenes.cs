@@ -1,17 +1,21 @@
 using Client;
 using MORV.EntityExt;
+using MORV.SceneExt;
 
 namespace Tours.Scenes;
 
 /// <summary>Those who think for themselves.</summary>
 internal static class MindScenes
 {
+    private const int Gate = 1;
+
     public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("pack", BuildPack), new("alone", BuildAlone)];
 
     /// <summary>Two of a pack behind the court's wall, which is open only in its middle. The hero stands far away on the other side.</summary>
     private static void BuildPack()
     {
         Arena.Open();
+        ScenesManager.Instance.currentScene!.SetSceneWallSwitch(Gate, false);
         Arena.LookAt(new Vector3(2.5f, 0, -2.5f), 13, 50);
         foreach (var place in new Vector3[] { new(4, 0, -5), new(2.5f, 0, -3.5f) })
         {
