@@ -79,6 +79,19 @@ public sealed class MoveTests : MindTest
         AssertNoErrors();
     }
 
+    /// <summary>The server has moved him, and the town's own people are still on their way.</summary>
+    [Fact]
+    public void A_person_in_another_town_hears_of_the_hero_who_was_sent_to_him()
+    {
+        const int boatman = 21;
+        MoveManager.RoleMoveToNPCAndClick(boatman);
+        ThinkUntil(() => hero.position.DistanceOnXZ(Portal) < 1.2f);
+        CityModel.Instance.TocSelfEnter(new SceneLuaToCs { id = 1, heroType = 10001, pos = new Vector3(0, 0, -9), moveSpeedPeace = 600 });
+        Scenes.SwapScene(TownGate, 0, null);
+        StepUntil(static () => !Scenes.IsLoading);
+        ThinkUntil(() => ScriptEvents.Contains($"C2L_CLICK_NPC {boatman}"));
+    }
+
     /// <summary>What ends the way into another map before it is done.</summary>
     [Theory]
     [InlineData("move")]
