@@ -13,6 +13,7 @@ Panels.register(PanelIds.MAIN_PANEL, require 'town.MainPanel')
 Panels.register(PanelIds.EXP_PANEL, require 'town.ExpPanel')
 Panels.register(PanelIds.PHONE_INFO_PANEL, require 'town.InfoPanel')
 Panels.register(PanelIds.MAIN_ROLE_PANEL, require 'hero.RolePanel')
+Panels.register(PanelIds.PET_MAIN, require 'hero.PetPanel')
 Panels.register(PanelIds.BAG_PANEL, require 'hero.BagPanel')
 Panels.register(PanelIds.PVP_RANK_PANEL, require 'hero.RankPanel')
 Panels.register(PanelIds.MAIN_ROLE_OTHER_HEAD, require 'town.OtherPanel')
@@ -25,7 +26,8 @@ Panels.register(PanelIds.FIGHT_PAUSE_PANEL, require 'fight.PausePanel')
 Panels.register(PanelIds.NEWBIE, require 'fight.NewcomerPanel')
 Panels.register(PanelIds.TEST_UI, require 'common.GalleryPanel')
 Panels.register('widgets', require 'common.WidgetPanel')
-Panels.register(PanelIds.SETTING_PANEL, require 'common.PhonePanel')
+Panels.register('phone', require 'common.PhonePanel')
+Panels.register(PanelIds.SETTING_PANEL, require 'common.SettingsPanel')
 require 'common.Toasts'
 require 'town.Clicks'
 require 'town.Marks'

@@ -1,4 +1,7 @@
 using com.game.uiBase;
+using GameLoad;
+using MORV.SceneExt;
+using SampleServer;
 using Tours.Scenes;
 
 namespace Tours;
@@ -8,7 +11,7 @@ public sealed partial class ClientTour
     [Fact]
     public void A_player_tries_every_widget_and_uses_them_in_the_towns_panels()
     {
-        Play(static _ =>
+        Play(static server =>
         {
             LogIn();
             AwaitTown();
@@ -16,7 +19,66 @@ public sealed partial class ClientTour
             SpendPoints();
             FindOneself();
             ChatWithMarks();
+            ChooseSettings();
+            LookThroughTheBag(server);
         });
+    }
+
+    /// <summary>The hero as he stands in the town, and a pet that comes along. Both turn under a finger.</summary>
+    [Fact]
+    public void A_player_turns_his_hero_and_his_pets_in_their_panels()
+    {
+        Play(static _ =>
+        {
+            LogIn();
+            AwaitTown();
+            Player.Press("MainPanel/Card");
+            var hero = AwaitFigure("RolePanel/Window/Hero");
+            SceneHost.Picture("figure-hero", 60);
+            Turn("RolePanel/Window/Hero", hero);
+            SceneHost.Picture("figure-turned", 5);
+            Player.Press("RolePanel/Window/BtnPet");
+            Assert.False(hero.Exists());
+            Player.Await(static () => World.Find("PetPanel/Window/BtnFollow") is not null, "the pets");
+            var pet = AwaitFigure("PetPanel/Window/Pet");
+            Turn("PetPanel/Window/Pet", pet);
+            SceneHost.Picture("figure-pet", 60);
+            Player.Press("PetPanel/Window/BtnFollow");
+            Player.Await(static () => Player.TextOf("PetPanel/Window/BtnFollow/Text") == "跟我来", "the pet's rest");
+            Player.Press("PetPanel/Window/BtnClose");
+            LoseWhatPanelsShow();
+        });
+
+        static SceneObject AwaitFigure(string place)
+        {
+            var stand = Player.Await(place + "/Stage/Stand");
+            Player.Await(() => stand.GetBelow<SkinnedRenderer>() is not null, "the figure");
+            return stand;
+        }
+
+        static void Turn(string place, SceneObject stand)
+        {
+            var before = stand.Angles.Y;
+            Drag(World.Find(place)!, -60, new Vector2(0, 100));
+            Assert.Equal(60, Math.Abs(stand.Angles.Y - before), 1f);
+        }
+    }
+
+    /// <summary>A town without a chosen server, and a bag whose looked-at thing is used up.</summary>
+    private static void LoseWhatPanelsShow()
+    {
+        LuaScrManager.Instance.GetMainState()!.Run("""
+            local Panels, PanelIds, Events, Bag = require 'base.Panels', require 'base.PanelIds', require 'base.Events', require 'hero.Bag'
+            require('login.Servers').chosen = nil
+            Panels.close(PanelIds.MAIN_PANEL)
+            Panels.show(PanelIds.MAIN_PANEL)
+            Bag.things = { { type_id = 103, num = 1 } }
+            Panels.show(PanelIds.BAG_PANEL)
+            Bag.things = { { type_id = 1, num = 5 } }
+            Events.send(Events.BAG_CHANGED)
+            """u8.ToArray(), "tour");
+        Assert.Equal(("", "铜钱"), (Player.TextOf("MainPanel/Card/TxtServer"), Player.TextOf("BagPanel/Window/Card/TxtName")));
+        Player.Press("BagPanel/Window/BtnClose");
     }
 
     private static void TryWidgets()
@@ -95,12 +157,49 @@ public sealed partial class ClientTour
         Assert.Contains(World.FindAll<UiImage>(), static image => image.Sprite?.Name == "emoji_laugh" && image.Object.Name == "Image");
     }
 
-    private static void PressText(string text) =>
-        Player.Press(World.FindAll<UiText>().First(label => label.Text == text && label.Object.GetAbove<UiButton>() is not null).Object);
-
-    private static void Drag(SceneObject thing, float way)
+    private static void ChooseSettings()
     {
-        var start = CentreOf(thing);
+        const string Window = "SettingsPanel/Window/";
+        if (World.Find("ChatPanel") is not null) Player.Press("ChatPanel/Window/BtnClose");
+        Player.Press("MainPanel/Buttons/BtnSettings");
+        SceneHost.Picture("widgets-settings", 20);
+        var (audio, quality) = (AudioManager.Instance, GameQualityManager.Instance);
+        Assert.Equal((true, 1, 20, 3), (audio.MusicBgSet, quality.ShadowLevel, quality.EntityVisibleLimit, quality.EffectLevel));
+        Player.Press(Window + "TogMusic");
+        Player.Press(Window + "TogShadow");
+        Drag(World.Find(Window + "SliderPeople/Handle")!, -400);
+        Player.Press(Window + "DropEffects");
+        SceneHost.Picture("widgets-settings-choice", 5);
+        PressText("少", static label => label.GetAbove<UiToggle>() is not null);
+        Assert.Equal((false, 0, 0, 1), (audio.MusicBgSet, quality.ShadowLevel, quality.EntityVisibleLimit, quality.EffectLevel));
+        Player.Press(Window + "BtnClose");
+    }
+
+    /// <summary>The bag scrolls to what its owner wears, and stands it when that is gone.</summary>
+    private static void LookThroughTheBag(GameServer server)
+    {
+        const string Things = "BagPanel/Window/Things/";
+        server.Give(1, 2, 3, 101, 102, 103, 104, 201);
+        Player.Press("MainPanel/Buttons/BtnBag");
+        Player.Await(Things + "Content/201");
+        SceneHost.Picture("widgets-bag", 40);
+        Player.Press(Things + "Content/104");
+        Player.Press("BagPanel/Window/Card/BtnWear");
+        Player.Await(static () => Player.TextOf("BagPanel/Window/Card/TxtWords").EndsWith("正佩在身上。"), "the new weapon");
+        Player.Press("BagPanel/Window/BtnClose");
+        Player.Press("MainPanel/Buttons/BtnBag");
+        Player.Await(Things + "Content/104");
+        SceneHost.Picture("widgets-bag-again", 60);
+        Assert.InRange(World.Find(Things + "Content")!.Rect!.AnchoredPosition.Y, 10, 100);
+        Player.Press("BagPanel/Window/BtnClose");
+    }
+
+    private static void PressText(string text, Func<SceneObject, bool>? isWanted = null) =>
+        Player.Press(World.FindAll<UiText>().First(label => label.Text == text && (isWanted?.Invoke(label.Object) ?? label.Object.GetAbove<UiButton>() is not null)).Object);
+
+    private static void Drag(SceneObject thing, float way, Vector2 beside = default)
+    {
+        var start = CentreOf(thing) + beside;
         for (var step = 0; step <= 6; step++)
         {
             Input.TouchAt(start + new Vector2(way * step / 6, 0));

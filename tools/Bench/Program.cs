@@ -3,14 +3,18 @@ using Bench;
 var benches = new Dictionary<string, Action<Figures>>
 {
     ["ai"] = AiBench.Run,
+    ["buffs"] = BuffsBench.Run,
     ["data"] = DataBench.Run,
     ["engine"] = EngineBench.Run,
+    ["entities"] = EntityBench.Run,
     ["fight"] = FightBench.Run,
     ["foundation"] = FoundationBench.Run,
     ["hits"] = HitsBench.Run,
+    ["hud"] = HudBench.Run,
     ["interface"] = InterfaceBench.Run,
     ["scenes"] = SceneBench.Run,
     ["scripts"] = ScriptBench.Run,
+    ["skills"] = SkillsBench.Run,
     ["stage"] = StageBench.Run,
     ["start"] = StartBench.Run,
     ["toolkit"] = ToolkitBench.Run,

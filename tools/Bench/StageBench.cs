@@ -15,7 +15,7 @@ namespace Bench;
 /// <summary>What surrounds a fight: a camera that moves, light that changes, blows that are heard; and the town at two qualities.</summary>
 internal static unsafe class StageBench
 {
-    private const int Hits = 60, Fight = 2002, Lion = 1003;
+    private const int Hits = 60, Town = 1001, Fight = 2002, Lion = 1003;
     private const float Frame = 1 / 60f;
 
     private static readonly float[] View = [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, 0, 2, 5, 2, 3, 3];
@@ -29,13 +29,22 @@ internal static unsafe class StageBench
     /// <summary>Measures in the sample game's court, in which nobody stands yet.</summary>
     internal static void InFight(Action measure)
     {
+        object?[] terms = [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
+        In(Fight, terms, measure);
+    }
+
+    /// <summary>The same in its town, where those are who are always there.</summary>
+    internal static void InTown(Action measure) => In(Town, null, measure);
+
+    private static void In(int scene, object?[]? terms, Action measure)
+    {
         var folder = Directory.CreateTempSubdirectory("stage").FullName;
         GameWindow.Open("Bench", smoothEdges: false);
         try
         {
             StartBench.Pack(folder, 0);
             Open(folder);
-            EnterFight();
+            Enter(scene, terms);
             measure();
         }
         finally
@@ -65,12 +74,12 @@ internal static unsafe class StageBench
         ScenesManager.Instance.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
     }
 
-    private static void EnterFight()
+    private static void Enter(int scene, object?[]? terms)
     {
         var scenes = ScenesManager.Instance;
         FightManager.EndInitialize();
-        scenes.SwapScene(Fight, 0, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
-        for (var i = 0; i < 10000 && !scenes.IsInFight; i++)
+        scenes.SwapScene(scene, 0, terms);
+        for (var i = 0; i < 10000 && scenes.IsLoading; i++)
         {
             World.StepUnseen(Frame);
             Thread.Sleep(1);

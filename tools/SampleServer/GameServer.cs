@@ -93,6 +93,13 @@ public sealed class GameServer : IDisposable
             foreach (var player in players.Values) player.Session.SendMessage(type, id, body);
         });
 
+    /// <summary>Puts one of each into the bag of everybody who plays.</summary>
+    public void Give(params int[] goods) => Locked(() =>
+    {
+        foreach (var player in players.Values)
+            if (player.Character is not null) player.Give(goods.Select(static kind => (kind, 1)));
+    });
+
     /// <summary>A message that the client handles, with a body of random bytes.</summary>
     public void SendDamagedMessage()
     {

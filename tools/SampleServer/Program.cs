@@ -8,6 +8,7 @@ const string usage = """
       accept on|off        accepts connections or refuses them
       resume on|off        lets clients go on with their session or not
       damaged, unknown     sends every client a damaged or an unknown message
+      give N               puts one of the goods N into everybody's bag
       pace N               sends updates with so many bytes a second; 0 is as fast as can be
       casts off|on         holds back what becomes of casts, or sends it all
       hits off|on          the same with what becomes of blows
@@ -50,6 +51,7 @@ while (Console.ReadLine() is { } line)
         case var pace when pace.StartsWith("pace ") && int.TryParse(pace[5..], out var speed) && host.Web.Patches is { } patches:
             patches.BytesPerSecond = speed;
             break;
+        case var give when give.StartsWith("give ") && int.TryParse(give[5..], out var goods): host.Game.Give(goods); break;
         case "casts on" or "casts off": host.Game.HoldsCasts = line.Trim().EndsWith("off"); break;
         case "hits on" or "hits off": host.Game.HoldsHits = line.Trim().EndsWith("off"); break;
         case "rivals on" or "rivals off": host.Game.RivalsRest = line.Trim().EndsWith("off"); break;

@@ -1,7 +1,6 @@
 -- One of everything that panels are made of, for trying out.
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
-local PanelIds = require 'base.PanelIds'
 local Settings = require 'base.Settings'
 local Toasts = require 'common.Toasts'
 
@@ -29,7 +28,7 @@ function GalleryPanel:bindButtons()
   self:keep(UIEventHandler.AddButtonClickListenerToHead(main, say '一', true))
   self:onClick('Window/BtnPhone', function()
     self:close()
-    Panels.show(PanelIds.SETTING_PANEL)
+    Panels.show 'phone'
   end)
   self:onClick('Window/BtnMore', function()
     self:close()

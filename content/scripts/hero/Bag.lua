@@ -6,6 +6,13 @@ local Bag = { things = {} }
 
 function Bag.refresh() Network.send('m_bag_get_bag_info_tos', {}) end
 
+function Bag.has(kind)
+  for _, thing in ipairs(Bag.things) do
+    if thing.type_id == kind then return true end
+  end
+  return false
+end
+
 function Bag.wear(kind) Network.send('m_equip_load_on_tos', { equip_id = kind }) end
 
 Events.on('m_bag_get_bag_info_toc', function(bag)

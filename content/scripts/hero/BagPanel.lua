@@ -8,7 +8,8 @@ local Things = require 'hero.Things'
 local BagPanel = Panel.class('BagPanel', 'SecondUICanvas')
 
 function BagPanel:opened()
-  self.rows = {}
+  -- It opens where the hero's own weapon lies.
+  self.rows, self.chosen = {}, Crowd.own.fashion.weapon_id
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/Card/BtnWear', function() Bag.wear(self.chosen) end)
   self:hear(Events.BAG_CHANGED, self.fill)
@@ -20,12 +21,13 @@ end
 function BagPanel:fill()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows = {}
+  -- What was looked at may have been used up.
+  if not Bag.has(self.chosen) then self.chosen = Bag.things[1] and Bag.things[1].type_id end
   local kinds = {}
   for i, thing in ipairs(Bag.things) do
     self:addThing(thing)
     kinds[i] = thing.type_id
   end
-  self.chosen = self.chosen or kinds[1]
   if self.chosen then
     local view = self:part('Window/Things', 'FindAndShowChild')
     view:SetChildrenIdList(table.concat(kinds, ';'))
@@ -37,7 +39,9 @@ end
 function BagPanel:addThing(thing)
   local row = self:copyRow 'Window/Things/Content/TogThing'
   self.rows[#self.rows + 1] = row
+  SpriteManager.Instance:SetImage(UtilsForUI.GetComponent(row, 'Image'), 'cell_' .. Things.qualityOf(thing.type_id), false)
   Things.paint(Panel.partOf(row, 'Icon', 'Image'), thing.type_id)
+  Panel.partOf(row, 'TxtName', 'Text').Text = Things.nameOf(thing.type_id)
   Panel.partOf(row, 'TxtCount', 'Text').Text = thing.num > 1 and thing.num or ''
   local toggle = UtilsForUI.GetComponent(row, 'Toggle')
   toggle.IsOn = thing.type_id == self.chosen
@@ -51,6 +55,8 @@ end
 function BagPanel:describe()
   local kind = self.chosen
   local isWorn = kind and Crowd.own.fashion.weapon_id == kind
+  self:find('Window/Card/Icon').Active = kind ~= nil
+  if kind then Things.paint(self:part('Window/Card/Icon', 'Image'), kind) end
   self:setText('Window/Card/TxtName', kind and Things.nameOf(kind) or '空空如也')
   self:setText('Window/Card/TxtWords', kind and Things.wordsOf(kind) .. (isWorn and '\n\n正佩在身上。' or '') or '去竹院走一趟，总有收获。')
   self:find('Window/Card/BtnWear').Active = kind ~= nil and Things.isWeapon(kind) and not isWorn

@@ -1,4 +1,6 @@
--- The hero's traits, and the points that he may still spend on them.
+-- The hero himself, his traits, and the points that he may still spend on them.
+local Events = require 'base.Events'
+local Figure = require 'base.Figure'
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
@@ -18,9 +20,22 @@ function RolePanel:opened()
     self:close()
     Panels.show(PanelIds.PVP_RANK_PANEL)
   end)
+  self:onClick('Window/BtnPet', function()
+    self:close()
+    Panels.show(PanelIds.PET_MAIN)
+  end)
+  self:hear(Events.CROWD_CHANGED, function(_, id)
+    if id == Player.id then self:showHero() end
+  end)
+  self:showHero()
   self.sliders = {}
   self:part('Window/Chart', 'UIHexagramWidget'):SetPropList({ 1, 1, 1, 1, 1, 1 }, false)
   self:loadPoints()
+end
+
+function RolePanel:showHero()
+  local look = Figure.ownLook()
+  if look then Figure.show(self, 'Window/Hero', look) end
 end
 
 function RolePanel:loadPoints()

@@ -13,7 +13,8 @@ local MainPanel = Panel.class('MainPanel', 'MainUICanvas')
 
 local buttons = {
   Card = PanelIds.MAIN_ROLE_PANEL, ['Buttons/BtnPlaces'] = PanelIds.WORLD_MAP_PANEL, ['Buttons/BtnBag'] = PanelIds.BAG_PANEL,
-  ['Buttons/BtnTeam'] = PanelIds.MY_TEAM, ['Buttons/BtnChat'] = PanelIds.CHAT_MAIN, ['Buttons/BtnGallery'] = PanelIds.TEST_UI,
+  ['Buttons/BtnTeam'] = PanelIds.MY_TEAM, ['Buttons/BtnChat'] = PanelIds.CHAT_MAIN, ['Buttons/BtnSettings'] = PanelIds.SETTING_PANEL,
+  ['Buttons/BtnGallery'] = PanelIds.TEST_UI,
 }
 
 function MainPanel:opened()
@@ -27,7 +28,8 @@ function MainPanel:show()
   if ScenesManager.Instance.currSceneType == SceneType.Fight then return self:close() end
   self:setText('Card/TxtName', Player.name)
   self:setText('Card/TxtLevel', Player.level .. '级')
-  self:setText('Card/TxtServer', Servers.chosen.server_name)
+  -- A town may open before any server was chosen.
+  self:setText('Card/TxtServer', Servers.chosen and Servers.chosen.server_name or '')
   SpriteManager.Instance:SetImage(self:part('Card/Head', 'Image'), 'head_round_' .. Player.hero - 10000, false)
   self:find('BtnNext').Active = not Progress.has 'FIRST_VICTORY'
   self:setText('BtnNext/Text', '去见镇长')

@@ -22,6 +22,7 @@ end
 function OtherPanel:show(id)
   self.role = Crowd.find(tostring(id))
   if not self.role then return self:close() end
+  SpriteManager.Instance:SetImage(self:part('Box/Head', 'Image'), 'head_round_' .. self.role.hero_type - 10000, false)
   self:setText('Box/TxtName', ('%s  %d级'):format(self.role.role_name, self.role.level))
 end
 

@@ -3,7 +3,7 @@ local Events = require 'base.Events'
 
 local CULTIVATED_LAND, ROYALE = 1005, 1006
 local MODULE = 7
-local STUMP, PATROL = 101, 1
+local STUMP, PATROL = 112, 1
 local ENEMY, WALKS, STOPPED = 4, 0, 1
 
 local Zones = {}

@@ -20,6 +20,9 @@ public static class World
     /// </summary>
     [NotForScripts] public static event Action? ThingsDestroyed;
 
+    /// <summary>Raised in every frame when whatever moves has moved, cameras too: whoever follows them on the screen does it now.</summary>
+    [NotForScripts] public static event Action? ThingsMoved;
+
     public static float FixedStepTime
     {
         get;
@@ -51,6 +54,7 @@ public static class World
         NavAgent.StepAll();
         Steps[(int)Phase.Late].Run();
         FinishDestruction();
+        Listeners.Call(ThingsMoved);
         SoundSource.StepAll();
         ParticleEmitter.StepAll();
         TrailRenderer.StepAll();

@@ -73,7 +73,12 @@ public sealed partial class SceneObject
 
     public Vector3 Position
     {
-        get => ToWorld.Translation;
+        get
+        {
+            // The whole matrix would be copied first.
+            RefreshPose();
+            return toWorld.Translation;
+        }
         set => LocalPosition = Parent is null ? value : Parent.PointFromWorld(value);
     }
 

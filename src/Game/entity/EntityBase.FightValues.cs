@@ -67,6 +67,8 @@ public partial class EntityBase
         get
         {
             var speed = Fight is not { } fight ? _moveSpeed : InFightScene ? fight.MoveSpeed : fight.MoveSpeedPeace;
+            // Several slows may take more than there is, and each gives back its own.
+            speed = Math.Max(0, speed);
             return _EntityData.isServerCtrl && this is not EntityHero ? (int)(speed * ServerSpeedRatio) : speed;
         }
         set

@@ -11,8 +11,8 @@ public partial class EntityBase
     private TimerForLua? sayTimer;
     private TimerForLua.CALL_BACK? stopSaying;
 
-    /// <summary>Who it was when it last said something.</summary>
-    private long speaker;
+    /// <summary>The life in which it last said something.</summary>
+    private int sayingLife;
 
     /// <summary>The avatar asks these before it shows the model and its effects.</summary>
     public virtual bool IsModelVisible => ScenesManager.Instance.IsEntityVisible(gid, entityType);
@@ -191,7 +191,7 @@ public partial class EntityBase
     public void Say(string content, float delay, float interval)
     {
         UIHudManager.Instance.ShowChatTips(hudPoint, content, null, null);
-        speaker = gid;
+        sayingLife = _Life;
         (sayTimer ??= new TimerForLua()).BeginTimerForCore(0, SaySeconds, stopSaying ??= StopSaying, null);
     }
 
@@ -317,7 +317,7 @@ public partial class EntityBase
     {
         sayTimer!.StopTimer();
         // The next life's bubble is not this one's.
-        if (gid == speaker) UIHudManager.Instance.HideChatTips(hudPoint);
+        if (_Life == sayingLife) UIHudManager.Instance.HideChatTips(hudPoint);
     }
 
     private void AddToInterval(int hurtValue, FIGHT_HUD_TYPE hudType, PLAYER_TYPE playerType, ConfigSerDataSkillBuffBase buffConf)

@@ -14,20 +14,23 @@ public partial class EntityBase
         get
         {
             if (!_SceneObject.Exists()) return null;
-            if (!HasNaN(_SceneObject.Position))
-            {
-                m_oldTransform = _SceneObject.Position;
-                return _SceneObject;
-            }
-            _SceneObject.Position = m_oldTransform;
-            GameLogManager.Instance.LogError(GameLogDefine.Default, "transform error!!!");
+            _ = position;
             return _SceneObject;
         }
     }
 
+    /// <summary>Every search asks all for theirs, so it is read once.</summary>
     public Vector3 position
     {
-        get => transform?.Position ?? Vector3.Zero;
+        get
+        {
+            if (!_SceneObject.Exists()) return Vector3.Zero;
+            var place = _SceneObject.Position;
+            if (!HasNaN(place)) return m_oldTransform = place;
+            _SceneObject.Position = m_oldTransform;
+            GameLogManager.Instance.LogError(GameLogDefine.Default, "transform error!!!");
+            return m_oldTransform;
+        }
         set
         {
             if (!_SceneObject.Exists()) return;

@@ -189,7 +189,7 @@ public partial class EntityBase
     public void OnBeHitAfter(EntityBase atk, int skillId, int damage)
     {
         if (skillId < 0 && SkillCfgMgr.Instance.GetSkillCfg(-skillId, atk.GetSkillLevel(-skillId, 1)) is { } level)
-            damage = (int)MathF.Ceiling(damage * (level.AggroRate / Constants.UnitOfPercent));
+            damage = (int)Math.Ceiling((double)damage * level.AggroRate / Constants.UnitOfPercent);
         AICtrl?.OnBeHitAfter(atk, damage);
         HudCtrl?.OnBeHitAfter();
     }

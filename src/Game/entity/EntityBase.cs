@@ -65,6 +65,7 @@ public abstract partial class EntityBase
         _gid = gid;
         _InUse = true;
         _Life++;
+        _Charactor = new Charactor();
         EntityManager.Instance.AddEntityToUpdateList(this);
         OnResetByType();
         foreach (var ctrl in _Ctrls) ctrl?.OnReset();
@@ -78,7 +79,10 @@ public abstract partial class EntityBase
         _SceneObject.LocalRotation = Space.FromAngles(0, data.bornFace, 0);
         position = data.bornPos;
         _SceneObject.Active = true;
+        var life = _Life;
         InitDataByType(data);
+        // Whoever heard of it may have sent it away again.
+        if (_Life != life) return;
         // The kind may have moved it.
         position = data.bornPos;
         BornCtrl.InitBornCtrl(data.bornConfId, data.lifeTime, _TellBorn);
@@ -115,10 +119,10 @@ public abstract partial class EntityBase
         EntityManager.Instance.BackToPool(this);
     }
 
-    /// <summary>Starts the death. The dead die no second time.</summary>
+    /// <summary>Starts the death. Neither the dead nor those who have left die a second time.</summary>
     public void Kill()
     {
-        if (!IsDead) DeathCtrl.InitDieCtrl(_EntityData.dieConfId, _TellDeath);
+        if (_InUse && !IsDead) DeathCtrl.InitDieCtrl(_EntityData.dieConfId, _TellDeath);
     }
 
     /// <summary>Brings it back with some HP, born anew. The living are healed the same way.</summary>

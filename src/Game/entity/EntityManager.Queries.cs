@@ -45,7 +45,7 @@ public sealed partial class EntityManager
     {
         data = new EntityTargetData(null!, Vector3.Zero, float.MaxValue);
         var who = new Search(selfGid, selfCamp, campMask, entityTypeMask);
-        var best = range * range;
+        var best = range < 0 ? -1 : range * range;
         EntityBase? nearest = null;
         foreach (var entity in _UpdateDict.Values)
         {

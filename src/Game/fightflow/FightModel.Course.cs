@@ -11,6 +11,7 @@ public sealed partial class FightModel
     private void TocFightStart(m_fight_start_toc toc)
     {
         fightInfo = toc;
+        IsWaiting = true;
         Global.Instance.fightId = toc.id;
         if ((FightType)toc.fight_type == FightType.FIGHT_TYPE_JUNIOR_SPECIAL)
         {

@@ -12,6 +12,9 @@ public sealed partial class FightModel : BaseModel<FightModel>
     /// <summary>Between the server's "go" and its end.</summary>
     public bool isGoing { get; private set; }
 
+    /// <summary>The fight that was announced last has neither begun nor ended yet.</summary>
+    public bool IsWaiting { get; private set; } = true;
+
     private static SceneBase? Scene => ScenesManager.Instance.currentScene;
 
     protected override void InitTocHandle()
@@ -85,12 +88,13 @@ public sealed partial class FightModel : BaseModel<FightModel>
     private void OnEnter()
     {
         isGoing = true;
+        IsWaiting = false;
         ForgetAll();
     }
 
     private void OnExit()
     {
-        isGoing = false;
+        isGoing = IsWaiting = false;
         ForgetAll();
     }
 

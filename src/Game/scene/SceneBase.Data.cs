@@ -32,7 +32,8 @@ public partial class SceneBase
     public Vector3 GetAPathingPos(float x, float y, float z)
     {
         const int onTheGround = -1000;
-        return (int)y == onTheGround && aPathing is { } grid ? grid.GetAPathingPos(grid.GetAPathingIndex(x, z)) : new Vector3(x, y, z);
+        if ((int)y != onTheGround) return new Vector3(x, y, z);
+        return aPathing is { } grid ? grid.GetAPathingPos(grid.GetAPathingIndex(x, z)) : new Vector3(x, 0, z);
     }
 
     public Vector3 GetAPathingPos(int x, int z) => aPathing?.GetAPathingPos(x, z) ?? new Vector3(x, 0, z);
@@ -76,7 +77,8 @@ public partial class SceneBase
         var name = _loadingData.sceneName.Replace("Scene", "AreaConfs_");
         areaRoot = ReadOnce(_AreaConfDict, name, name, static (areas, json) => areas.DeSerialize(json));
         if (areaRoot is null) TellMissing("缺少场景区域数据，可以通过场景编辑器创建，场景模版 -- 打开 -- 第二个场景即是");
-        if (areaRoot?.cameraBorderList is [var border, ..]) CameraSmoothManager.GetInstance()?.SetCameraFollowBorder(border.localMatrix);
+        // Without a border of its own the place must not keep the last one's.
+        CameraSmoothManager.GetInstance()?.SetCameraFollowBorder(areaRoot?.cameraBorderList is [var border, ..] ? border.localMatrix : default);
     }
 
     private void InitAFinding()

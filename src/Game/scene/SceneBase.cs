@@ -116,11 +116,10 @@ public partial class SceneBase
     /// <summary>Called once, a little after the scene said that its players stand.</summary>
     protected virtual void DoLoadFinishAction() { }
 
-    /// <summary>In a battle royale the day shows who is still protected.</summary>
+    /// <summary>In a battle royale the light shows who is still protected.</summary>
     private void ForceLightOfBattleRoyale()
     {
         if (ScenesManager.Instance.fightType is not ((FightType)49 or (FightType)50 or (FightType)51)) return;
-        // Gap: the protected stand in another light.
-        ForceSceneLightmap(true, 1);
+        ForceSceneLightmap(true, SceneBattleRoyaleModel.Instance.isProtected ? 0 : 1);
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using GameData;
 
 namespace MORV.SceneExt;
 
@@ -118,8 +119,8 @@ public partial class SceneCity
             moveSpeedPeace = player.moveSpeedPeace,
             isShadow = 1,
             petData = PetOf(player),
-            bodySize = SizeOf(hero?.BodySize),
-            boxSize = SizeOf(hero?.BoxSize),
+            bodySize = CustomDataChar.SizeOf(hero?.BodySize, UsualSize),
+            boxSize = CustomDataChar.SizeOf(hero?.BoxSize, UsualSize),
             horseID = player.horse_id,
             horseTeamDistance = player.horse_team_distance,
             horseAudioId = player.horse_audio_id,
@@ -133,7 +134,4 @@ public partial class SceneCity
 
     private static p_map_pet? PetOf(SceneLuaToCs player) =>
         player.pet_type_id >= 1 ? new p_map_pet { type_id = player.pet_type_id, level = player.pet_level, name = player.pet_name } : null;
-
-    private static Vector3 SizeOf(int[]? size) =>
-        size is [var x, var y, var z] ? new Vector3(x, y, z) / Constants.UnitOfDistance : UsualSize;
 }

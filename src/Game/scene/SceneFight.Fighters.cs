@@ -211,7 +211,7 @@ public partial class SceneFight
     {
         if (player.ai_type == Pet)
         {
-            if (ScenesManager.GetConfigChar(data.charId)?.BodySize is [_, _, _]) data.bodySize = ScenesManager.GetConfigChar(data.charId)!.GetBodySize();
+            data.bodySize = CustomDataChar.SizeOf(ScenesManager.GetConfigChar(data.charId)?.BodySize, data.bodySize);
             return;
         }
         if (EntityManager.GetHero(player.hero_type) is not { } hero)
@@ -219,7 +219,7 @@ public partial class SceneFight
             data.skinValue = HeroSkin;
             return;
         }
-        if (hero.BodySize is [var x, var y, var z]) data.bodySize = new Vector3(x, y, z) / 100;
+        data.bodySize = CustomDataChar.SizeOf(hero.BodySize, data.bodySize);
         if (EntityManager.GetRoleLevelUp(player.hero_type, player.level) is { } level) data.skinValue = level.SkinValue;
         (data.breakBleedEffect, data.soundConfId) = (hero.BreakBleedEffect, hero.SoundId);
     }

@@ -76,8 +76,9 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
     [NotForScripts]
     public EntityData ProcessNpcFashion(EntityData data, int configId)
     {
-        if (GetNpcFashionStyle(configId) is not { } style) return data;
-        LookManager.Instance.SetEntityDataFashion(data, LookManager.Instance.GetLookDataByFashion(style, 0));
+        if (!_npcFashionDic.TryGetValue(configId, out var fashion)) return data;
+        if (fashion.fashion_style is { } style)
+            LookManager.Instance.SetEntityDataFashion(data, LookManager.Instance.GetLookDataByFashion(style, 0));
         data.name = GetNpcName(configId);
         return data;
     }

@@ -42,7 +42,7 @@ public sealed class SceneStoryFight : SceneFight
 
     private void OnUpdateLook(EntityRole hero)
     {
-        if (_StoryFight is not { FaceType: > 0 and var face }) return;
+        if (_StoryFight is not { FaceType: > 0 and <= (HeroLooks | EnemyLooks) and var face }) return;
         var entities = EntityManager.Instance;
         var enemy = entities.GetUpdateEntity(_LookAtEntity)
             ?? entities.GetUpdateEntity(-1, EntityCampMask.Enemy, EntityPowerMask.All, hero.gid, hero.camp).FirstOrDefault();

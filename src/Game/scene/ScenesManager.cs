@@ -37,13 +37,12 @@ public sealed partial class ScenesManager : ITimer
     {
         [(SceneType.Login, SubSceneType.None)] = new SceneLogin(),
         [(SceneType.City, SubSceneType.None)] = new SceneCity(),
-        // Gap: guilds, treasures, fields and the last survivor have places of their own kind.
-        [(SceneType.City, SubSceneType.Gang)] = new SceneCity(),
-        [(SceneType.City, SubSceneType.TreasureZone)] = new SceneCity(),
+        [(SceneType.City, SubSceneType.Gang)] = new SceneGang(),
+        [(SceneType.City, SubSceneType.TreasureZone)] = new SceneTreasureZone(),
         [(SceneType.City, SubSceneType.ShiLianTower)] = new SceneCity(),
-        [(SceneType.City, SubSceneType.GangFightZone)] = new SceneCity(),
-        [(SceneType.City, SubSceneType.CultivateLand)] = new SceneCity(),
-        [(SceneType.City, SubSceneType.BattleRoyale)] = new SceneCity(),
+        [(SceneType.City, SubSceneType.GangFightZone)] = new SceneGangFightZone(),
+        [(SceneType.City, SubSceneType.CultivateLand)] = new SceneCultivateLand(),
+        [(SceneType.City, SubSceneType.BattleRoyale)] = new SceneBattleRoyale(),
         [(SceneType.City, SubSceneType.WorldBoss)] = new SceneCity(),
         [(SceneType.City, SubSceneType.LockDragon)] = new SceneCity(),
         [(SceneType.Fight, SubSceneType.None)] = new SceneFight(),

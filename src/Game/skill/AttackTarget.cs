@@ -98,6 +98,8 @@ public sealed class AttackTarget(EntityBase attacker)
         var found = forward;
         foreach (var target in TargetList)
         {
+            // Nobody turns to himself.
+            if (target.entity == attacker) continue;
             var angle = Space.Angle(forward, target.horDir);
             if (angle >= best) continue;
             (best, found) = (angle, target.horDir);
@@ -109,7 +111,8 @@ public sealed class AttackTarget(EntityBase attacker)
     public Vector3 CalcFaceMore(Vector3 defaultForward)
     {
         var sum = Vector3.Zero;
-        foreach (var target in TargetList) sum += target.horDir;
+        foreach (var target in TargetList)
+            if (target.entity != attacker) sum += target.horDir;
         return CalcFaceFront((sum == Vector3.Zero ? defaultForward : sum).NormalizeOnXZ());
     }
 }

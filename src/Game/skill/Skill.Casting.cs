@@ -59,12 +59,12 @@ public sealed partial class Skill
     {
         if (comboId == 0 || again) Stop(keepsChain: false);
         else Rewind(comboId);
+        Start(comboId, forceAutoCombo);
         if (comboId == 0 && !again)
         {
             StartCooldown();
             SpendCharge();
         }
-        Start(comboId, forceAutoCombo);
         Advance(0);
         Tell(CoreEvent.FIGHT_USE_SKILL_BY_ROLE);
     }
@@ -73,8 +73,8 @@ public sealed partial class Skill
     {
         Stop(keepsChain: false);
         IsOpen = true;
-        StartCooldown();
         Start(0, false);
+        StartCooldown();
     }
 
     /// <param name="runNode">Plays the second combo, which ends it.</param>

@@ -46,7 +46,8 @@ public sealed partial class SkillCtrl
     {
         if (GetSkill(skillId) is not { } skill) return SkillResult.Null;
         var comboIndex = skill.nextComboIndex;
-        if (!skill.IsSwitch && skill.waitComboLink && comboIndex == skill.comboIndex) comboIndex = 0;
+        // After the last combo, and wherever the running one would only begin again, the chain starts over.
+        if (!skill.IsSwitch && (skill.waitComboLink || skill == _ExecutingSkill) && comboIndex == skill.comboIndex) comboIndex = 0;
         FindEnemy(skill, IsOwnHero ? skill.baseConfig.LockRange : 0);
         _AttackTarget.SetTarget(targetId, targetPos, Candidates);
         var facing = FacingOf(skill, lockTarget);

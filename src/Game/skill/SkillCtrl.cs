@@ -52,6 +52,7 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     public override void OnReset()
     {
         (_ComboTimer, comboCounter, lastHitNum) = (0, 0, 0);
+        (AgainCounter, _againCounterMax) = (0, 0);
         _SendedUseSkill = false;
         ForgetStates();
     }

@@ -18,6 +18,7 @@ public static partial class UtilsForUI
         ["UiLayoutElement"] = Add<UiLayoutElement>,
         ["UIEffect"] = Add<UIEffect>,
         ["UiToggleGroup"] = Add<UiToggleGroup>,
+        ["UISkillModel"] = Add<UISkillModel>,
         ["SpinWithMouse"] = Add<SpinWithMouse>,
         ["LRichText"] = Add<LRichText>,
         ["LTableView"] = Add<LTableView>,

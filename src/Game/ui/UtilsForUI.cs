@@ -71,7 +71,7 @@ public static partial class UtilsForUI
     public static T? GetElementComponent<T>(ElementList list, int index) where T : class =>
         GetElementSceneObject(list, index)?.Get<T>();
 
-    /// <summary>Tells rich texts where their letters and pictures come from. The font is there once a template that uses it is.</summary>
+    /// <summary>Tells rich texts where their letters and pictures come from. All texts share the letters of the game's font from now on.</summary>
     public static void InitLRichText()
     {
         var resources = ResourceManager.Instance;
@@ -79,7 +79,9 @@ public static partial class UtilsForUI
         // A package without a font of its own uses the system's.
         var key = (font + ResURL.AB_EXTENSION).ToLowerInvariant();
         var isPacked = ResURL.IsResInApk(key) || ResURL.IsResInUpgradeFolder(key);
-        LRichText.DefaultFont = isPacked ? resources.GetLoadedAsset<Font>(AssetType.FontSystem, font) : null;
+        LRichText.DefaultFont = null;
+        if (isPacked) resources.LoadAsset<Font>(AssetType.FontSystem, font, static loaded => LRichText.DefaultFont = loaded);
+        if (LRichText.DefaultFont is { } own) Font.Standard = own;
         LRichText.SetSpriteAction = SpriteManager.Instance.SetImage;
         LRichText.GetSpriteSizeFunc = SpriteManager.Instance.GetSpriteSize;
     }

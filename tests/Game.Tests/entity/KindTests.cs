@@ -5,6 +5,7 @@ using GameCore.LayerExt;
 using GameData;
 using MORV.AvatarExt;
 using MORV.EntityExt;
+using MORV.SceneExt;
 
 namespace Game.Tests.Entities;
 
@@ -147,6 +148,40 @@ public sealed class KindTests : FieldTest
         hero.horseID = 0;
         StepFrames(60);
         Assert.Equal((null, size), (FindMount(hero), hero.entityData.bodySize));
+    }
+
+    [Theory]
+    [InlineData(new[] { 1, 6 }, 6 / 3.5f)]
+    [InlineData(new[] { 2, 8, 2 }, 1)]
+    [InlineData(new[] { 3, 10, 30026, 4, 100, 100, 100 }, 2)]
+    [InlineData(new[] { 2, 8 }, 0)]
+    [InlineData(new[] { 0 }, 0)]
+    public void AMonsterComesAsItsRowSaysAndEndsAtItsPlace(int[] parameters, float seconds)
+    {
+        Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
+        AddEffect(30026);
+        AddEffect(5);
+        var data = ScenesManager.GetSceneEntityConfig(Sprout)!;
+        (data.modelId, data.bodySkinId, data.bodyMatId, data.modelEffect) = (Hero, 0, 0, null);
+        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.bornConfId) = (Sprout, 4, new Vector3(1, 0, 1), 0, parameters, 0);
+        var enemy = Field.AddEntity(data)!;
+        // The show begins with the model.
+        for (var i = 0; i < 500 && !enemy.IsAnimatorInitialized; i++)
+        {
+            StepFrames(1, 0.0001f);
+            Thread.Sleep(1);
+        }
+        Assert.Equal(seconds > 0, enemy.IsInvincible);
+        if (seconds > 0)
+        {
+            StepSeconds(seconds / 2);
+            Assert.True(enemy.IsInvincible);
+            Assert.InRange(Vector3.Distance(enemy.position, data.bornPos), 1, 20);
+            // Then a slow frame.
+            StepFrames(1, seconds);
+            StepSeconds(0.4f);
+        }
+        Assert.Equal((false, true), (enemy.IsInvincible, Vector3.Distance(enemy.position, data.bornPos) < 0.2f));
     }
 
     private static SceneObject? FindMount(EntityBase hero) => hero.transform!.Find($"{Ox}");

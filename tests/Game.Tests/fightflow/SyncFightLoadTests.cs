@@ -1,7 +1,9 @@
+using Client;
 using Engine;
 using GameBase.UtilsExt;
 using GameEvent;
 using GameLoad;
+using MORV.SceneExt;
 
 namespace Game.Tests.FightFlow;
 
@@ -48,6 +50,31 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
         Assert.Equal(0, Reports);
         StepFrames(10, 0.4f);
         Assert.Equal(1, Reports);
+    }
+
+    /// <summary>The connection was lost, and nobody will ever say that the fight goes.</summary>
+    [Fact]
+    public void WhoMustGoElsewhereWaitsForNoFight()
+    {
+        StepUntil(() => tips.Count > 0);
+        Scenes.SwapScene(SceneId.Login);
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Equal(SceneType.Login, Scenes.currSceneType);
+    }
+
+    [Fact]
+    public void AFightThatWentWhileItsChangeWaitedForAnotherIsEntered()
+    {
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
+        var model = new SceneObject("FightModel") { SurvivesSceneChange = true }.Add<FightModel>();
+        StepFrames(1);
+        Scenes.SwapScene(Town);
+        Receive(new m_fight_start_toc { stage_id = CourtFight, fight_type = (int)FightType.TREASURE_MAP, is_sync = true });
+        Receive(new m_fight_go_toc());
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Equal((true, true), (model.isGoing, Scenes.IsInSyncFight));
+
+        static void Receive(BaseToSC toc) => NetAppLayer.Instance.Dispatch([toc]);
     }
 
     [Fact]

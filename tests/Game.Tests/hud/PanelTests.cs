@@ -1,20 +1,312 @@
 using System.Numerics;
+using Client;
+using com.game.uiBase;
+using Engine;
+using GameData;
+using GameEvent;
 using MORV.EntityExt;
+using MORV.SceneExt;
 
 namespace Game.Tests.Hud;
 
 /// <summary>The panels that a fight opens by itself.</summary>
 public sealed class PanelTests : Entities.FieldTest
 {
+    private const int SwordWave = 1002;
+
+    private readonly EntityRole hero;
+    private double now = 100;
+
+    public PanelTests()
+    {
+        Clock.RealTimeSource = () => now;
+        hero = AddRole();
+    }
+
+    private static SceneObject Panel => FightMainUI.Instance.sceneObject!;
+
+    private static SceneObject Status => Panel.Find("FightStatusForPVE")!;
+
+    private static SceneObject Target => Status.Find("Target")!;
+
+    private static string TimeLeft => Panel.Find("Pause/timer/txtTimer")!.Get<UiText>()!.Text;
+
+    public override void Dispose()
+    {
+        Clock.RealTimeSource = null;
+        base.Dispose();
+    }
+
     [Fact]
     public void Wounds_leave_no_garbage()
     {
-        EntityBase[] fighters = [AddRole(), AddMonster(Lion, new Vector3(3, 0, 0))];
+        EntityBase[] fighters = [hero, AddMonster(Lion, new Vector3(3, 0, 0))];
         foreach (var fighter in fighters)
         {
             var life = fighter.MaxHp / 2;
             Assert.Equal(0, GarbageOf(() => fighter.SetCurrHpValue(life ^= 1)));
         }
-        Assert.True(FightMainUI.Instance.sceneObject!.Find("FightStatusForPVE/Target")!.Active);
+        Assert.True(Target.Active);
+    }
+
+    /// <summary>However short the tap was; a second one meets the cooldown, which is told.</summary>
+    [Fact]
+    public void A_tap_becomes_one_cast_after_a_moment()
+    {
+        AddMonster(Sprout, new Vector3(0, 0, 3));
+        List<int> casts = [];
+        EventCallback<int> count = casts.Add;
+        CoreDispatcher.AddEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+        var button = Panel.Find("SkillButtons/btnSkill1")!;
+        Live(0.2f);
+        Tap(button);
+        Live(0.05f);
+        Assert.Empty(casts);
+        Live(0.3f);
+        Assert.Equal([SwordWave], casts);
+
+        Live(2);
+        var (mask, seconds) = (Piece<UiImage>(button, 2), Piece<UiText>(button, 4));
+        Assert.Equal((true, true, "2"), (mask.Enabled, seconds.Enabled, seconds.Text));
+        Assert.InRange(mask.FillAmount, 0.3f, 0.5f);
+        Tap(button);
+        Live(0.3f);
+        Assert.Equal([SwordWave], casts);
+        Assert.Contains("LUA_SHOW_QUICK_TIPS 技能冷却中", ScriptEvents);
+        Live(2);
+        Assert.Equal((false, false), (mask.Enabled, seconds.Enabled));
+        CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+    }
+
+    [Fact]
+    public void A_held_attack_goes_on_and_a_dead_hero_does_nothing()
+    {
+        AddMonster(Lion, new Vector3(0, 0, 2));
+        List<int> casts = [];
+        EventCallback<int> count = casts.Add;
+        CoreDispatcher.AddEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+        Input.TouchAt(Middle(Panel.Find("SkillButtons/btnNormal")!));
+        Live(4);
+        Assert.True(casts.Count > 2, $"{casts.Count} blows");
+        hero.Kill();
+        casts.Clear();
+        Live(1);
+        Assert.Empty(casts);
+        Input.Lift();
+        StepFrames(1);
+        CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+    }
+
+    /// <summary>He has five layers. What he loses shows at once; the paler trail takes a second for a layer.</summary>
+    [Fact]
+    public void A_boss_loses_his_layers_one_after_another()
+    {
+        var lion = AddMonster(Lion, new Vector3(0, 0, 9));
+        Live(1);
+        var bar = Target.Find("item_Health")!;
+        var (layer, solid, trail) = (bar.Find("txtLayer")!.Get<UiText>()!, bar.Find("imgTop")!, bar.Find("imgMiddle")!);
+        Assert.Equal((false, "X5"), (Target.Active, layer.Text));
+        lion.SetCurrHpValue(lion.MaxHp / 2);
+        Live(1);
+        Assert.Equal((true, "X4"), (Target.Active, layer.Text));
+        Assert.False(IsSeen(solid));
+        Live(2);
+        Assert.Equal(("X3", true), (layer.Text, IsSeen(solid)));
+        Assert.True(IsSeen(trail));
+        lion.SetCurrHpValue(0);
+        lion.Kill();
+        Live(1);
+        Assert.True(Target.Active);
+        Live(3);
+        Assert.False(Target.Active);
+
+        static bool IsSeen(SceneObject image) => image.ActiveInScene && image.Get<UiImage>() is { Enabled: true };
+    }
+
+    [Theory]
+    [InlineData(0.5f, new[] { 1, 1, 0.5f, 0, 0 })]
+    [InlineData(1, new[] { 1f, 1, 1, 1, 1 })]
+    public void Armor_shows_in_five_pieces(float rate, float[] fills)
+    {
+        AddMonster(Lion, new Vector3(0, 0, 9));
+        hero.Charactor.mData!.MaxArmor = 1000;
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_ARMOR, hero.gid, rate);
+        Assert.Equal(fills, Pips(Status.Find("Role/StatusBar/Armor/num")!));
+    }
+
+    /// <summary>In steps of a tenth of a second, over as many whole seconds as he needs.</summary>
+    [Fact]
+    public void Broken_armor_fills_again()
+    {
+        var lion = AddMonster(Lion, new Vector3(0, 0, 9));
+        lion.Charactor.mData!.ArmorRetime = 5500;
+        lion.Charactor.mData.CurArmor = 0;
+        Target.Active = true;
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_ARMOR, lion.gid, 0f);
+        var row = Target.Find("item_Armor/num")!;
+        Live(2.55f);
+        Assert.InRange(Pips(row).Sum(), 2.3f, 2.7f);
+        // Nothing that is told meanwhile counts.
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_ARMOR, lion.gid, 0.1f);
+        Assert.InRange(Pips(row).Sum(), 2.3f, 2.7f);
+        lion.Charactor.mData.CurArmor = lion.MaxArmor;
+        Live(0.2f);
+        Assert.Equal(5, Pips(row).Sum());
+    }
+
+    [Theory]
+    [InlineData(90000, null, 0, "01:30", "01:29")]
+    [InlineData(90000, "坚持", 300, "坚持05:00", "坚持04:59")]
+    [InlineData(0, null, 0, "无限时间", "无限时间")]
+    public void Time_runs_down(int length, string? words, int fact, string first, string next)
+    {
+        Reopen(length, words, fact);
+        Assert.Equal(first, TimeLeft);
+        Live(1.05f);
+        Assert.Equal(next, TimeLeft);
+    }
+
+    [Fact]
+    public void The_servers_time_and_the_scripts_words_count()
+    {
+        Reopen(90000, null, 0);
+        FightMainUI.Instance.RefreshPauseTimer(30);
+        Assert.Equal("00:59", TimeLeft);
+        CoreDispatcher.Dispatch<object>(CoreEvent.FIGHT_MAIN_UI_TIME_STRING, "决战");
+        Live(1.5f);
+        Assert.Equal("决战", TimeLeft);
+    }
+
+    [Fact]
+    public void Heads_follow_whoever_comes_and_goes()
+    {
+        var head = Status.Find("Role/Avatar_2")!;
+        Assert.False(head.Active);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_JOIN_PLAYER, new[] { Friend(2, "甲"), Friend(3, "乙") });
+        Assert.Equal((true, "甲"), (head.Active, NameOn(head)));
+        CoreDispatcher.Dispatch<object>(CoreEvent.MAIN_VIEW_CHAT, "open");
+        Assert.True(head.Active);
+        CoreDispatcher.Dispatch<object>(CoreEvent.MAIN_VIEW_CHAT, 1);
+        Assert.False(head.Active);
+        CoreDispatcher.Dispatch<object>(CoreEvent.MAIN_VIEW_CHAT, 2);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, 2L);
+        Assert.Equal((true, "乙", false), (head.Active, NameOn(head), Status.Find("Role/Avatar_3")!.Active));
+    }
+
+    /// <summary>One of a player's pets fights at a time.</summary>
+    [Fact]
+    public void The_next_pet_comes_when_one_has_fallen()
+    {
+        var players = new[] { Pet(11), Pet(12) };
+        EntityRobot[] pets = [.. players.Select(static player => (EntityRobot)Field.AddEntity(Field.WrapEntityData(player))!)];
+        Live(2);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_JOIN_PLAYER, players);
+        Assert.Equal([false, true], pets.Select(static pet => pet.GetAwait()));
+        CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_BORN, pets[0]);
+        pets[0].SetCurrHpValue(0);
+        pets[0].Kill();
+        Live(0.1f);
+        Assert.False(pets[1].GetAwait());
+
+        p_player Pet(long id) => new()
+        {
+            role_id = id,
+            role_name = "灯笼狐",
+            ai_type = 2,
+            owner_id = hero.gid,
+            hero_type = 1,
+            quality = 9,
+            level = 5,
+            props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 500 }],
+        };
+    }
+
+    [Fact]
+    public void Closing_the_panels_twice_does_no_harm()
+    {
+        FightUIManager.Destroy();
+        FightUIManager.Destroy();
+        Reopen(0, null, 0);
+        FightStatusForPVE.Instance.SetWord(hero.gid, "来战！", 1);
+        Assert.Contains(Panel.GetAllBelow<UiText>(), static text => text.Object.ActiveInScene && text.Text.Contains('战'));
+        Live(1.2f);
+        Assert.DoesNotContain(Panel.GetAllBelow<UiText>(), static text => text.Object.ActiveInScene && text.Text.Contains('战'));
+    }
+
+    [Fact]
+    public void A_developers_speed_holds_until_the_panel_goes()
+    {
+        FightSpeedDebugController.IsOn = true;
+        Reopen(0, null, 0);
+        for (var i = 0; i < 5; i++)
+        {
+            Input.Press(Key.LeftShift);
+            StepFrames(1);
+            Input.Release(Key.LeftShift);
+            StepFrames(1);
+        }
+        Assert.Equal(1.5f, Clock.TimeScale);
+        FightUIManager.Destroy();
+        StepFrames(1);
+        Assert.Equal(1, Clock.TimeScale);
+    }
+
+    [Fact]
+    public void The_hero_who_shows_skills_hides_while_scenes_change()
+    {
+        var stage = new SceneObject("Stage");
+        var model = (UISkillModel)UtilsForUI.AddComponent(stage, "UISkillModel")!;
+        StepFrames(1);
+        model.Init(null, 10001, new UIModelData { key = "skills", parent = stage });
+        var figure = stage.Child(0);
+        Assert.True(figure.Active);
+        CoreDispatcher.Dispatch(CoreEvent.SCENE_START_CHANGE_SCENE);
+        Assert.False(figure.Active);
+        CoreDispatcher.Dispatch(CoreEvent.SCENE_ENTER_SCENE);
+        Assert.True(figure.Active);
+        UISkillModel.SetActive(false);
+        Assert.False(stage.Active);
+        model.Dispose();
+        StepFrames(1);
+        Assert.Null(UISkillModel.UISkillModelGO);
+        Assert.Equal(0, stage.ChildCount);
+    }
+
+    private static void Reopen(int length, string? words, int fact)
+    {
+        FightUIManager.Destroy();
+        StepFrames(1);
+        var row = new ConfigSerCsv<ConfigSerDataFightMake>("FightMake", true).Find(QuietFight)!;
+        (row.FinishTime, row.TimeType) = (length, words!);
+        Field.GetLoadingData().addParams![2] = fact > 0 ? new[] { new p_kvi { key = 997, value = fact } } : Array.Empty<p_kvi>();
+        FightUIManager.Load(FightType.SINGLE_NORMAL, false);
+    }
+
+    private static p_player Friend(long id, string name) => new() { role_id = id, role_name = name, hero_type = 10001, level = 5 };
+
+    private static string NameOn(SceneObject head) => Piece<UiText>(head, 10).Text;
+
+    private static T Piece<T>(SceneObject of, int index) where T : class =>
+        UtilsForUI.GetElementComponent<T>(of.Get<ElementList>()!, index)!;
+
+    private static float[] Pips(SceneObject row) =>
+        [.. row.Children.ToArray().Select(static pip => pip.Active ? pip.Get<UiImage>()!.FillAmount : 0)];
+
+    private static new Vector2 Middle(SceneObject button)
+    {
+        var middle = button.PointToWorld(new Vector3(button.Rect!.Centre, 0));
+        return new Vector2(middle.X, middle.Y);
+    }
+
+    private static void Tap(SceneObject button) => Input.Tap(Middle(button));
+
+    /// <summary>Lets the real clock go along with the frames.</summary>
+    private void Live(float seconds)
+    {
+        for (var i = 0; i < MathF.Ceiling(seconds / Frame); i++)
+        {
+            now += Frame;
+            StepFrames(1, Frame);
+        }
     }
 }

@@ -10,7 +10,7 @@ namespace Game.Tests.Skills;
 /// <summary>Casts on the field. The hero's normal attack (1001) has combos that the player links by hand; 1009 is his roll.</summary>
 public sealed class SkillTests : FieldTest
 {
-    private const int Attack = 1001, Roll = 1009, Wave = 1002;
+    private const int Attack = 1001, Roll = 1009, Wave = 1002, Dash = 1004, Toggle = 1005;
 
     private readonly EntityRole role;
     private readonly EntityBase enemy;
@@ -109,6 +109,98 @@ public sealed class SkillTests : FieldTest
         Assert.InRange(wave.CD, 0.9f, 1.1f);
         role.IncreaseAttrValue(FightAttrId.SkillCostMPPro, Wave, 10000);
         Assert.Equal(40, wave.CostMP);
+    }
+
+    [Theory]
+    [InlineData(0.42f, 2)]
+    [InlineData(0.8f, 0)]
+    public void AnInterruptedChainGoesOnInItsRecoveryAndBeginsAnewLater(float wait, int combo)
+    {
+        Use(Attack);
+        UntilLink();
+        Use(Attack);
+        StepFrames(2, Frame);
+        Assert.Equal(SkillResult.None, Use(Roll));
+        StepSeconds(wait);
+        Assert.Equal(SkillResult.None, Use(Attack));
+        Assert.Equal(combo, Skills.GetCurrentSkill()!.comboIndex);
+    }
+
+    [Fact]
+    public void TooMuchFatigueClosesTheFirstSkillThatCanBeClosed()
+    {
+        var wave = Skills.GetSkill(Wave)!;
+        wave.skillCfg.MaxTiredValue = 100;
+        Assert.Equal(SkillResult.None, Use(Toggle));
+        StepSeconds(1);
+        var toggle = Skills.GetSkill(Toggle)!;
+        Assert.True(toggle.IsOpen);
+        role.IncreaseTired(200);
+        StepFrames(1, Frame);
+        Assert.Equal((true, true, false, 1, 0), (wave.IsTiredOver, toggle.IsTiredOver, toggle.IsOpen, toggle.comboIndex, role.TiredValue));
+        Assert.Equal((toggle, 15), (Skills.GetCurrentSkill(), toggle.CDTime));
+
+        // Whoever dies in the closing blow doesn't end it.
+        enemy.SetCurrHpValue(enemy.MaxHp);
+        role.Kill();
+        role.IncreaseTired(200);
+        StepSeconds(1);
+        Assert.Equal((false, enemy.MaxHp), (role.IsSkillExecuting(), enemy.Hp));
+    }
+
+    [Fact]
+    public void AToggleThatEndsBesideAnotherCastTakesNothingFromIt()
+    {
+        Use(Toggle);
+        StepSeconds(0.45f);
+        Assert.Equal(SkillResult.None, Use(Roll));
+        StepSeconds(0.25f);
+        Assert.Equal((true, true), (Skills.GetSkill(Toggle)!.isFinish, role.IsInvincible));
+    }
+
+    [Fact]
+    public void ALevelThatTheTablesLackIsAnErrorLineAndNoCast()
+    {
+        Skills.SyncUseSkill(Dash, 99, enemy.gid, null, false, 0);
+        Assert.False(role.IsSkillExecuting());
+        Assert.DoesNotContain(Skills.GetEntitySkillList(), static skill => skill.skillId == Dash);
+        Assert.Single(LoggedErrors, static line => line.Contains("[SkillInfo]"));
+    }
+
+    [Fact]
+    public void WhoPassesThroughOthersDoesSoOnlyAsLongAsSomethingWantsIt()
+    {
+        var layer = role.sceneObject.Layer;
+        Skills.SetIgnoreCollision(false, force: false);
+        Skills.MoveTo(Vector3.UnitX, 3, 1, 1, ignoreGravity: false, ignoreCollision: true);
+        Assert.NotEqual(layer, role.sceneObject.Layer);
+        Skills.MoveTo(Vector3.UnitX, 3, 1, 1, ignoreGravity: false, ignoreCollision: false);
+        Assert.Equal(layer, role.sceneObject.Layer);
+
+        // A corpse is nobody's obstacle, in whichever cast it died.
+        Use(Roll);
+        StepFrames(3, Frame);
+        role.Kill();
+        enemy.Kill();
+        StepFrames(2, Frame);
+        var ofCorpses = enemy.sceneObject.Layer;
+        StepSeconds(0.5f);
+        Assert.Equal(ofCorpses, role.sceneObject.Layer);
+    }
+
+    [Fact]
+    public void WhoLeavesTheSceneLeavesNothingToWhoeverGetsHisObject()
+    {
+        var before = AddPlayer(5, isEnemy: true, new Vector3(4, 0, 0));
+        before.SkillCtrl!.MarkSubstitute();
+        role.UseSkill(Attack, 1, before.gid, null, false);
+        Assert.Same(before, Skills.Target.TEntity);
+        Field.RemoveEntity(before);
+        StepFrames(2, Frame);
+        var next = AddPlayer(6, isEnemy: true, new Vector3(-4, 0, 0));
+        Assert.Same(before, next);
+        next.SkillCtrl!.GotoSubstitute(0, 1);
+        Assert.Equal((-4, false), (MathF.Round(next.position.X), Skills.Target.HasTarget));
     }
 
     private SkillResult Use(int skillId) => role.UseSkill(skillId, 1, 0, null, false);

@@ -19,7 +19,7 @@ internal static class Arena
     /// <summary>All places count from here.</summary>
     public static readonly Vector3 Middle = new(0, 0, 7);
 
-    private const int Town = 1001, QuietFight = 2002, HeroType = 10001;
+    private const int Town = 1001, QuietFight = 2002, HeroType = 10001, MageType = 10002;
 
     private static readonly int[] Equipped = [1002, 1003, 1004, 1005, 1001, 1009];
 
@@ -86,6 +86,18 @@ internal static class Arena
     public static EntityBase AddHero(Vector3 place, int face = 180, long id = HeroId, int camp = 0, p_fashion_style? style = null)
     {
         return Add(Fight.WrapEntityData(RecordOf(id, "沈青锋", camp, style)), place, face);
+    }
+
+    /// <summary>The hero of fire, with her own skills.</summary>
+    public static EntityBase AddMage(Vector3 place, int face = 180)
+    {
+        var clothes = Plain();
+        (clothes.body_skin, clothes.weapon_skin) = (1003, 1102);
+        var record = RecordOf(HeroId, "流火", 0, clothes);
+        record.hero_type = MageType;
+        record.skill_in_use = [1102, 1103, 1104, 1105, 1101, 1109];
+        record.skills = Array.ConvertAll(record.skill_in_use, static id => new p_skill { id = id, level = 1 });
+        return Add(Fight.WrapEntityData(record), place, face);
     }
 
     /// <summary>A player as the server tells of him.</summary>

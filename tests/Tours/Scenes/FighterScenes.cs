@@ -8,7 +8,7 @@ internal static class FighterScenes
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
         new("fighters", BuildFighters), new("flashes", BuildFlashes), new("footmarks", BuildGround), new("links", BuildLinks),
-        new("casts", BuildCasts), new("jumps", BuildJumps),
+        new("casts", BuildCasts), new("jumps", BuildJumps), new("buffs", BuildBuffs),
     ];
 
     /// <summary>Heroes in parts, plain and dressed up, and those whom they fight.</summary>
@@ -37,6 +37,19 @@ internal static class FighterScenes
             var isBurning = types[i] == AvatarFlashType.Burn;
             hero.SetMatFlash(isBurning ? AvatarFlashMainType.Burn : AvatarFlashMainType.Buff, types[i], isBurning ? 4 : float.MaxValue, i == 10);
         }
+    }
+
+    /// <summary>A stack of burns, what it turns into with one more, poisoned, frozen in the middle of a step, stunned.</summary>
+    private static void BuildBuffs()
+    {
+        Arena.Open(8);
+        (int Level, int Times)[] buffs = [(1022001, 3), (1022001, 4), (1024001, 2), (1021001, 1), (1002001, 1)];
+        var heroes = buffs.Select(static (_, i) => Arena.AddHero(new Vector3(i * 1.5f - 3, 0, 0), id: i + 1)).ToArray();
+        foreach (var hero in heroes) Arena.UntilBorn(hero);
+        heroes[3].MoveTo(-Vector3.UnitZ);
+        for (var i = 0; i < 12; i++) World.StepUnseen();
+        for (var i = 0; i < buffs.Length; i++)
+            for (var time = 0; time < buffs[i].Times; time++) BufferProcesser.AddBufferToSelf(heroes[i], buffs[i].Level, 1);
     }
 
     /// <summary>A runner with dust, one with footmarks, and plain shadows under those who stand.</summary>

@@ -1,6 +1,7 @@
 using com.game.uiBase;
 using GameEvent;
 using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
 using MORV.SceneExt;
 using UIHud;
 
@@ -9,7 +10,16 @@ namespace Tours.Scenes;
 /// <summary>What floats over a fight.</summary>
 internal static class HudScenes
 {
-    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("plates", BuildPlates), new("numbers", BuildNumbers)];
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
+    [
+        new("plates", BuildPlates), new("numbers", BuildNumbers), new("buff-icons", BuildBuffIcons),
+        new("way-on", static () => BuildGuides(static hero => AreaCubeData.currentMonsterArea = new AreaCubeData { position = hero.position + new Vector3(9, 0, 9) })),
+        new("arrows", static () => BuildGuides(static _ =>
+        {
+            foreach (var place in (Vector3[])[new(-16, 0, 3), new(16, 0, 4), new(-2, 0, -12)])
+                Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, place));
+        })),
+    ];
 
     /// <summary>People of the town with all that can hang over them outside fights.</summary>
     private static void BuildPlates()
@@ -60,6 +70,35 @@ internal static class HudScenes
         Person(Smith).Say("剑要趁热打。", 0, 3);
         Person(Smith).AddNameStateImage("icon_skill");
         for (var i = 0; i < 60; i++) World.StepUnseen();
+    }
+
+    /// <summary>Monsters with the signs of what the hero did to them.</summary>
+    private static void BuildBuffIcons()
+    {
+        Arena.Open();
+        FightUIManager.Load(FightType.SINGLE_NORMAL, false);
+        EntityBase[] fighters =
+            [Arena.AddHero(new Vector3(0, 0, -1)), Arena.AddMonster(Arena.Sprout, new Vector3(-2, 0, 0)), Arena.AddMonster(Arena.OldSprout, new Vector3(2.5f, 0, 0))];
+        foreach (var fighter in fighters) Arena.UntilBorn(fighter);
+        foreach (var buff in (int[])[1001001, 1002001, 1007001])
+            foreach (var monster in fighters[1..]) BufferProcesser.AddBuffer(fighters[0], null, monster, buff, int.MaxValue);
+        foreach (var fighter in fighters) fighter.SetCurrHpValue(fighter.MaxHp * 2 / 3);
+        for (var i = 0; i < 30; i++) World.StepUnseen();
+    }
+
+    /// <summary>What leads a hero who sees no enemy.</summary>
+    private static void BuildGuides(Action<EntityBase> lead)
+    {
+        Arena.Open();
+        var hero = Arena.AddHero(default);
+        Arena.UntilBorn(hero);
+        lead(hero);
+        Arena.After(0.15f, static () =>
+        {
+            UIHudManager.Instance.HudMonsterTips();
+            UIHudManager.Instance.HudGoTips();
+        }, again: true);
+        for (var i = 0; i < 30; i++) World.StepUnseen();
     }
 
     /// <summary>Everybody is wounded, and numbers of every kind of flight leave them again and again.</summary>

@@ -13,8 +13,8 @@ internal static class PanelScene
     private static readonly string[] Panels =
     [
         "LoginPanel", "LoginWaiting", "ServerListPanel", "ServersMissing", "ServersLate", "ToastPanel", "MainPanel", "ExpPanel", "InfoPanel",
-        "TalkPanel", "PlacesPanel", "HeroPanel", "BagPanel", "TeamPanel", "ChatPanel", "RolePanel", "RankPanel", "OtherPanel", "ResultPanel",
-        "PausePanel", "NewcomerPanel", "GalleryPanel", "GalleryMenu", "WidgetPanel", "PhonePanel",
+        "TalkPanel", "PlacesPanel", "HeroPanel", "BagPanel", "PetPanel", "TeamPanel", "ChatPanel", "RolePanel", "RankPanel", "OtherPanel",
+        "ResultPanel", "PausePanel", "NewcomerPanel", "GalleryPanel", "GalleryMenu", "WidgetPanel", "SettingsPanel", "PhonePanel",
     ];
 
     private static readonly (string Name, string Text)[] Notices =

@@ -3,6 +3,7 @@
 local Bag = require 'hero.Bag'
 local Chat = require 'town.Chat'
 local Crowd = require 'town.Crowd'
+local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
@@ -73,6 +74,11 @@ local states = {
   PlacesPanel = in_game(PanelIds.WORLD_MAP_PANEL),
   HeroPanel = in_game(PanelIds.ROLECREATE_PANEL),
   BagPanel = in_game(PanelIds.BAG_PANEL),
+  PetPanel = function()
+    log_in()
+    Panels.show(PanelIds.PET_MAIN)
+    Events.send('m_pet_info_toc', { follow_pet_id = 1, pet_list = { { type_id = 1, name = '灯笼狐', level = 20 }, { type_id = 2, name = '雪灯狐', level = 20 } } })
+  end,
   TeamPanel = in_game(PanelIds.MY_TEAM),
   ChatPanel = function()
     log_in()
@@ -93,7 +99,8 @@ local states = {
     Panels.show(PanelIds.TEST_UI):part('Window/DropQuality', 'UiDropDown'):Open()
   end,
   WidgetPanel = in_game 'widgets',
-  PhonePanel = in_game(PanelIds.SETTING_PANEL),
+  SettingsPanel = in_game(PanelIds.SETTING_PANEL),
+  PhonePanel = in_game 'phone',
 }
 
 function ShowAlone(name) states[name]() end

@@ -87,6 +87,14 @@ internal static class SceneHost
         return PictureFile.Read(File.ReadAllBytes(file)) ?? throw new InvalidDataException($"{file} is no picture.");
     }
 
+    /// <summary>The same at several frames; more than one are numbered.</summary>
+    public static int Pictures(string name, int[] frames)
+    {
+        for (var i = 0; i < frames.Length; i++)
+            Picture(frames.Length > 1 ? $"{name}-{i + 1}" : name, i > 0 ? frames[i] - frames[i - 1] : frames[i]);
+        return frames.Length;
+    }
+
     /// <summary>Gives the window another size, as a player's mouse does.</summary>
     public static unsafe void Resize(int width, int height)
     {

@@ -1,3 +1,4 @@
+using Engine;
 using Pack.Art.BuiltIn;
 using Pack.Art.Effects;
 using Pack.Art.Figures;
@@ -31,6 +32,7 @@ internal static class ArtRecipes
         ]),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),
+        new BundleRecipe("font/sysfont/mainfont", [Font.SystemFont], static _ => [new Font(File.ReadAllBytes(Font.SystemFont)) { Name = "MainFont" }]),
         FightFont.Make(content),
         ShaderRecipe.Make(content),
         .. EffectRecipes.All(),

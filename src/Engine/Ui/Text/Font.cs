@@ -15,7 +15,8 @@ public enum FontStyle
 [ForScripts]
 public sealed partial class Font : Asset
 {
-    private const string SystemFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+    /// <summary>The system's own file.</summary>
+    public const string SystemFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
     private static Font? standard;
 

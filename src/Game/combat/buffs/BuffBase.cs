@@ -44,6 +44,9 @@ public abstract partial class BuffBase
     /// <summary>Whether it does anything here.</summary>
     protected virtual bool Acts => true;
 
+    /// <summary>Fewer arguments than these, and a row makes no buff.</summary>
+    protected virtual int LeastArgs => 0;
+
     /// <summary>The skill that gave it; 0 for none.</summary>
     protected int SkillId => RawData.Skill?.ID ?? 0;
 
@@ -53,16 +56,23 @@ public abstract partial class BuffBase
     /// <summary>Whose pet or helper the bearer is.</summary>
     protected EntityBase? Master => EntityManager.Instance.GetUpdateEntity(Entity.entityData.ownerId);
 
-    /// <summary>Comes before everything else of a new buff; it isn't on yet.</summary>
-    public void Initialize(BuffCtrl ctrl, BuffData data)
+    /// <summary>Comes before everything else of a new buff; it isn't on yet. False when its row lacks arguments.</summary>
+    public bool Initialize(BuffCtrl ctrl, BuffData data)
     {
         (_ctrl, _buffData, fighter) = (ctrl, data, ctrl.Entity.Charactor);
         (_enabled, isActive, isSwitching) = (false, false, false);
+        data.State = BuffData.StateType.None;
+        if (!IsServerCtrl && GetArgsLength() < LeastArgs)
+        {
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "SkillBuff[{0}] Args: {1} < {2}", Conf.ID, GetArgsLength(), LeastArgs);
+            return false;
+        }
         var caster = Caster;
         SetStrength(caster);
         BaseLifeTime = _lifetime = LifeTimeFrom(caster);
         _lifeTimer = 0;
         InitializeByChild(data, data.Conf);
+        return true;
     }
 
     /// <summary>One step older; true when its time is over. An error ends this buff alone.</summary>

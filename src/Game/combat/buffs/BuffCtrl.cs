@@ -70,7 +70,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         var wasDead = Entity.IsDead;
         foreach (var group in Walk.Over(_groupSet.Groups))
         {
-            if (group.IsEmpty || !_groupSet.Holds(group)) continue;
+            if (group.IsEmpty || !group.IsHeld) continue;
             group.OnUpdate(deltaTime);
             if (_IsGroupSetDirty || (!wasDead && Entity.IsDead)) break;
         }
@@ -97,8 +97,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         if (BuffManager.Instance.Create(data.BaseConf) is not { } buff) return;
         try
         {
-            buff.Initialize(this, data);
-            if (!_groupSet.GetOrAddGroup(atk, data.BaseConf).Attach(buff)) BuffManager.Instance.Reclaim(buff);
+            if (!buff.Initialize(this, data) || !_groupSet.GetOrAddGroup(atk, data.BaseConf).Attach(buff)) BuffManager.Instance.Reclaim(buff);
             else if (data.State != BuffData.StateType.Destroyed) AttachBuffer?.Invoke(buff);
         }
         catch (Exception fault) when (data.IsServerCtrl)
@@ -146,9 +145,10 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public void Remove(List<BuffBase> buffs)
     {
-        foreach (var buff in Walk.Over(buffs))
+        // From behind: otherwise each would for a moment take the place of the one before it.
+        for (var i = buffs.Count - 1; i >= 0; i--)
             foreach (var group in Walk.Over(_groupSet.Groups))
-                if (group.DisposeItem(buff, ensureEffect: true)) break;
+                if (group.DisposeItem(buffs[i], ensureEffect: true)) break;
         _groupSet.ClearEmptySet();
     }
 

@@ -28,7 +28,7 @@ public sealed class GroupSet(BuffCtrl ctrl)
     public GroupValue GetOrAddGroup(EntityBase? atk, ConfigSerDataSkillBuffBase baseConf)
     {
         var key = GenerateKey(atk, baseConf);
-        if (!_innerDict.TryGetValue(key, out var group)) _innerDict.Add(key, group = new GroupValue(ctrl, key, baseConf));
+        if (!_innerDict.TryGetValue(key, out var group)) _innerDict.Add(key, group = new GroupValue(ctrl, key, baseConf) { IsHeld = true });
         return group;
     }
 
@@ -39,11 +39,10 @@ public sealed class GroupSet(BuffCtrl ctrl)
 
     public void Remove(GroupValue group)
     {
-        if (Holds(group)) _innerDict.Remove(group.Key);
+        if (!group.IsHeld) return;
+        group.IsHeld = false;
+        _innerDict.Remove(group.Key);
     }
-
-    /// <summary>Whether it is still the group of its key.</summary>
-    public bool Holds(GroupValue group) => _innerDict.TryGetValue(group.Key, out var own) && own == group;
 
     /// <param name="clear">Also those that throw the entity about: such a flight outlives a death.</param>
     public void DisposeAll(bool clear)
@@ -53,7 +52,7 @@ public sealed class GroupSet(BuffCtrl ctrl)
         {
             // Whoever is revived in between keeps what he has from then on.
             foreach (var group in Walk.Over(Groups))
-                if (Holds(group) && (clear || group.State != (int)BuffTypeEnum.HitBack)) Dispose(group);
+                if (group.IsHeld && (clear || group.State != (int)BuffTypeEnum.HitBack)) Dispose(group);
         }
         finally
         {
@@ -90,7 +89,7 @@ public sealed class GroupSet(BuffCtrl ctrl)
 
     private void Dispose(GroupValue group)
     {
-        _innerDict.Remove(group.Key);
+        Remove(group);
         group.DisposeAll();
     }
 }

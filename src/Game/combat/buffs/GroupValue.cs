@@ -22,6 +22,9 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
 
     public GroupKey Key => key;
 
+    /// <summary>Whether the entity still has it: who walks over groups may meet one that has just been taken out.</summary>
+    internal bool IsHeld { get; set; }
+
     public int Id => baseConf.ID;
 
     public int State => baseConf.State;
@@ -83,24 +86,27 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
             UpdateFirst(deltaTime);
             return;
         }
-        for (var i = _innerList.Count - 1; i >= 0; i--)
+        for (var i = _innerList.Count - 1; i >= 0; i = Math.Min(i, _innerList.Count) - 1)
         {
             var buff = _innerList[i];
             var isOver = buff.Update(deltaTime);
             // Its step may have ended others, or itself.
             if (i >= _innerList.Count || _innerList[i] != buff) i = _innerList.IndexOf(buff) is >= 0 and var place ? place : Math.Min(i, _innerList.Count);
-            if (isOver && DisposeItem(buff, ensureEffect: true)) Refill(i);
+            if (isOver) DisposeItem(buff, ensureEffect: true);
         }
     }
 
-    /// <summary>Ends one; false when it isn't here.</summary>
+    /// <summary>Ends one, and another may take its place; false when it isn't here.</summary>
     public bool DisposeItem(BuffBase instance, bool ensureEffect)
     {
-        if (!_innerList.Remove(instance)) return false;
+        var place = _innerList.IndexOf(instance);
+        if (place < 0) return false;
+        _innerList.RemoveAt(place);
         ctrl.SetGroupChanged();
         if (ensureEffect) EnsureEffect();
         EnsureStyle();
         End(instance);
+        Refill(place);
         return true;
     }
 
@@ -261,7 +267,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
     {
         if (IsEmpty) return;
         var first = _innerList[0];
-        if (first.Update(deltaTime) && DisposeItem(first, ensureEffect: true)) Refill(0);
+        if (first.Update(deltaTime)) DisposeItem(first, ensureEffect: true);
         if (!IsEmpty && (ReplaceTimeOut -= deltaTime) <= 0) DisposeAll();
     }
 

@@ -33,7 +33,7 @@ public sealed class TextureManager : AssetHolder<TextureManager>
     public Texture? GetDieBurnTex() => _DieBurnTex.IfExists() ?? (_DieBurnTex = BuiltIn.Load<Texture>("Textures/xiaorong_mask"));
 
     /// <summary>A picture for a camera to draw into. It is the caller's.</summary>
-    public RenderTexture CreateRenderTexture(int width, int height) => new(width, height);
+    public RenderTexture CreateRenderTexture(int width, int height) => new(width, height) { HasSmoothEdges = true };
 
     /// <summary>Lets go of the textures of elements that are hidden or no more.</summary>
     public void Clear()

@@ -47,10 +47,11 @@ public sealed class CustomDataChar
         return view;
     }
 
-    public Vector3 GetBodySize() => FromHundredths(_data.BodySize);
+    public Vector3 GetBodySize() => SizeOf(_data.BodySize, Vector3.Zero);
 
-    public Vector3 GetBoxSize() => FromHundredths(_data.BoxSize);
+    public Vector3 GetBoxSize() => SizeOf(_data.BoxSize, Vector3.Zero);
 
-    private static Vector3 FromHundredths(int[] size) =>
-        size is [var x, var y, var z, ..] ? new Vector3(x, y, z) / 100 : Vector3.Zero;
+    /// <summary>Tables give the sizes of figures in hundredths.</summary>
+    internal static Vector3 SizeOf(int[]? hundredths, Vector3 usual) =>
+        hundredths is [var x, var y, var z] ? new Vector3(x, y, z) / 100 : usual;
 }

@@ -35,7 +35,11 @@ public sealed class EntityStateShowCtrl : EntityCtrlBase
         var changed = state ^ _curState;
         _curState = state;
         foreach (var member in All)
+        {
             if ((changed & 1 << (int)member) != 0) Show(member, (state & 1 << (int)member) != 0);
+            // A death may have ended its life: the next one wears none of its marks.
+            if (!Entity.IsRegistered) return;
+        }
     }
 
     public void RefleshCurEntityState() => SetCurEntityState(_curState);

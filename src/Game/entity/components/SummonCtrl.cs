@@ -83,7 +83,8 @@ public sealed class SummonCtrl : EntityCtrlBase
         if (ScenesManager.Instance.currentScene is not { } scene) return;
         if (NavGround.Current is { } mesh && mesh.FindNearest(record.bornPos, Math.Max(data.randomRange, LeastSearch), out var ground))
             record.bornPos = ground;
-        if (scene.AddEntity(record) is { } helper) LimitOf(data.summonId).Add(helper.gid);
+        // One that fell at its birth has told of it already.
+        if (scene.AddEntity(record) is { IsRegistered: true, IsDead: false } helper) LimitOf(data.summonId).Add(helper.gid);
     }
 
     private SummonLimit LimitOf(int summonId)

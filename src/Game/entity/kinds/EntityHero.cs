@@ -9,7 +9,7 @@ public abstract class EntityHero : EntityBase
 
     private float _TeamFollowTick = _TeamFollowGap;
     private int _FollowingPetTypeId = -1;
-    private EntityBase? _FollowingPet;
+    private EntityInfo? _FollowingPet;
     private string? _petName;
     private int _petLevel = -1;
     private string? _masterName;
@@ -67,7 +67,7 @@ public abstract class EntityHero : EntityBase
     public override void SetVisible(bool value)
     {
         base.SetVisible(value);
-        SetFollowingPetVisible(_FollowingPet);
+        SetFollowingPetVisible(followingPet);
         _ridingCtrl?.ShowModel();
     }
 
@@ -85,7 +85,7 @@ public abstract class EntityHero : EntityBase
 
     public override void UpdateHudInfo()
     {
-        if (_FollowingPet is { } pet) ShareSide(pet.entityData);
+        if (followingPet is { } pet) ShareSide(pet.entityData);
         base.UpdateHudInfo();
     }
 
@@ -130,16 +130,23 @@ public abstract class EntityHero : EntityBase
             if (_FollowingPet is not null) RemovePet();
             return;
         }
-        if (_FollowingPet is not null && _FollowingPetTypeId != wanted.type_id) RemovePet();
+        if (followingPet is not null && _FollowingPetTypeId != wanted.type_id) RemovePet();
         var row = ScenesManager.Instance.GetConfigPet(wanted.type_id);
-        if (row is null || !(entityType == EntityType.Role || (row.InitQuality > QualityOfShownPets && AvatarCtrl is { IsModelShow: true })))
+        if (row is null)
+        {
+            // Told once is enough.
+            petData = null;
+            RemovePet();
+            return;
+        }
+        if (!(entityType == EntityType.Role || (row.InitQuality > QualityOfShownPets && AvatarCtrl is { IsModelShow: true })))
         {
             RemovePet();
             return;
         }
         if (string.IsNullOrEmpty(wanted.name)) wanted.name = row.Name;
-        if (_FollowingPet is null) CreatePet(wanted, row);
-        else if (_petName != wanted.name || _petLevel != wanted.level || _masterName != name) RenamePet(wanted);
+        if (followingPet is not { } pet) CreatePet(wanted, row);
+        else if (_petName != wanted.name || _petLevel != wanted.level || _masterName != name) RenamePet(pet, wanted);
     }
 
     private void CreatePet(p_map_pet wanted, ConfigSerDataPet row)
@@ -154,14 +161,14 @@ public abstract class EntityHero : EntityBase
         record.targetGId = gid;
         ShareSide(record);
         _FollowingPetTypeId = wanted.type_id;
-        _FollowingPet = scene.AddEntity(record);
+        var pet = scene.AddEntity(record);
+        _FollowingPet = pet is null ? null : new EntityInfo(pet);
         Remember(wanted);
-        SetFollowingPetVisible(_FollowingPet);
+        SetFollowingPetVisible(pet);
     }
 
-    private void RenamePet(p_map_pet wanted)
+    private void RenamePet(EntityBase pet, p_map_pet wanted)
     {
-        var pet = _FollowingPet!;
         pet.entityData.targetGId = gid;
         ShareSide(pet.entityData);
         pet.name = $"{wanted.name}({name})";
@@ -174,7 +181,7 @@ public abstract class EntityHero : EntityBase
 
     private void RemovePet()
     {
-        var pet = _FollowingPet;
+        var pet = followingPet;
         (_FollowingPet, _FollowingPetTypeId, _petName, _petLevel, _masterName) = (null, -1, null, -1, null);
         if (pet is not null) ScenesManager.Instance.RemoveEntity(pet.gid);
     }

@@ -34,7 +34,7 @@ public class EntityMonster : EntityBase
 
     protected override void InitDataByType(EntityData data)
     {
-        (hasAppeared, isAppearing) = (false, false);
+        (hasAppeared, isAppearing, _LastHpPercent) = (false, false, 100);
         Charactor = EntityManager.GetCharactor(data.attrId, attributeId, data.monster, data.addAttribute);
         if (data.masterRate > 0 && isSummon && EntityManager.Instance.GetUpdateEntity(data.masterGId)?.Charactor.mData is { } master)
             Charactor.mData!.InheritAttr(master, data.masterRate);
@@ -72,9 +72,7 @@ public class EntityMonster : EntityBase
         position = show.End;
         SetAnimatorMoveState(false);
         SetModeEffect(LandingPoint, LandingEffect, false);
-        if (!show.HasRested) return;
-        EndShowBorn();
-        SetModeEffect(LandingPoint, 0, false);
+        if (show.HasRested) Settle();
     }
 
     protected override void OnAfterSetHpValue()
@@ -87,6 +85,8 @@ public class EntityMonster : EntityBase
 
     protected override void OnDieByType()
     {
+        // No corpse walks in.
+        if (isAppearing) Settle();
         if (power == EntityPowerMask.Boss) CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_DIE, this);
         CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_MONSTER_DIE, this);
     }
@@ -102,7 +102,7 @@ public class EntityMonster : EntityBase
     {
         HudCtrl!.Hide();
         SetStateGodBati(1, 0);
-        if (!show.Begin(entityData.bornParam, position, forward, MoveSpeedFloat))
+        if (IsDead || !show.Begin(entityData.bornParam, position, forward, MoveSpeedFloat))
         {
             EndShowBorn();
             return;
@@ -113,12 +113,19 @@ public class EntityMonster : EntityBase
             _guardEffect = StartEffect(guard.EffectId, float.MaxValue, 0, isFollow: false, guard.Scale * localScale).gid;
     }
 
+    private void Settle()
+    {
+        EndShowBorn();
+        SetModeEffect(LandingPoint, 0, false);
+    }
+
     /// <summary>From now on it can be hurt and thinks.</summary>
     private void EndShowBorn()
     {
         SetStateGodBati(-1, 0);
         isAppearing = false;
         AICtrl!.loadDataByID(entityData.aiId);
+        if (IsDead) return;
         HudCtrl!.InitSayInfo(entityData.sayInBattle);
         HudCtrl.Show();
         if (entityData.entityStage <= 0 || ScenesManager.Instance.GetConfigEntityStage(entityData.entityStage) is not { } stage) return;

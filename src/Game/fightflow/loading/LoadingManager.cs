@@ -20,6 +20,9 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     /// <summary>Made anew for every fight.</summary>
     private PVPLoadingPanel? _pvpLoadingPanel;
 
+    /// <summary>A watch over the loads has told a fault, and all of them are silent from then on.</summary>
+    public static bool InErrorMonitor { get; internal set; }
+
     private LoadingControl Control =>
         _loadingControl.IfExists() ?? (_loadingControl = new SceneObject("LoadingControl").Add<LoadingControl>());
 

@@ -1,6 +1,7 @@
 using Client;
 using Engine;
 using GameEvent;
+using MORV.SceneExt;
 
 /// <summary>
 /// The loader of fights that the server runs: it tells the server when this client is ready, and the fight is entered when the server
@@ -18,7 +19,9 @@ public sealed class SyncFightLoader : NormalLoader
 
     protected override void OnEnable()
     {
-        _isFinishLoad = _isCanGo = false;
+        _isFinishLoad = false;
+        // Its word may have come while the change waited for the one before it.
+        _isCanGo = FightModel.GetInstance() is { IsWaiting: false };
         CoreDispatcher.AddEventListener(CoreEvent.FIGHT_GO, OnFightGo);
         CoreDispatcher.AddEventListener(CoreEvent.FIGHT_EXIT, LoadFinishEvent);
     }
@@ -38,12 +41,18 @@ public sealed class SyncFightLoader : NormalLoader
 
     protected override void OnUpdate()
     {
-        if (!IsLoaded || _isFinishLoad) return;
+        if (!IsLoaded) return;
+        if (!_isFinishLoad) Report();
+        // Whoever must go elsewhere meanwhile, as after a lost connection, waits for no fight.
+        if (_isCanGo || ScenesManager.Instance.EnterTaskCount > 0) LoadFinishEvent();
+    }
+
+    private void Report()
+    {
         _isFinishLoad = true;
         UpdateTipsEvent(WaitingTip);
         // It goes out even if the fight has begun meanwhile. The delay keeps all clients from reporting at once.
         report = CallAfter(RandomSource.Range(ShortestDelay, LongestDelay), static () => NetAppLayer.Instance.SendTos(new m_fight_load_finish_tos()));
-        if (_isCanGo) LoadFinishEvent();
     }
 
     private void OnFightGo()

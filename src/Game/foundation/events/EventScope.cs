@@ -5,6 +5,12 @@ public sealed class EventScope
 {
     private readonly List<Action> removals = [];
 
+    public void Listen(string type, EventCallback listener)
+    {
+        CoreDispatcher.AddEventListener(type, listener);
+        removals.Add(() => CoreDispatcher.RemoveEventListener(type, listener));
+    }
+
     public void Listen<T1>(string type, EventCallback<T1> listener)
     {
         CoreDispatcher.AddEventListener(type, listener);

@@ -37,6 +37,7 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
     /// <summary>Lets go of everything; a second time there is nothing left to do.</summary>
     public void Destroy()
     {
+        if (sceneObject is { } panel) GameLogManager.Instance.Log(GameLogDefine.Default, $"FightMainUI Destroy {panel.Name}");
         m_events.Clear();
         foreach (var button in btnSkillDic.Values) button?.DestroyNow();
         btnSkillDic.Clear();
@@ -81,7 +82,11 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
         int.TryParse(Convert.ToString(state, CultureInfo.InvariantCulture), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture,
             out var number) ? number : null;
 
-    private void LoadCompleted(SceneObject panel) => InitFightMainUI(EntityManager.Instance.EntityRole);
+    private void LoadCompleted(SceneObject panel)
+    {
+        if (FightSpeedDebugController.IsOn) panel.Add<FightSpeedDebugController>();
+        InitFightMainUI(EntityManager.Instance.EntityRole);
+    }
 
     private void OnBornEntityRole(EntityBase entity)
     {

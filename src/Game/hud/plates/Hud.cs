@@ -32,6 +32,8 @@ public static class Hud
         (ownPlate, sceneCamera) = (null, null);
     });
 
+    static Hud() => World.ThingsMoved += UpdateText;
+
     /// <summary>A click on a speech bubble, with what was given to it.</summary>
     public delegate void OnBtnClickDelegate(object?[]? parameters);
 
@@ -50,7 +52,6 @@ public static class Hud
         elementPositionStep = hudConent.PointFromWorld(Vector3.One) - elementPositionStart;
         sceneCamera = camera;
         (msConfSerTitle, msConfStarBoss) = (new("Title", true), new("StarBoss", true));
-        GlobalTimer.Instance.AddLateUpdateAction(UpdateText);
     }
 
     public static HudElement? AddHudElement(SceneObject? target, int[]? display, HUD_TEAM_TYPE teamType, HUD_POWER_TYPE powerType)
@@ -142,7 +143,7 @@ public static class Hud
     }
 
     /// <summary>Follows the world: places what is near and in the picture, parks all else.</summary>
-    private static void UpdateText(float dt)
+    private static void UpdateText()
     {
         if (EntityManager.Instance.EntityRole is not { } hero || !sceneCamera.Exists()) return;
         var eye = sceneCamera.Object.Position;

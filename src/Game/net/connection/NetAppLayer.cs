@@ -85,7 +85,7 @@ public sealed class NetAppLayer : SingletonComponent<NetAppLayer>
         return isOfFights && CrossServerManager.GetInstance() is { isCrossServer: true } ? crossServerProto : layer ?? proto;
     }
 
-    private List<BaseToSC>? Dispatch(List<BaseToSC>? messages)
+    internal List<BaseToSC>? Dispatch(List<BaseToSC>? messages)
     {
         if (messages is null) return null;
         foreach (var message in messages)

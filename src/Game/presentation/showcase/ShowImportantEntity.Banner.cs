@@ -64,7 +64,7 @@ public sealed partial class ShowImportantEntity
         ViewTree.FirstUICanvas.SetActiveExt(active);
         ViewTree.SecondUICanvas.SetActiveExt(active);
         ViewTree.ThirdUICanvas.SetActiveExt(active);
-        // Gap: the figure that shows skills hides with them.
+        UISkillModel.SetActive(active);
         if (active) return;
         ViewTree.UICamera?.Clear = ClearMode.Depth;
         CameraManager.Instance.mainCamera!.Enabled = true;

@@ -48,6 +48,7 @@ public sealed partial class TestClientExeCmd
             if (ScenesManager.Instance.entityRole is { } hero)
                 FightSoundManager.Instance.UseSkill(hero, new SkillEventSound { soundId = id, friendSoundId = id, enemySoundId = id });
         },
+        ["fight_speed"] = static _ => FightSpeedDebugController.IsOn = !FightSpeedDebugController.IsOn,
         ["agentid"] = static c => SDK.Instance.agentId = Number(c.Param1),
         ["convert"] = static c => SendTos(new m_hero_transfer_tos { target_id = Number(c.Param1), equip_sels = ReadEquips(c.Param2) }),
     };

@@ -20,7 +20,7 @@ public static class ConfigSerDataSkillExtensions
 
     public static int[]? GetBlowflyTare(this ConfSkillLevel conf, int id) => GetConfSkillArg(conf.BlowflyTare, id);
 
-    public static int GetMaxClearValue(this ConfSkillLevel conf) => conf.MaxClearValue is [var ratio, ..] ? ratio : 0;
+    public static int GetMaxClearValue(this ConfSkillLevel conf) => conf.MaxClearValue is [var ratio, _, ..] ? ratio : 0;
 
     public static int GetMaxClearFixed(this ConfSkillLevel conf) => conf.MaxClearValue is [_, var value, ..] ? value : 0;
 

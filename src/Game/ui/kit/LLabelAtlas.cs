@@ -11,9 +11,14 @@ public sealed partial class LLabelAtlas : Component
     private readonly Dictionary<string, Sprite> _spriteMap = [];
     private readonly List<UiImage> _cacheImg = [];
 
+    /// <summary>Without a text or a folder nothing shows.</summary>
     public void reload()
     {
-        if (path.Length == 0 || text.Length == 0) return;
+        if (path.Length == 0 || text.Length == 0)
+        {
+            HideFrom(0);
+            return;
+        }
         loadTexture();
         render();
     }
@@ -35,12 +40,17 @@ public sealed partial class LLabelAtlas : Component
             image.Object.LocalPosition = new Vector3(size.X, 0, 0);
             size = new Vector2(size.X + sprite.Size.X, Math.Max(size.Y, sprite.Size.Y));
         }
-        for (var i = count; i < _cacheImg.Count; i++) _cacheImg[i].Object.Active = false;
+        HideFrom(count);
         var rect = Object.GetOrAdd<UiRect>();
         (rect.Pivot, rect.Size) = (Vector2.Zero, size);
     }
 
     protected override void OnStart() => reload();
+
+    private void HideFrom(int index)
+    {
+        for (var i = index; i < _cacheImg.Count; i++) _cacheImg[i].Object.Active = false;
+    }
 
     private UiImage getCacheImage(int index)
     {

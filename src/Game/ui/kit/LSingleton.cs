@@ -18,10 +18,11 @@ public sealed class LSingleton : Component
     {
         if (!m_Container.Exists())
         {
+            m_SingletonMap.Clear();
             m_Container = new SceneObject(m_Name);
             m_Container.Add<LSingleton>();
         }
-        if (m_SingletonMap.TryGetValue(Name, out var known)) return known;
+        if (m_SingletonMap.TryGetValue(Name, out var known) && known.Exists()) return known;
         if (ComponentKind.Find(Name) is { } kind) return m_SingletonMap[Name] = m_Container.Add(kind);
         EngineLog.Warning($"Singleton Type ERROR! ({Name})");
         return null;
@@ -38,8 +39,11 @@ public sealed class LSingleton : Component
 
     protected override void OnDestroy()
     {
-        m_Container?.Destroy();
+        IsDestroying = true;
+        // A new one may have taken its place already.
+        if (m_Container != Object) return;
+        Object.Destroy();
         m_SingletonMap.Clear();
-        (m_Container, IsDestroying) = (null, true);
+        m_Container = null;
     }
 }

@@ -54,7 +54,11 @@ public sealed partial class LWindowManager : Component
     public LWindowBase? seekWindow(string name)
     {
         foreach (var windows in runningWindows.Values)
+        {
+            // Whoever destroyed a window himself may open it again.
+            windows.RemoveAll(static window => window.IsDestroyed);
             if (windows.Find(window => window.Object.Name == name) is { } found) return found;
+        }
         return null;
     }
 
@@ -64,6 +68,7 @@ public sealed partial class LWindowManager : Component
     {
         if (win is null) return;
         runningWindows[win.hierarchy].Remove(win);
+        if (win.IsDestroyed) return;
         win.close();
         if (win.disposeType == WindowDispose.Normal)
         {
@@ -106,7 +111,7 @@ public sealed partial class LWindowManager : Component
         {
             if (isRunning(name) || Clock.RealTime - openedAt < disposeDuration) continue;
             delayDisposeWindows.Remove(name);
-            DestroyWindow(window);
+            if (window.Exists()) DestroyWindow(window);
         }
     }
 

@@ -39,9 +39,13 @@ public sealed partial class LGridPageView : LPagedView
         {
             var number = index * CellsInPage + slot;
             if (number >= gridCellsCount) number = INVALID_INDEX;
-            if (slot == page.gridCells.Count) AddCell(page, slot, number);
-            else onGridDataSourceAdapterHandler!(page.gridCells[slot], number);
+            if (slot == page.gridCells.Count)
+            {
+                AddCell(page, slot, number);
+                continue;
+            }
             page.gridCells[slot].idx = number;
+            onGridDataSourceAdapterHandler!(page.gridCells[slot], number);
         }
         return page;
     }
@@ -53,6 +57,7 @@ public sealed partial class LGridPageView : LPagedView
         (node.Rect!.Pivot, node.Rect.Size) = (Vector2.Zero, gridCellsSize);
         node.SetParent(page.node);
         node.LocalPosition = new Vector3(slot % cols * gridCellsSize.X, View.Height - (slot / cols + 1) * gridCellsSize.Y, 0);
+        cell.idx = number;
         page.gridCells.Add(cell);
     }
 }

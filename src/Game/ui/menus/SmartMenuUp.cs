@@ -72,7 +72,7 @@ public sealed partial class SmartMenuUp : Component
         ShowSign(false);
         SetSign(false);
         slide?.Stop();
-        isVisible = false;
+        mask.Active = isVisible = false;
     }
 
     public void ResetToBeginning() => DestroySubMenu();

@@ -57,6 +57,12 @@ public sealed partial class SliderText : Component
         myEditText.Text = myShowText.Text;
     }
 
+    /// <summary>A hidden field hears nothing of its release.</summary>
+    protected override void OnDisable()
+    {
+        if (isPointDown) Switch(false);
+    }
+
     private void Switch(bool isDown) => mySlider.Object.Active = isPointDown = isDown;
 
     private void Drag(float way)

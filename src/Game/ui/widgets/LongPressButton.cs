@@ -44,7 +44,8 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
         if (!_isPress)
         {
             _isUpdate = false;
-            if (!isHeld) DoAction();
+            // A tap counts also when the frames were too slow to tell it from a hold.
+            if (_repeatActionTime is null) DoAction();
         }
         else if (isHeld && (_repeatActionTime is not { } last || now - last >= _interval))
         {

@@ -7,7 +7,7 @@ public sealed class SimpleRaycast : UiGraphic
     protected override void FillMesh(UiMesh mesh) { }
 }
 
-/// <summary>Lets every touch through to what lies below.</summary>
+/// <summary>Leaves no touch out, wherever in its element it lies.</summary>
 public sealed class VerySimpleRaycast : Component, ITouchFilter
 {
     public bool Accepts(Vector2 screenPoint, Camera? camera) => true;

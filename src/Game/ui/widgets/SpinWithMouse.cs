@@ -26,6 +26,9 @@ public sealed partial class SpinWithMouse : Component
     private bool IsOnObject(Vector2 point)
     {
         _camera = _camera.IfExists() ?? Camera.ThatSees(Object.Layer);
-        return _camera is not null && Collisions.Ray(_camera.ScreenRay(point), _camera.Far, Layers.All, out var hit) && hit.Object == Object;
+        if (_camera is null) return false;
+        // What it draws for a panel covers the whole screen too, whatever its size.
+        if (_camera.Target is { } picture) point *= new Vector2(picture.Width, picture.Height) / Screen.Size;
+        return Collisions.Ray(_camera.ScreenRay(point), _camera.Far, Layers.All, out var hit) && hit.Object == Object;
     }
 }

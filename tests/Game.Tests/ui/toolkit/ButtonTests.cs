@@ -44,6 +44,19 @@ public sealed class ButtonTests : ToolkitTest
     }
 
     [Fact]
+    public void A_tap_counts_however_slow_the_frames_are()
+    {
+        var count = 0;
+        UIEventHandler.AddLongPressButtonListenerCs(target, () => count++, 0.5f, 0.1f);
+        Input.TouchAt(Place);
+        StepFrames(1);
+        now += 0.8;
+        Input.Lift();
+        Step(3);
+        Assert.Equal(1, count);
+    }
+
+    [Fact]
     public void A_button_hidden_while_it_is_held_counts_as_released()
     {
         var count = 0;

@@ -16,15 +16,16 @@ public sealed class ListTests : ToolkitTest
     [Fact]
     public void A_long_list_has_only_the_cells_in_view()
     {
-        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        var table = AddTable<LTableView>(1000, ScrollDirection.VERTICAL);
         table.reloadData();
-        Assert.Equal(new Vector2(0, -4700), table.getContentOffset());
+        Assert.Equal(new Vector2(0, -49700), table.getContentOffset());
         Assert.Equal(Enumerable.Range(0, 7), asked);
         // Index 0 has its upper edge at the view's.
         Assert.Equal(400, table.cellAtIndex(0)!.node!.Position.Y);
-        for (var y = -4700; y <= 0; y += 25) table.setContentOffset(new Vector2(0, y));
+        for (var drags = 0; drags < 250; drags++) Drag(Corner + new Vector2(50, 20), Corner + new Vector2(50, 280));
+        StepFrames(20);
         Assert.InRange(made.Count, 7, 8);
-        Assert.Equal((null, 100), (table.cellAtIndex(0), table.cellAtIndex(99)!.node!.Position.Y - 50));
+        Assert.Equal((null, 100), (table.cellAtIndex(0), table.cellAtIndex(999)!.node!.Position.Y - 50));
         Assert.InRange(GarbageOf(() =>
         {
             table.setContentOffset(new Vector2(0, -1000));
@@ -128,6 +129,9 @@ public sealed class ListTests : ToolkitTest
         grid.cellsCount = 0;
         grid.reloadData();
         Assert.DoesNotContain(cells, static cell => cell.node!.Active);
+        grid.Object.Destroy();
+        StepFrames(1);
+        Assert.DoesNotContain(cells, static cell => cell.node.Exists());
     }
 
     [Fact]

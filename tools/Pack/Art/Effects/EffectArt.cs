@@ -344,7 +344,8 @@ internal static class EffectArt
         [30091] = static e =>
         {
             // A blade that spins out and comes back.
-            e.Shine("whirl", Blade).Lasting(1.5f).Flat().Turning(-1100, fromAnywhere: false);
+            e.Matter("whirl", Jade.Lit(0.35f)).Lasting(1.9f).Flat().Turning(-1100, fromAnywhere: false);
+            e.Shine("whirl", White).Lasting(1.5f).Flat(180).Turning(-1100, fromAnywhere: false);
             e.Matter("leaf", Green, 1).Stream(16, 0.4f, new Spread(0.1f, 0.16f)).Around(0.5f, 0.3f).Turning(new Spread(-300, 300)).LeftBehind();
         },
         [30092] = static e =>
@@ -387,7 +388,7 @@ internal static class EffectArt
         },
 
         // How far somebody guards his place: a ring a unit wide to each side.
-        [30211] = static e => e.Flat("rim", Ember.Faded(0.35f), 1),
+        [30211] = static e => e.Flat("thread", Ember.Faded(0.25f), 1),
 
         // Where a blow will land: a circle, a quarter of one and a square ahead, all a unit long, which fill in a second.
         [30201] = static e => Warning(e, "rim", "disc"),

@@ -17,6 +17,8 @@ internal static class Light
             Soft(128, static away => away >= 1 ? 0 : MathF.Exp(-MathF.Pow((away - 0.84f) * 16, 2)) + 0.1f * away * away),
         ["disc"] = static () => Soft(128, static away => away > 0.97f ? 0 : 0.3f + 0.25f * away),
         ["rim"] = static () => new Picture(128, 128).Fill(Shape.Circle(64, 64, 60).Outline(3), Color.White, 2),
+        // For circles as wide as a court.
+        ["thread"] = static () => new Picture(512, 512).Fill(Shape.Circle(256, 256, 240).Outline(2), Color.White, 2),
         ["star"] = static () => Soft(64, static away => MathF.Pow(1 - away, 4)).Fill(Ray(0) | Ray(90), Color.White, 3),
         ["slash"] = static () => Sweep(256, 250),
         ["whirl"] = static () => Sweep(256, 350),

@@ -12,6 +12,8 @@ public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
     private readonly List<(long Gid, int Shadow)> shadowDatas = [];
     private int _AddValue;
 
+    protected override int LeastArgs => 6;
+
     private bool IsShadow => RawData.ExtraArgs is [true, ..];
 
     protected override void OnActive()

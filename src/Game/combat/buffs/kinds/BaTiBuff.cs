@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2015)]
 public sealed class BaTiBuff : MasterEventBuff
 {
+    protected override int LeastArgs => 2;
+
     protected override void Begin()
     {
         Raise(static fighter => ref fighter.mBati);

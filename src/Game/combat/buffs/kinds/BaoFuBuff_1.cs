@@ -6,6 +6,8 @@ public sealed class BaoFuBuff_1 : BlowBuff
 {
     private bool Trigger;
 
+    protected override int LeastArgs => 2;
+
     protected override void Before(ComputeContext context, List<EntityBase> defs)
     {
         if (!Trigger) return;

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2017)]
 public sealed class BaoZouBuff : MasterEventBuff
 {
+    protected override int LeastArgs => 2;
+
     protected override bool NeedsLivingMaster => true;
 
     protected override void Begin() => ChangeMoveSpeed(GetArgs(1) + FightMath.Share(Entity.BaseMoveSpeed, GetArgs(0)));

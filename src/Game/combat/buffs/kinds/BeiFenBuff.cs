@@ -8,6 +8,8 @@ public sealed class BeiFenBuff : MasterEventBuff
 
     private float Tick;
 
+    protected override int LeastArgs => 7;
+
     protected override void Begin()
     {
         Tick = GetArgs(4);

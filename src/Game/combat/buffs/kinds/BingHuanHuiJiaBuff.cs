@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(1206)]
 public sealed class BingHuanHuiJiaBuff : BuffBase
 {
+    protected override int LeastArgs => 4;
+
     protected override void OnActive()
     {
         if (!IsServerCtrl && !Refill()) return;

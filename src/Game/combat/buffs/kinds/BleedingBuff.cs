@@ -8,6 +8,8 @@ public sealed class BleedingBuff : LocalBuff
     private float _Timer;
     private int _ChangeHP;
 
+    protected override int LeastArgs => 4;
+
     protected override void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config)
     {
         (_Timer, _Duration, _ChangeHP) = (0, float.MaxValue, 0);
@@ -21,6 +23,7 @@ public sealed class BleedingBuff : LocalBuff
         if ((_Timer += deltaTime) < _Duration) return;
         _Timer = 0;
         var change = FightMath.Cut(_ChangeHP + Entity.Hp * (GetArgs(1) / Constants.UnitOfPercent) + GetArgs(2));
+        if (change == 0) return;
         VisionProcesser.PopHpDam(AttackGId, Entity, change, FIGHT_HUD_TYPE.NORMAL);
         BuffHelper.ChangeHp(Entity, change);
     }

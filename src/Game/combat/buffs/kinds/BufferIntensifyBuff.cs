@@ -7,6 +7,8 @@ public sealed class BufferIntensifyBuff : LocalBuff
     private readonly List<BuffData> strengthened = [];
     private int[] _IntensifyParam = [];
 
+    protected override int LeastArgs => 3;
+
     protected override void OnActive()
     {
         _IntensifyParam = GetArgsList(3);

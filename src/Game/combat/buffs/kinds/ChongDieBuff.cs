@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2003)]
 public sealed class ChongDieBuff : BlowBuff
 {
+    protected override int LeastArgs => 2;
+
     protected override void Normal(ComputeContext context)
     {
         if (context.DamageResults.Count == 0) return;

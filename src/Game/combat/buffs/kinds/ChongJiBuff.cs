@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2010)]
 public sealed class ChongJiBuff : BlowBuff
 {
+    protected override int LeastArgs => 3;
+
     protected override void Normal(ComputeContext context)
     {
         foreach (var result in context.DamageResults)

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2013)]
 public sealed class ChongShengBuff : SelfRebirthBuff
 {
+    protected override int LeastArgs => 2;
+
     public override int Priority => 500;
 
     protected override bool Rise() =>

@@ -6,6 +6,8 @@ public sealed class ChuanCiBuff : BlowBuff
 {
     private int AddPro;
 
+    protected override int LeastArgs => 3;
+
     protected override bool Concerns(ComputeContext context) =>
         base.Concerns(context) && (GetArgs(2) == 0 || context.SkillBase.IsAttack0());
 

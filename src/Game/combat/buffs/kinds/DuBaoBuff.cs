@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(62)]
 public sealed class DuBaoBuff : BuffBase
 {
+    protected override int LeastArgs => 7;
+
     private AOEHitEffectData Look => new()
     {
         hasHitEffect = GetArgs(3) > 0,

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(21)]
 public sealed class DuoDuoYiShan : BlowBuff
 {
+    protected override int LeastArgs => 5;
+
     protected override bool ComesLast => true;
 
     protected override void Normal(ComputeContext context)

@@ -7,6 +7,8 @@ public sealed class FaZhenShangHaiBuff : LocalBuff
     private float _Interval;
     private float _Tick;
 
+    protected override int LeastArgs => 4;
+
     protected override void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config) =>
         (_Tick, _Interval) = (0, GetArgs(3) / Constants.UnitOfTime);
 

@@ -11,6 +11,8 @@ public sealed class FuXiQinBuff : ShiJiChuFaBaseBuff
     private int _CurIndex;
     private float _PrevTime;
 
+    protected override int LeastArgs => 5;
+
     private enum TriggerMode
     {
         Sequence,

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2030, 2031)]
 public sealed class HaoRenTianXingBuff : BlowBuff
 {
+    protected override int LeastArgs => 3;
+
     /// <summary>The one kind soothes if it helps, the other if it harms.</summary>
     private int Sign => State == (int)BuffTypeEnum.Pet_A_HaoRenTianXing ? (IsBenefit ? -1 : 1) : IsUnBenefit ? -1 : 1;
 

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(61)]
 public sealed class InfectBuff : LocalBuff
 {
+    protected override int LeastArgs => 1;
+
     protected override void OnActive()
     {
         if (GetObjectArgs<EntityBase>(0) is not { } source || source == Entity || GetObjectArgs<ConfSkillLevel>(1) is not { } skill

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2024)]
 public sealed class JingXinBuff : BeHitBuff
 {
+    protected override int LeastArgs => 2;
+
     protected override void After(DamageResult damage)
     {
         if (!Succeeds(GetArgs(0))) return;

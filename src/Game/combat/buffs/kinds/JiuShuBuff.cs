@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(1204)]
 public sealed class JiuShuBuff : LocalBuff
 {
+    protected override int LeastArgs => 7;
+
     protected override void OnActive() => Ctrl.Die += OnDie;
 
     protected override void OnDeActive() => Ctrl.Die -= OnDie;

@@ -7,6 +7,8 @@ public sealed class JueDiFanJiBuff : BlowBuff
     private float GodTick;
     private float TriggerTick;
 
+    protected override int LeastArgs => 3;
+
     protected override bool Concerns(ComputeContext context) => true;
 
     protected override void Normal(ComputeContext context)

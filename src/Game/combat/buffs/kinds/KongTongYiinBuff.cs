@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers.Talisman;
 [BuffKind(4008)]
 public sealed class KongTongYiinBuff : ShiJiChuFaBaseBuff
 {
+    protected override int LeastArgs => 6;
+
     protected override void OnInitialzeArgs() => (Type, Count, Owner) = ((TriggerType)GetArgs(0), 1, (OwnerType)GetArgs(1));
 
     protected override void Execute(ComputeContext? context, EntityBase owner)

@@ -6,6 +6,8 @@ public sealed class KuangShenShiXueBuff : BuffBase
 {
     private int _Ratio;
 
+    protected override int LeastArgs => 1;
+
     protected override void OnActive()
     {
         Entity.TryGetAttrValue(GetArgs(0), SkillId, out _Ratio);

@@ -7,6 +7,8 @@ public sealed class LongXinBuff : BeHitBuff
     private float PreTick;
     private float BeHitTick;
 
+    protected override int LeastArgs => 3;
+
     protected override void OnActive()
     {
         (PreTick, BeHitTick) = (0, 0);

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(64)]
 public sealed class MotionStateBuff : BuffBase
 {
+    protected override int LeastArgs => 2;
+
     protected override void OnActive() => Ctrl.IncBanRef(GetArgs(0), GetArgs(1));
 
     protected override void OnDeActive() => Ctrl.IncBanRef(-GetArgs(0), -GetArgs(1));

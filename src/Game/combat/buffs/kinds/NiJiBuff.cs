@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2012)]
 public sealed class NiJiBuff : BlowBuff
 {
+    protected override int LeastArgs => 3;
+
     protected override void Normal(ComputeContext context)
     {
         foreach (var result in context.DamageResults)

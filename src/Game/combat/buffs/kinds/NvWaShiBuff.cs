@@ -6,6 +6,8 @@ namespace MORV.EntityExt.Buffers.Talisman;
 [BuffKind(4010)]
 public sealed class NvWaShiBuff : SelfRebirthBuff
 {
+    protected override int LeastArgs => 4;
+
     public override int Priority => 0;
 
     protected override bool Rise()

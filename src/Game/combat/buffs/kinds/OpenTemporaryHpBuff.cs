@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(51)]
 public sealed class OpenTemporaryHpBuff : BuffBase
 {
+    protected override int LeastArgs => 2;
+
     protected override void OnActive()
     {
         if (!IsServerCtrl)

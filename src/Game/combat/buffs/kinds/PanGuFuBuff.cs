@@ -6,6 +6,8 @@ public sealed class PanGuFuBuff : BuffBase
 {
     private const int FirstAttribute = 4;
 
+    protected override int LeastArgs => 4;
+
     private readonly List<(BuffHelper.Addition Addition, int Amount)> bonus = [];
     private int _StepCounter;
 

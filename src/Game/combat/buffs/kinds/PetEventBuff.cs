@@ -4,5 +4,7 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(3002)]
 public sealed class PetEventBuff : PetEventBaseBuff
 {
+    protected override int LeastArgs => 2;
+
     protected override void Execute(EntityBase owner) => GrantAll(owner, 2);
 }

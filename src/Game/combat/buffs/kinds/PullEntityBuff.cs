@@ -6,6 +6,8 @@ public sealed class PullEntityBuff : BuffBase
 {
     private readonly List<EntityTargetData> found = [];
 
+    protected override int LeastArgs => 5;
+
     protected override void OnUpdate(float deltaTime)
     {
         if (Caster is not { } caster) return;

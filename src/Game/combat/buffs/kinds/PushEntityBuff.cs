@@ -8,6 +8,8 @@ public sealed class PushEntityBuff : BuffBase
 
     private Vector3 _tPoint;
 
+    protected override int LeastArgs => 4;
+
     private bool IsBound => !IsServerCtrl && GetArgs(0) == 1;
 
     protected override void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config)

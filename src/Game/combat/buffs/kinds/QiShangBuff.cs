@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2006)]
 public sealed class QiShangBuff : BlowBuff
 {
+    protected override int LeastArgs => 4;
+
     protected override void Normal(ComputeContext context)
     {
         if (context.DamageFormula != 0 || Entity.GetHpRate() <= GetArgs(3) / Constants.UnitOfPercent) return;

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(17)]
 public sealed class QingXinJue : LocalBuff
 {
+    protected override int LeastArgs => 2;
+
     protected override void OnActive()
     {
         Raise(static fighter => ref fighter.mNegativeBuffTimeRedPro, GetArgs(0));

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(27)]
 public sealed class RebirthBuff : LocalBuff
 {
+    protected override int LeastArgs => 6;
+
     protected override void OnActive()
     {
         var (ratio, value) = (GetArgs(3), GetArgs(4));

@@ -7,6 +7,8 @@ public sealed class SheHunBuff : BuffBase
     private readonly EventCallback<EntityBase> onDie;
     private int AddValue;
 
+    protected override int LeastArgs => 2;
+
     public SheHunBuff() => onDie = OnEntityDie;
 
     protected override void OnActive()

@@ -8,6 +8,8 @@ public sealed class ShenNongDingBuff : LocalBuff
     private Shield shield = null!;
     private int number;
 
+    protected override int LeastArgs => 2;
+
     protected override void OnActive()
     {
         shield = Ctrl.GetCustomDataDefault<Shield>(nameof(ShenNongDingBuff));

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(1203)]
 public sealed class ShenYouBuff : SelfRebirthBuff
 {
+    protected override int LeastArgs => 2;
+
     public override int Priority => 1000;
 
     protected override bool Rise() => Caster is { } caster && caster.GetAttrValue(FightAttrId.ReviveBloodPro) == 0

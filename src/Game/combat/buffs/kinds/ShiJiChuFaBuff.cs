@@ -4,5 +4,7 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(3001)]
 public sealed class ShiJiChuFaBuff : ShiJiChuFaBaseBuff
 {
+    protected override int LeastArgs => 3;
+
     protected override void Execute(ComputeContext? context, EntityBase owner) => GrantAll(owner, 3);
 }

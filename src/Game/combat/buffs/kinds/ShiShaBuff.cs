@@ -6,6 +6,8 @@ public sealed class ShiShaBuff : SettledBlowBuff
 {
     private float Expire;
 
+    protected override int LeastArgs => 2;
+
     protected override void After(ComputeContext context)
     {
         if (Expire > Ctrl.Time || Master is not { } master) return;

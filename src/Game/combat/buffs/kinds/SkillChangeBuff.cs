@@ -11,7 +11,11 @@ public sealed class SkillChangeBuff : BuffBase
     protected override void OnActive()
     {
         All.Add(this);
-        for (var i = 0; i + 1 < GetArgsLength(); i += 2) Entity.ChangeSkillMap(GetArgs(i), GetArgs(i + 1), 0);
+        for (var i = 0; i + 1 < GetArgsLength(); i += 2)
+        {
+            // Only a skill that there is can be replaced, and this makes one that was never used.
+            if (Entity.GetSkill(GetArgs(i), useMap: false) is not null) Entity.ChangeSkillMap(GetArgs(i), GetArgs(i + 1), 0);
+        }
     }
 
     protected override void OnDeActive()

@@ -16,6 +16,8 @@ public sealed class SpecialStateBuff : StateBuff, IClosing, IIntensify
     /// <summary>What other buffs add, in ten-thousandths.</summary>
     private int _Addition;
 
+    protected override int LeastArgs => 5;
+
     private int Damage
     {
         get

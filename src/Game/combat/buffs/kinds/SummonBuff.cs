@@ -6,6 +6,8 @@ public sealed class SummonBuff : LocalBuff
 {
     private static readonly Vector3 Beside = new(0.1f);
 
+    protected override int LeastArgs => 5;
+
     protected override void OnActive() => Entity.Summon(new SummonData
     {
         summonId = GetArgs(0),

@@ -7,6 +7,8 @@ public sealed class TanLanWangZheBuff : BlowBuff
     private int Counter;
     private ComputeContext? stronger;
 
+    protected override int LeastArgs => 2;
+
     protected override void Before(ComputeContext context, List<EntityBase> defs)
     {
         if (!context.MaybeDoDamage || defs.Count == 0 || ++Counter != GetArgs(0)) return;

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2032)]
 public sealed class TouXiBuff : BlowBuff
 {
+    protected override int LeastArgs => 1;
+
     protected override void After(ComputeContext context)
     {
         if (!Succeeds(GetArgs(0))) return;

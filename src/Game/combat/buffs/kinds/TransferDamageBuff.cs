@@ -6,6 +6,8 @@ public sealed class TransferDamageBuff : BuffBase
 {
     private const int WeightOfPriority = 100000;
 
+    protected override int LeastArgs => 2;
+
     public override int GetEffectIntensity() => GetArgs(0) / 10 + GetArgs(1) * WeightOfPriority;
 
     protected override void OnActive() => TransferDamageHelper.Add(Entity, AttackGId, Conf);

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(1205)]
 public sealed class TriggerDamageBuff : LocalBuff
 {
+    protected override int LeastArgs => 1;
+
     private bool IsAble => Caster is { } caster && (caster.GetAttrValue(FightAttrId.SkillSceneBuffInOutDmgValue, SkillId) != 0
         || caster.GetAttrValue(FightAttrId.SkillSceneBuffInOutDmgPro, SkillId) != 0);
 

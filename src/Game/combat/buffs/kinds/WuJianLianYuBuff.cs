@@ -7,6 +7,8 @@ public sealed class WuJianLianYuBuff : BuffBase
     private int Count;
     private float Tick;
 
+    protected override int LeastArgs => 8;
+
     protected override void OnActive()
     {
         (Tick, Count) = (0, 0);

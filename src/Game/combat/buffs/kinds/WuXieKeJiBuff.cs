@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2706)]
 public sealed class WuXieKeJiBuff : ShiJiChuFaBaseBuff
 {
+    protected override int LeastArgs => 4;
+
     protected override void OnInitialzeArgs() => (Type, Count, Owner) = ((TriggerType)GetArgs(0), 1, OwnerType.Owner);
 
     protected override void Execute(ComputeContext? context, EntityBase owner)

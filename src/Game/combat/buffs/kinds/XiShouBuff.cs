@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2027)]
 public sealed class XiShouBuff : ShiJiChuFaBaseBuff
 {
+    protected override int LeastArgs => 3;
+
     protected override void OnInitialzeArgs() => (Type, Count, Owner) = (TriggerType.BeHitAfter, GetArgs(1), OwnerType.Self);
 
     protected override void Execute(ComputeContext? context, EntityBase owner)

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2301)]
 public sealed class XianJiBuff : BeHitBuff
 {
+    protected override int LeastArgs => 2;
+
     protected override void After(DamageResult damage)
     {
         if (damage.Final > 0 && Succeeds(GetArgs(0)) && Master is { } master)

@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2011)]
 public sealed class XiaoLingBuff : SettledBlowBuff
 {
+    protected override int LeastArgs => 3;
+
     protected override void After(ComputeContext context)
     {
         foreach (var result in Walk.Over(context.DamageResults))

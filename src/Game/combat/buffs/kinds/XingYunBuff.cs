@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2026)]
 public sealed class XingYunBuff : BlowBuff
 {
+    protected override int LeastArgs => 2;
+
     protected override bool Concerns(ComputeContext context) => true;
 
     protected override void Normal(ComputeContext context)

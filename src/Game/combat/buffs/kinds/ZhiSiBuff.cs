@@ -4,6 +4,8 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(2007)]
 public sealed class ZhiSiBuff : BlowBuff
 {
+    protected override int LeastArgs => 4;
+
     protected override void Normal(ComputeContext context)
     {
         foreach (var result in context.DamageResults)

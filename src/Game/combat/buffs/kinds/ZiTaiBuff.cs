@@ -9,6 +9,8 @@ public sealed class ZiTaiBuff : BuffBase
     private float _RaiseDmgTimer;
     private bool _IsPrevMoveing;
 
+    protected override int LeastArgs => 2;
+
     private float Interval => Entity.GetAttrValue(FightAttrId.SkillNoMoveDmgAddInterval) / Constants.UnitOfTime;
 
     protected override void OnActive()

@@ -18,7 +18,11 @@ public sealed class FightStatusForGVE() : TeamStatus<FightStatusForGVE>("Prefab/
     {
         if (target is not { power: EntityPowerMask.Boss }) return;
         goTarget!.Active = !target.IsDead;
-        if (target.IsDead) return;
+        if (target.IsDead)
+        {
+            GameLogManager.Instance.Log(GameLogDefine.Default, "die");
+            return;
+        }
         goTarget.Find("txtName")!.Get<UiText>()!.Text = target.name ?? "";
         goTarget.Find("item_Health")!.GetOrAdd<FightBar>().Show(target);
         var armor = goTarget.Find("item_Armor")!;

@@ -9,7 +9,7 @@ public sealed class FightStatusForPVP() : TeamStatus<FightStatusForPVP>("Prefab/
     private protected override void ShowPlayers(SceneObject panel, List<p_player> players)
     {
         self = Card("Self", players.Find(IsRole));
-        enemy = Card("Enemy", players.Find(static player => !IsRole(player)));
+        enemy = Card("Enemy", players.FindLast(static player => !IsRole(player)));
 
         PlayerInfo? Card(string slot, p_player? player) => player is null ? null : new PlayerInfo(panel.Find(slot)!, player, Seconds);
     }

@@ -1,0 +1,55 @@
+/// <summary>
+/// The hero who shows skills in a panel of the scripts. There is one place for him, which outlives scenes; he hides while they
+/// change.
+/// </summary>
+[ForScripts]
+public sealed class UISkillModel : Component
+{
+    public static SceneObject? UISkillModelGO;
+
+    private static readonly Vector3 Facing = new(0, -30, 0);
+    private static readonly bool resets = GameReset.Join(static () => UISkillModelGO = null);
+
+    private readonly EventScope m_events = new();
+    private UIModelData? _modelData;
+    private EntityBase? entity;
+
+    public static void SetActive(bool value) => UISkillModelGO.IfExists()?.Active = value;
+
+    /// <param name="parent">The model's record names its own.</param>
+    public void Init(SceneObject? parent, int heroType, UIModelData modelData)
+    {
+        (modelData.entityType, modelData.attrId, modelData.eulerAngles) = ((int)EntityType.SkillShow, heroType, Facing);
+        _modelData = modelData;
+        entity = UIModelManager.Instance.ShowModelEntity(modelData);
+    }
+
+    /// <summary>A skill that is being shown is never cut short.</summary>
+    public void UseSkill(int id, int lv)
+    {
+        if (_modelData is not null) UIModelManager.Instance.UseSkill(_modelData.key, id, lv);
+    }
+
+    public void Dispose()
+    {
+        m_events.Clear();
+        if (UISkillModelGO == Object) UISkillModelGO = null;
+        if (_modelData is not null) UIModelManager.Instance.DisposeModel(_modelData.key);
+        (_modelData, entity) = (null, null);
+    }
+
+    protected override void OnStart()
+    {
+        UISkillModelGO = Object;
+        Object.SurvivesSceneChange = true;
+        m_events.Listen(CoreEvent.SCENE_START_CHANGE_SCENE, () => ShowFigure(false));
+        m_events.Listen(CoreEvent.SCENE_ENTER_SCENE, () => ShowFigure(true));
+    }
+
+    protected override void OnDestroy() => Dispose();
+
+    private void ShowFigure(bool isShown)
+    {
+        if (entity is { sceneObject: { } figure } && figure.Exists()) figure.Active = isShown;
+    }
+}

@@ -1,0 +1,55 @@
+using GameData;
+
+namespace MORV.SceneExt;
+
+/// <summary>
+/// A way up and down, on which everybody's place follows from the time alone. Each step counts as equally long, and one who turns
+/// rests for a step.
+/// </summary>
+public sealed class BattleRoyalePatrol
+{
+    private readonly Vector3[] points;
+    private readonly float length;
+
+    /// <summary>Seconds for a step.</summary>
+    private readonly float unitTime;
+
+    private BattleRoyalePatrol(ConfigSerDataBattleRoyalepatrol row)
+    {
+        points = [.. row.Pos.Chunk(3).Where(static place => place.Length == 3).Select(static place => new Vector3(place[0], place[1], place[2]))];
+        (length, MoveSpeed, unitTime) = (row.Length, row.MoveSpeed, row.Length / row.MoveSpeed);
+    }
+
+    /// <summary>Units a second.</summary>
+    public float MoveSpeed { get; }
+
+    /// <summary>Null for a way of no points, or of too few numbers for two of them.</summary>
+    public static BattleRoyalePatrol? Read(ConfigSerDataBattleRoyalepatrol row)
+    {
+        if (row.Pos is { Length: 3 or >= 6 }) return new BattleRoyalePatrol(row);
+        EngineLog.Error($"BattleRoyalepatrol配置有误：ID={row.ID}的Pos不是有效的Vector3坐标列表");
+        return null;
+    }
+
+    /// <summary>Where somebody is who set out so many seconds ago, and which way he goes.</summary>
+    public (Vector3 Place, Vector3 Forward) PlaceAfter(int seconds)
+    {
+        var step = GetPatrolPathIndex(seconds);
+        var (from, forward) = (GetPatrolPathPoint(step), GetPatrolPathPoint(step).DirOnXZ(GetPatrolPathPoint(step + 1)));
+        return (from + forward * GetPatrolPathRate(seconds) * length, forward);
+    }
+
+    /// <summary>To where he is on the way then.</summary>
+    public Vector3 TargetAfter(int seconds) => GetPatrolPathPoint(GetPatrolPathIndex(seconds) + 1);
+
+    /// <summary>Whoever has no speed never sets out.</summary>
+    private int GetPatrolPathIndex(int seconds) => seconds > 0 && unitTime > 0 ? (int)(seconds / unitTime) : 0;
+
+    private float GetPatrolPathRate(int seconds) => seconds > 0 && unitTime > 0 ? seconds % unitTime / unitTime : 0;
+
+    private Vector3 GetPatrolPathPoint(int step)
+    {
+        var (pass, place) = Math.DivRem(step, points.Length);
+        return points[pass % 2 == 0 ? place : points.Length - 1 - place];
+    }
+}

@@ -1,0 +1,52 @@
+using Engine;
+
+namespace MORV.SceneExt;
+
+/// <summary>What the scripts know of the match: since when the monsters walk, which way, and who stands still.</summary>
+[ForScripts]
+public sealed class SceneBattleRoyaleModel : Singleton<SceneBattleRoyaleModel>
+{
+    private const int Unknown = -1;
+
+    private readonly Dictionary<(int Self, int Module), (int Patrol, int State)> monsters = [];
+
+    public int zoneId { get; private set; }
+
+    public int roomId { get; private set; }
+
+    /// <summary>When the patrols began, in seconds by the server's clock.</summary>
+    public int time { get; private set; }
+
+    /// <summary>Nobody can touch the hero yet.</summary>
+    public bool isProtected { get; private set; }
+
+    private static SceneBattleRoyale? Scene => ScenesManager.Instance.currentScene as SceneBattleRoyale;
+
+    public void InitData(int zoneId, int roomId, int time)
+    {
+        (this.zoneId, this.roomId, this.time) = (zoneId, roomId, time);
+        if (time <= 0) EngineLog.Error("天外天巡逻时间初始化异常");
+    }
+
+    /// <param name="stateType">0 lets him walk, anything else stops him.</param>
+    public void UpdateMonsterState(int selfId, int moduleId, int patrolId, int stateType)
+    {
+        monsters[(selfId, moduleId)] = (patrolId, stateType);
+        Scene?.UpdateMonsterState(selfId, moduleId, stateType);
+    }
+
+    public void UpdateRoleProtectState(bool isProtected)
+    {
+        this.isProtected = isProtected;
+        Scene?.UpdateRoleProtectState(isProtected);
+    }
+
+    /// <summary>0 for whoever has none.</summary>
+    public int GetMonsterPatrolId(int selfId, int moduleId) => monsters.GetValueOrDefault((selfId, moduleId)).Patrol;
+
+    /// <summary>-1 for whoever is not known.</summary>
+    public int GetMonsterStateType(int selfId, int moduleId) =>
+        monsters.TryGetValue((selfId, moduleId), out var monster) ? monster.State : Unknown;
+
+    public void Clear() => monsters.Clear();
+}

@@ -1,0 +1,15 @@
+namespace MORV.SceneExt;
+
+/// <summary>Fields with thieves on them: the first enemy whom the hero reaches is announced.</summary>
+public sealed class SceneCultivateLand() : SceneZone(10)
+{
+    protected override void Watch()
+    {
+        foreach (var entity in EntityManager.Instance.GetAllEntity())
+        {
+            if (entity.camp != EntityCampMask.Enemy || !TouchesHero(entity)) continue;
+            CoreDispatcher.DispatchToLua(CoreEvent.SCENE_CULTIVATE_LAND_ATTACK, TextOf(entity.gid));
+            return;
+        }
+    }
+}

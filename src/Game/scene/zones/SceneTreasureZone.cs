@@ -1,0 +1,17 @@
+namespace MORV.SceneExt;
+
+/// <summary>Everybody digs for the same treasures: whoever runs into the hero is announced.</summary>
+public sealed class SceneTreasureZone() : SceneZone(10)
+{
+    protected override void OnInitializeByType(LoadingData loadingData) => _clickOrTouchLayerList = [GameLayer.NPC, GameLayer.Ground];
+
+    protected override void Watch()
+    {
+        foreach (var entity in EntityManager.Instance.GetAllEntity())
+        {
+            if (entity.entityType != EntityType.Player || !TouchesHero(entity)) continue;
+            CoreDispatcher.DispatchToLua(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, TextOf(entity.gid));
+            return;
+        }
+    }
+}

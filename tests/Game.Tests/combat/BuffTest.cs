@@ -1,0 +1,59 @@
+using GameData;
+using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
+
+namespace Game.Tests.Combat;
+
+/// <summary>The sample's buff tables with one more row for each kind. The first of a kind stays.</summary>
+public abstract class BuffTest : HitTest
+{
+    protected const int Wave = 1002, Whirl = 1003, Leap = 1004;
+
+    private const int FirstBuff = 20000;
+
+    private static readonly int[] Harmful = [1, 5, 28, 41, 42, 43, 44, 46, 47, 48, 64];
+
+    protected override void AddTables()
+    {
+        var kinds = Enum.GetValues<BuffTypeEnum>();
+        SetTable(ConfigHelper<ConfigSerDataSkillBuff>.Default.Concat(kinds.Select(static kind => new ConfigSerDataSkillBuff
+        {
+            key = $"{LevelOf(kind)}",
+            ID = LevelOf(kind),
+            Odd = 10000,
+            Time = 60000,
+            Args = [],
+        })).ToList());
+        SetTable(ConfigHelper<ConfigSerDataSkillBuffBase>.Default.Concat(kinds.Select(static kind => new ConfigSerDataSkillBuffBase
+        {
+            key = $"{BuffOf(kind)}",
+            ID = BuffOf(kind),
+            Name = $"{kind}",
+            State = (int)kind,
+            IsBenefit = Harmful.Contains((int)kind) ? 2 : 1,
+            Overlap = [],
+            Replace = [1],
+            Element = -2,
+            Icon = "",
+            Des = "",
+        })).ToList());
+    }
+
+    protected static int BuffOf(BuffTypeEnum kind) => FirstBuff + (int)kind;
+
+    protected static int LevelOf(BuffTypeEnum kind) => BuffHelper.ToLevelId(BuffOf(kind), 1);
+
+    /// <summary>Writes the row's arguments first.</summary>
+    protected static BuffData DataOf(BuffTypeEnum kind, EntityBase giver, int[] args)
+    {
+        var row = BuffManager.Instance.GetSkillBuff(LevelOf(kind))!;
+        row.Args = args;
+        return new BuffData
+        {
+            AttackGId = giver.gid,
+            Skill = SkillCfgMgr.Instance.GetSkillCfg(Wave, 1),
+            Conf = row,
+            BaseConf = BuffManager.Instance.GetBaseConfByLevelId(row.ID)!,
+        };
+    }
+}

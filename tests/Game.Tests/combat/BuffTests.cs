@@ -1,0 +1,392 @@
+using System.Numerics;
+using System.Reflection;
+using Client;
+using Engine;
+using GameData;
+using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
+
+namespace Game.Tests.Combat;
+
+/// <summary>Buffs that meet each other, death, and the server.</summary>
+public sealed class BuffTests : BuffTest
+{
+    private const int Stacked = 1022, Upgrade = 1023;
+
+    private readonly EntityBase bearer;
+
+    public BuffTests() => bearer = AddBearer();
+
+    [Fact]
+    public void OnlyTheLaterOfTwoStunsSetsFree()
+    {
+        Give(bearer, BuffTypeEnum.Stun, time: 1000);
+        Give(bearer, BuffTypeEnum.Stun, time: 2000, giver: Enemy);
+        StepSeconds(1.5f);
+        Assert.False(bearer.CanMoveUnderBuff() || bearer.CanRotateUnderBuff() || bearer.CanUseSkillUnderBuff(Wave));
+        StepSeconds(0.6f);
+        Assert.True(bearer.CanMoveUnderBuff() && bearer.CanRotateUnderBuff() && bearer.CanUseSkillUnderBuff(Wave));
+    }
+
+    [Fact]
+    public void WhoeverIsKilledAgainAtOnceDiesAgainInFull()
+    {
+        var deaths = 0;
+        bearer.BuffCtrl!.Die += () => deaths++;
+        Give(bearer, BuffTypeEnum.Pet_A_ChongSheng, [3000, 0]);
+        bearer.Kill();
+        Assert.Equal(3000, bearer.Hp);
+        Give(bearer, BuffTypeEnum.Pet_A_ChongSheng, [2000, 0]);
+        Give(bearer, BuffTypeEnum.Stun);
+        bearer.Kill();
+        Assert.Equal((2000, false), (bearer.Hp, bearer.IsDizzy));
+        Give(bearer, BuffTypeEnum.Stun);
+        bearer.Kill();
+        Assert.Equal((3, true, false), (deaths, bearer.IsDead, bearer.IsDizzy));
+    }
+
+    [Fact]
+    public void WhoeverLeavesAliveIsNotHarmed()
+    {
+        Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 5000]);
+        AttrOf(bearer).DelayDmgPro = 10000;
+        Give(bearer, BuffTypeEnum.KuangShenShiXue, [(int)FightAttrId.DelayDmgPro]);
+        Give(bearer, BuffTypeEnum.Skill_FaZhenShangHai, [0, 0, 1, 0]);
+        bearer.SetCurrHpValue(1000);
+        bearer.SetHp(-900, isMakeDead: true);
+        var (left, deaths) = (bearer.Charactor.mData!, 0);
+        bearer.BuffCtrl!.Die += () => deaths++;
+        bearer.OnDispose();
+        Assert.Equal((1000, 0), (left.CurHp, deaths));
+    }
+
+    [Fact]
+    public void TheEndOfABuffGivesTheDeadNothing()
+    {
+        Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 500], isHarmful: true);
+        Assert.Equal((9500, 9500), (bearer.Hp, bearer.MaxHp));
+        bearer.Kill();
+        Assert.Equal((9500, 10000, true), (bearer.Hp, bearer.MaxHp, bearer.IsDead));
+    }
+
+    [Fact]
+    public void AllFlightsOutliveADeath()
+    {
+        Give(bearer, BuffTypeEnum.HitBack, [0, 0, 3000, 0, 2000, 0, 500]);
+        Give(bearer, BuffTypeEnum.HitBack, [0, 0, 3000, 0, 2000, 0, 500], giver: Enemy);
+        bearer.Kill();
+        bearer.Rebirth(10000);
+        List<BuffBase>? flights = null;
+        bearer.BuffCtrl!.GetBuffers(ref flights, (int)BuffTypeEnum.HitBack);
+        Assert.Equal(2, flights!.Count);
+        StepSeconds(4);
+        Assert.True(bearer.CanMoveUnderBuff() && !bearer.IsHitBacking());
+    }
+
+    [Fact]
+    public void ABuffNeedsNoSkill()
+    {
+        Assert.NotNull(BufferProcesser.AddBuffer(Hero, null, bearer, 1002001, 0));
+        Assert.True(bearer.IsDizzy);
+    }
+
+    [Fact]
+    public void AShorterCooldownOutlivesItsReloadingAndEndsOnce()
+    {
+        var shorter = Give(Hero, BuffTypeEnum.SkillCD, [Wave, 5000, 0]);
+        Hero.ReloadSkillCD();
+        Assert.Equal(2, Hero.GetSkill(Wave, useMap: false)!.CDTime);
+        Hero.RemoveBuff(shorter.GId);
+        Hero.ReloadSkillCD();
+        Assert.Equal(4, Hero.GetSkill(Wave, useMap: false)!.CDTime);
+    }
+
+    [Fact]
+    public void TheNewestSubstituteThatIsStillOnHolds()
+    {
+        var (whirl, leap) = (Give(Hero, BuffTypeEnum.SkillChange, [Wave, Whirl]), Give(Hero, BuffTypeEnum.SkillChange, [Wave, Leap], giver: Enemy));
+        Assert.Equal(Leap, Hero.GetMapSkillId(Wave));
+        Hero.RemoveBuff(leap.GId);
+        Assert.Equal(Whirl, Hero.GetMapSkillId(Wave));
+        Hero.RemoveBuff(whirl.GId);
+        Assert.Equal(Wave, Hero.GetMapSkillId(Wave));
+    }
+
+    /// <summary>3.9 s with a number every second leave three; without an end or an interval there is no sum.</summary>
+    [Theory]
+    [InlineData(3900, 1000, 300)]
+    [InlineData(int.MaxValue, 1000, 0)]
+    [InlineData(3900, 0, 0)]
+    public void APoisonKnowsWhatItWouldStillDo(int time, int interval, int damage)
+    {
+        var poison = Give(bearer, BuffTypeEnum.Poison, [0, 0, 0, 100, interval], time);
+        Assert.Equal(damage, ((IClosing)bearer.BuffCtrl!.GetBuffer(poison.GId)!).AffectClosing());
+    }
+
+    [Fact]
+    public void WhatStrengthensPoisonsTakesBackWhatItGave()
+    {
+        var first = Give(bearer, BuffTypeEnum.Poison, [0, 0, 0, 100, 1000], 4000);
+        var stronger = Give(bearer, BuffTypeEnum.BuffIntensify, [(int)BuffTypeEnum.Poison, 5000, 0, 2000]);
+        var second = Give(bearer, BuffTypeEnum.Poison, [0, 0, 0, 100, 1000], 4000, Enemy);
+        Assert.Equal((720, 720), (Closing(first), Closing(second)));
+        bearer.RemoveBuff(stronger.GId);
+        Assert.Equal((400, 400), (Closing(first), Closing(second)));
+
+        int Closing(BuffData poison) => ((IClosing)bearer.BuffCtrl!.GetBuffer(poison.GId)!).AffectClosing();
+    }
+
+    [Fact]
+    public void TemporaryHpAreWhoseBuffSetThemLast()
+    {
+        AttrOf(bearer).TemporaryHpValue = 70;
+        var older = Give(bearer, BuffTypeEnum.OpenTemporaryHp, [1000, 0]);
+        var newer = Give(bearer, BuffTypeEnum.Skill_TianShenShouHu);
+        bearer.RemoveBuff(older.GId);
+        Assert.Equal(70, bearer.TemporaryHp);
+        bearer.RemoveBuff(newer.GId);
+        Assert.Equal(0, bearer.TemporaryHp);
+    }
+
+    [Fact]
+    public void AHeldSpeedGivesBackWhatItHasBecome()
+    {
+        AttrOf(bearer).Skill6MovingReturnPro = 3000;
+        var holding = Give(bearer, BuffTypeEnum.Skill_XuanFengZhan);
+        var second = Give(bearer, BuffTypeEnum.Skill_XuanFengZhan, giver: Enemy);
+        Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.MovingSpeedFight, 0, 100]);
+        bearer.RemoveBuff(second.GId);
+        Assert.Equal(150, bearer.MoveSpeed);
+        bearer.RemoveBuff(holding.GId);
+        Assert.Equal(600, bearer.MoveSpeed);
+    }
+
+    [Fact]
+    public void SlowsStopAtStandingStill()
+    {
+        var slows = new[] { Hero, Enemy }.Select(giver =>
+            Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.MovingSpeedFight, 0, 400], giver: giver, isHarmful: true)).ToArray();
+        Assert.Equal(0, bearer.MoveSpeed);
+        bearer.RemoveBuff(slows[0].GId);
+        Assert.Equal(100, bearer.MoveSpeed);
+        bearer.RemoveBuff(slows[1].GId);
+        Assert.Equal(500, bearer.MoveSpeed);
+    }
+
+    [Fact]
+    public void AfterASpentShieldTheNextIsWhole()
+    {
+        Give(bearer, BuffTypeEnum.Talisman_ShenNongDing, [1000, 0]);
+        bearer.Charactor.CurCounteractHp = 0;
+        var next = Give(bearer, BuffTypeEnum.Talisman_ShenNongDing, [1000, 0], giver: Enemy);
+        StepFrames(3);
+        Assert.Equal((1000, 1000), (bearer.Charactor.CurCounteractHp, bearer.Charactor.MaxCounteractHp));
+        bearer.RemoveBuff(next.GId);
+        Assert.Equal((0, 0), (bearer.Charactor.CurCounteractHp, bearer.Charactor.MaxCounteractHp));
+    }
+
+    [Fact]
+    public void ALastStandEndsWithItsBuff()
+    {
+        SetDamage();
+        var stand = Give(bearer, BuffTypeEnum.Pet_A_JueDiFanJi, [10000, 60000, 60000]);
+        bearer.SetCurrHpValue(10);
+        Strike(defs: bearer);
+        Assert.Equal((10, true), (bearer.Hp, bearer.IsInvincible));
+        bearer.RemoveBuff(stand.GId);
+        Assert.False(bearer.IsInvincible);
+    }
+
+    [Fact]
+    public void AlliesWhoDiedAndCameBackReturnTheirAttackToo()
+    {
+        var ally = AddPlayer(8, isEnemy: true, new Vector3(5, 0, 5));
+        Give(ally, new FightAttr { HP = 100, PhyAtk = 500 });
+        var gift = Give(bearer, BuffTypeEnum.SkillCommon_FangZhuanGong, [5000, 100, 5000, -1, -1, -1]);
+        ally.Kill();
+        Assert.Equal(625, AttrOf(ally).PhyAtk);
+        bearer.RemoveBuff(gift.GId);
+        ally.Rebirth(100);
+        Assert.Equal(500, AttrOf(ally).PhyAtk);
+    }
+
+    [Fact]
+    public void ARowThatLacksArgumentsMakesNoBuffAndNoFuss()
+    {
+        foreach (var kind in Enum.GetValues<BuffTypeEnum>().Where(static kind => kind != BuffTypeEnum.Settle)) Give(bearer, kind, []);
+        SetDamage();
+        Strike(defs: bearer);
+        StepFrames(3);
+        Assert.Contains(LoggedErrors, static line => line.Contains("Args: 0 < 5"));
+        Assert.DoesNotContain(LoggedErrors, static line => line.Contains("Exception"));
+    }
+
+    [Fact]
+    public void AStackTurnsIntoItsUpgradeAndADispelledBuffHasASuccessor()
+    {
+        for (var i = 0; i < 3; i++) BufferProcesser.AddBuffer(Hero, null, bearer, BuffHelper.ToLevelId(Stacked, 1), 0);
+        Assert.Equal((3, false), (bearer.Charactor.mBurn, bearer.HasBuffId(Upgrade)));
+        BufferProcesser.AddBuffer(Hero, null, bearer, BuffHelper.ToLevelId(Stacked, 1), 0);
+        Assert.Equal((1, true, false), (bearer.Charactor.mBurn, bearer.HasBuffId(Upgrade), bearer.HasBuffId(Stacked)));
+
+        var long1 = Give(bearer, BuffTypeEnum.Stun, time: 9000, replace: 2);
+        Give(bearer, BuffTypeEnum.Stun, time: 8000, replace: 2);
+        bearer.RemoveBuff(long1.GId);
+        Assert.True(bearer.IsDizzy);
+    }
+
+    [Fact]
+    public void ABuffThatKillsLeavesNothingBehind()
+    {
+        Give(bearer, BuffTypeEnum.Burn, [0, 0, 0, 20000, 100], overlap: 2);
+        Give(bearer, BuffTypeEnum.Burn, [0, 0, 0, 20000, 100], overlap: 2);
+        Give(bearer, BuffTypeEnum.Stun);
+        StepSeconds(0.3f);
+        Assert.Equal((true, 0, 0), (bearer.IsDead, bearer.Charactor.mBurn, bearer.Charactor.mDizzy));
+        bearer.Rebirth(10000);
+        Give(bearer, BuffTypeEnum.Stun);
+        Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 20000, (int)FightAttrId.PhyAtk, 0, 100], isHarmful: true);
+        Assert.Equal((true, 0, 10000, 500), (bearer.IsDead, bearer.Charactor.mDizzy, bearer.MaxHp, AttrOf(bearer).PhyAtk));
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void TheServersBuffsShowAndTakeNothing()
+    {
+        const int HitBack = 100000;
+        bearer.SyncBuff(
+        [
+            new p_buff { buff_id = 51, buff_type = 7777, level = 1, from_gid = Hero.gid },
+            new p_buff { buff_id = 52, buff_type = HitBack, level = 1, from_gid = Hero.gid, param_int = [1] },
+            new p_buff { buff_id = 53, buff_type = 1001, level = 1, from_gid = Hero.gid },
+            new p_buff { buff_id = 54, buff_type = 1002, level = 1, from_gid = Hero.gid },
+        ]);
+        StepSeconds(5);
+        Assert.Equal((true, 1, 10000, false), (bearer.IsDizzy, bearer.Charactor.mBurn, bearer.Hp, bearer.IsHitBacking()));
+        Assert.Equal(2, LoggedErrors.Count());
+        bearer.RemoveBuff(53);
+        bearer.RemoveBuff(54);
+        Assert.Equal((false, 0), (bearer.IsDizzy, bearer.Charactor.mBurn));
+    }
+
+    /// <summary>By a passive skill, a trigger, somebody's death, hits, and the last of a stack.</summary>
+    [Fact]
+    public void TheSamplesBuffsComeInTheirOwnWays()
+    {
+        const int Roots = 1027, NewShoot = 1030, Smoke = 1007, Minion = 1004, Toad = 1012, Roll = 2001, LanternFire = 4002;
+        var sprout = AddMonster(OldSprout, new Vector3(3, 0, 0));
+        Assert.Equal((true, false), (sprout.HasBuffId(Roots), sprout.HasBuffId(NewShoot)));
+        for (var i = 0; i < 4; i++) sprout.BuffCtrl!.OnUseSkill(Roll);
+        Assert.True(sprout.HasBuffId(NewShoot));
+        sprout.Kill();
+        Assert.Equal((false, sprout.MaxHp * 3 / 10), (sprout.IsDead, sprout.Hp));
+
+        var minion = AddMonster(Minion, new Vector3(4, 0, 0));
+        minion.entityData.ownerId = sprout.gid;
+        minion.Kill();
+        Assert.True(sprout.HasBuffId(Smoke));
+
+        var toad = AddMonster(Toad, new Vector3(5, 0, 0));
+        var defence = AttrOf(toad).PhyDef;
+        toad.SetCurrHpValue(toad.MaxHp / 2);
+        StepFrames(2, Frame);
+        Assert.Equal(defence + 20, AttrOf(toad).PhyDef);
+
+        for (var hit = 1; hit <= 4; hit++)
+        {
+            Hero.SetCurrHpValue(5000);
+            SkillProcesser.OnBeginHit(toad.gid, LanternFire, 1, toad.position, toad.forward, [1], default, null, DamageSourceType.None, 0);
+            SkillProcesser.OnHit(new EntityTargetData(Hero, Vector3.UnitZ, 1));
+            SkillProcesser.OnEndHit();
+            Assert.Equal((hit < 4, hit == 4), (Hero.HasBuffId(Stacked), Hero.HasBuffId(Upgrade)));
+        }
+    }
+
+    /// <summary>Three who get, lose, outlive and carry into their next lives whatever there is.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void NothingStaysOfManyBuffs(int seed)
+    {
+        var random = new Random(seed);
+        RandomSource.Use(new Random(seed));
+        BuffTypeEnum[] kinds = [.. Enum.GetValues<BuffTypeEnum>().Where(static kind => kind is not (BuffTypeEnum.Settle or BuffTypeEnum.PassiveSummon)
+            && GameBase.UtilsExt.ClassList<BuffBase>.Find((int)kind) is not null)];
+        EntityBase[] fighters = [bearer, AddBearer(6), AddBearer(7)];
+        var before = fighters.Select(State).ToArray();
+        var buffs = new List<BuffBase>();
+        for (var step = 0; step < 500; step++)
+        {
+            var chosen = random.Next(3);
+            var (fighter, giver) = (fighters[chosen], fighters[random.Next(3)]);
+            switch (random.Next(12))
+            {
+                case < 7:
+                    Give(fighter, kinds[random.Next(kinds.Length)], [1, 1000, 50, 100, 1000, 50, 100, 1000], random.Next(100, 3000), giver, random.Next(2) == 0,
+                        overlap: random.Next(3), replace: random.Next(1, 7));
+                    break;
+                case 7:
+                    buffs.Clear();
+                    fighter.BuffCtrl!.GetBuffers(buffs);
+                    if (buffs.Count > 0) fighter.RemoveBuff(buffs[random.Next(buffs.Count)].GId);
+                    break;
+                case 8: StepFrames(random.Next(1, 20), Frame); break;
+                case 9: fighter.SetHp(-random.Next(8000), isMakeDead: true); break;
+                case 10 when random.Next(4) == 0:
+                    Field.RemoveEntity(fighter);
+                    fighters[chosen] = AddBearer(5 + chosen);
+                    break;
+            }
+            foreach (var each in fighters)
+                if (each.IsDead) each.Rebirth(10000);
+        }
+        foreach (var fighter in fighters)
+        {
+            buffs.Clear();
+            fighter.BuffCtrl!.GetBuffers(buffs);
+            foreach (var buff in buffs.ToArray()) fighter.RemoveBuff(buff.GId);
+        }
+        StepSeconds(5);
+        for (var i = 0; i < 3; i++) Assert.Equal(before[i], State(fighters[i]));
+        Assert.DoesNotContain(LoggedErrors, static line => line.Contains("Exception"));
+    }
+
+    private static string State(EntityBase fighter)
+    {
+        var counters = typeof(Charactor).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.FieldType == typeof(int)
+            && field.Name is not (nameof(Charactor.mBeDamageClearing) or nameof(Charactor.mCurTired)));
+        return string.Join(" ", counters.Select(field => $"{field.Name}={field.GetValue(fighter.Charactor)}"))
+            + string.Join(" ", Enum.GetValues<FightAttrId>().Where(id => AttrOf(fighter).GetSimple(id) != 0).Select(id => $" {id}={AttrOf(fighter).GetSimple(id)}"))
+            + $" {fighter.MoveSpeed} {fighter.CanMoveUnderBuff()} {fighter.CanRotateUnderBuff()} {fighter.CanUseSkillUnderBuff(Wave)}"
+            + $" {fighter.TemporaryHp} {fighter.Charactor.MaxCounteractHp} {fighter.Charactor.CurCounteractHp}";
+    }
+
+    private static EntityBase AddBearer(int id = 5)
+    {
+        var added = AddPlayer(id, isEnemy: true, new Vector3(id - 5, 0, 4));
+        Give(added, new FightAttr { HP = 10000, Magic = 1000, PhyDef = 300, PhyAtk = 500, MovingSpeedFight = 500 });
+        return added;
+    }
+
+    private BuffData Give(EntityBase fighter, BuffTypeEnum kind, int[]? args = null, int time = 60000, EntityBase? giver = null, bool isHarmful = false,
+        int overlap = 0, int replace = 1)
+    {
+        var data = DataOf(kind, giver ?? Hero, args ?? []);
+        data.Duration = time;
+        // Others of this kind may be on with their own.
+        data.Args = args ?? [];
+        data.BaseConf = new ConfigSerDataSkillBuffBase
+        {
+            ID = BuffOf(kind),
+            Name = "",
+            State = (int)kind,
+            IsBenefit = isHarmful ? 2 : 1,
+            Overlap = overlap > 0 ? [overlap, 2] : [],
+            Replace = [replace, 3000],
+            Element = -2,
+        };
+        fighter.AttackBuffer(giver ?? Hero, data);
+        return data;
+    }
+}

@@ -1,0 +1,75 @@
+using Client;
+using Game.Tests.Entities;
+using GameData;
+using MORV.EntityExt;
+
+namespace Game.Tests.Combat;
+
+/// <summary>What fighters begin with, and what comes back to them with time.</summary>
+public sealed class FightDataTests : FieldTest
+{
+    /// <summary>Maximum, start and ratio as the server sends them, and what is left of them in the fight.</summary>
+    [Theory]
+    [InlineData("HP=10000 HPx=1000", 11000, 11000)]
+    [InlineData("HP=10000 CurrentHP=5000 CurrentHPx=5000", 10000, 2500)]
+    [InlineData("HP=10000 CurrentHP=-1", 10000, 10000)]
+    [InlineData("HP=10000 CurrentHP=0", 10000, 0)]
+    public void AFighterOfTheServersBeginsWithHisShare(string record, int maximum, int current)
+    {
+        var props = record.Split(' ').Select(static term => term.Split('='))
+            .Select(static term => new p_prop_item_1 { type = (int)Enum.Parse<FightAttrId>(term[0]), value = int.Parse(term[1]) });
+        var fight = new FightData(new p_player { props_1 = [.. props] });
+        Assert.Equal((maximum, current), (fight.MaxHp, fight.CurHp));
+        Assert.False(fight.BaseAttr.HasSimple((int)FightAttrId.HPx) || fight.Attr.HasSimple((int)FightAttrId.CurrentHPx));
+    }
+
+    /// <summary>An elite of level 20, which is an old sprout: more attack, defence and HP than its row.</summary>
+    [Fact]
+    public void AMonsterIsItsRowTimesItsKind()
+    {
+        var row = EntityManager.GetMonsterConf(2020)!;
+        var attr = AddMonster(OldSprout).Charactor.mData!.Attr;
+        Assert.Equal((176, 84, 4009, row.Crit), (attr.PhyAtk, attr.PhyDef, attr.HP, attr.Crit));
+    }
+
+    [Fact]
+    public void AListThatEndsInTheMiddleCountsUpToThere()
+    {
+        var fight = new FightData(null, null, [(int)FightAttrId.PhyAtk, 5, (int)FightAttrId.BuffDmgAdd, 7, 9, (int)FightAttrId.BuffDmgAdd, 7]);
+        Assert.Equal((5, 9), (fight.Attr.PhyAtk, fight.Attr.GetComplex(FightAttrId.BuffDmgAdd, 7)));
+        Assert.Contains(LoggedErrors, static line => line.Contains("附加属性列表不完整"));
+    }
+
+    [Theory]
+    [InlineData(3000, 3)]
+    [InlineData(5000, 5)]
+    [InlineData(500, 1)]
+    public void BrokenArmorComesBackAfterItsTime(int changedTo, float seconds)
+    {
+        var hero = AddRole();
+        hero.Charactor.mData!.ArmorRetime = 3000;
+        hero.SetArmor(-hero.Armor);
+        Assert.True(hero.BrokeArmorFirst);
+        StepSeconds(1);
+        Assert.Equal((0, false), (hero.Armor, hero.BrokeArmorFirst));
+        hero.SetArmorTime(changedTo);
+        if (seconds > 1)
+        {
+            StepSeconds(seconds - 1.1f);
+            Assert.Equal(0, hero.Armor);
+            StepSeconds(0.2f);
+        }
+        Assert.Equal(500, hero.Armor);
+    }
+
+    [Fact]
+    public void DamageIsRememberedForTenSeconds()
+    {
+        var hero = AddRole();
+        hero.IncreaseClearing(100);
+        StepSeconds(9);
+        Assert.Equal(100, hero.ClearingValue);
+        StepSeconds(2);
+        Assert.Equal(0, hero.ClearingValue);
+    }
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using Client;
+using Engine;
+using GameData;
+using GameEvent;
+using MORV.EntityExt;
+
+namespace Game.Tests.Entities;
+
+/// <summary>What changes in a fighter: HP and all that shields them, attributes, speech, helpers, waiting pets.</summary>
+public sealed class ChangeTests : FieldTest
+{
+    private const int Group = 1;
+
+    private static readonly string[] Lines = ["half", "broken", "scratch", "low", "never", "first", "second"];
+
+    [Theory]
+    [InlineData(-100, false, 0, 0, 1, false)]
+    [InlineData(-100, true, 0, 0, 0, true)]
+    [InlineData(-99, true, 0, 0, 1, false)]
+    [InlineData(-20, true, 30, 10, 100, false)]
+    [InlineData(-50, true, 30, 0, 80, false)]
+    [InlineData(int.MinValue, true, 30, 0, 0, true)]
+    [InlineData(int.MaxValue, true, 30, 30, 100, false)]
+    public void DamageTakesTheShieldFirstAndLeavesOneIfItMayNotKill(int change, bool kills, int shield, int shieldLeft, int left, bool isDead)
+    {
+        var enemy = AddMonster(Sprout);
+        enemy.SetAttrValue([(int)FightAttrId.HP, 100, (int)FightAttrId.CurrentHP, 100]);
+        (enemy.Charactor.CurTemporaryHp, enemy.Charactor.MaxTemporaryHp) = (shield, shield > 0 ? 50 : 0);
+        enemy.SetHp(change, kills);
+        Assert.Equal((left, shieldLeft, isDead), (enemy.Hp, enemy.TemporaryHp, enemy.IsDead));
+    }
+
+    [Theory]
+    [InlineData(new[] { 9, 700, 174 })]
+    [InlineData(new[] { 9, 700, 987654, 5, 9, 800 })]
+    [InlineData(new[] { 9, 700, 30000, 1001 })]
+    public void ABrokenListOfAttributesIsTakenUpToItsFault(int[] list)
+    {
+        var enemy = AddMonster(Sprout);
+        enemy.SetAttrValue(list);
+        Assert.Equal(700, enemy.MaxHp);
+        Assert.Single(LoggedErrors, static text => text.Contains("属性列表"));
+    }
+
+    [Fact]
+    public void AMissingRowLeavesAFighterWithWhatTheOthersGive()
+    {
+        var known = EntityManager.GetCharactor(1, 1018, null, null);
+        var unknown = EntityManager.GetCharactor(1, 99999, new p_monster { level = 5 }, null);
+        Assert.True(known.mLevel > 1);
+        Assert.Equal((1, 1), (unknown.mLevel, unknown.mRace));
+        Assert.NotNull(unknown.mData);
+        Assert.NotNull(EntityManager.GetCharactor(99999, 0, new p_player { ai_type = 1, hero_type = 77, level = 4 }).mData);
+        Assert.Contains(LoggedErrors, static text => text.Contains("Monster配置不存在id为99999的字段"));
+    }
+
+    [Fact]
+    public void OfTheLinesThatOneBlowReachesTheLowestSpeaksAndComesAgain()
+    {
+        var enemy = AddMonster(Sprout);
+        enemy.HudCtrl!.InitHudInfo([1, 1, 1, 1, 1, 1], enemy.hudPoint, "", 1, 1, 1, 0, 0, 0, 0, "", 0);
+        enemy.HudCtrl.InitSayInfo("{1;2;0;500;5000;half}{broken}{1;1;0;500;8000;scratch}{1;2;0;500;2000;low}{3;1;0;1000;never}");
+        enemy.SetCurrHpValue(enemy.MaxHp / 10);
+        var heard = new List<string>();
+        for (var i = 0; i < 120; i++)
+        {
+            StepFrames(1, Frame);
+            var text = Spoken(enemy);
+            if (heard.LastOrDefault() != text) heard.Add(text);
+        }
+        Assert.Equal(["low", ""], heard.Where(static text => text.Length > 0).Distinct().Append(heard[^1]));
+        Assert.Equal(2, heard.Count(static text => text == "low") + (heard.Contains("") && heard.IndexOf("") < heard.Count - 1 ? 0 : 1));
+    }
+
+    [Fact]
+    public void ALineStaysItsTimeWhateverWasSaidBefore()
+    {
+        var enemy = AddMonster(Sprout);
+        enemy.HudCtrl!.InitHudInfo([1, 1, 1, 1, 1, 1], enemy.hudPoint, "", 1, 1, 1, 0, 0, 0, 0, "", 0);
+        enemy.Say("first", 0, 3);
+        StepSeconds(2);
+        enemy.Say("second", 0, 3);
+        StepSeconds(2);
+        Assert.Equal("second", Spoken(enemy));
+        StepSeconds(1.2f);
+        Assert.Equal("", Spoken(enemy));
+    }
+
+    [Theory]
+    [InlineData(0, 3, 2)]
+    [InlineData(1, 3, 2)]
+    public void NoMoreHelpersLiveThanMay(int mode, int calls, int most)
+    {
+        var master = AddMonster(OldSprout);
+        var helpers = new List<EntityBase>();
+        for (var i = 0; i < calls; i++)
+        {
+            master.Summon(new SummonData { summonId = Group, count = 1, max = most, Mode = mode, summonPoint = new Vector3(0, 0, 2) });
+            helpers.AddRange(EntityManager.Instance.GetAllEntity().Where(one => one.entityData.masterGId == master.gid && !helpers.Contains(one)));
+        }
+        var alive = EntityManager.Instance.GetAllEntity().Where(one => one.entityData.masterGId == master.gid && !one.IsDead).ToArray();
+        Assert.Equal((most, false), (alive.Length, master.CanSummon(Group)));
+        alive[0].Kill();
+        Assert.True(master.CanSummon(Group));
+        // One that is gone already frees no second place.
+        master.SummonDie(Group, alive[0].gid);
+        master.Summon(new SummonData { summonId = Group, count = 5, max = most, Mode = 1 });
+        Assert.False(master.CanSummon(Group));
+    }
+
+    [Fact]
+    public void SkillsWithoutALevelGetTheMastersInACopy()
+    {
+        var shared = new Dictionary<int, int> { [1] = 0, [2] = 3, [3] = 0 };
+        Assert.Equal(new Dictionary<int, int> { [1] = 4, [2] = 3, [3] = 1 }, SummonCtrl.EnsureSkillLevel(shared, new Dictionary<int, int> { [1] = 4, [2] = 9 }));
+        Assert.Equal(0, shared[1]);
+        var enemy = AddMonster(Sprout);
+        enemy.Summon(1001, 1, default);
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWaitingPetTakesBackOnlyWhatItGaveItself(bool wasInvincible)
+    {
+        var data = new EntityData { entityType = EntityType.Robot, ai_type = 2, attrId = 10001, charId = 10001, lifeTime = -1, player = new p_player { ai_type = 2, hero_type = 2, level = 1, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 50 }] } };
+        var pet = (EntityRobot)Field.AddEntity(data)!;
+        pet.SetCurrHpValue(50);
+        pet.Charactor.mGod = wasInvincible ? 1 : 0;
+        Assert.Equal((false, false), (pet.canBeFind, pet.canBeAttack));
+        pet.SetAwait(true, false);
+        pet.SetAwait(true, false);
+        Assert.Equal((false, 1), (pet.sceneObject.Active, pet.Charactor.mGod));
+        pet.SetAwait(false, false);
+        pet.SetAwait(false, false);
+        Assert.Equal((true, wasInvincible ? 1 : 0, true), (pet.sceneObject.Active, pet.Charactor.mGod, pet.canBeFind));
+    }
+
+    [Fact]
+    public void WhatAHeldDirectionWasIsForgottenWithTheLife()
+    {
+        var hero = AddRole();
+        hero.MoveTo(Vector3.UnitX);
+        Assert.True(hero.IsExpectMove());
+        Field.RemoveEntity(hero);
+        hero = AddRole();
+        Assert.False(hero.IsExpectMove());
+        // Nowhere to walk: nothing is begun, and what was begun ends.
+        ScriptEvents.Clear();
+        Assert.False(hero.PathTo(new Vector3(5, 0, 5), null, false));
+        Assert.Equal((false, 0), (hero.isPathing, ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_START_PATH)));
+    }
+
+    /// <summary>What stands in the bubble over somebody; nothing without one.</summary>
+    private static string Spoken(EntityBase entity) => UIHud.Hud.Find(entity.hudPoint)!.GetHudElement(UIHud.HUD_UPDATE_ELEMENT.NPC_CHAT) is null ? ""
+        : com.game.uiBase.ViewTree.HudCanvas!.GetAllBelow<UiText>().Select(static text => text.Text).First(Lines.Contains);
+}

@@ -1,0 +1,218 @@
+using System.Numerics;
+using Engine;
+using GameData;
+using GameEvent;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Entities;
+
+/// <summary>Births, deaths, and objects that are used for one life after another.</summary>
+public sealed class LifeTests : FieldTest
+{
+    private const int Lives = 1000;
+
+    private readonly List<Action<string, object?>> listeners = [];
+
+    public LifeTests() => CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Tell);
+
+    public static TheoryData<EntityType> Types => [.. Enum.GetValues<EntityType>().Where(static type => type is not (EntityType.All or EntityType.None))];
+
+    public override void Dispose()
+    {
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Tell);
+        base.Dispose();
+    }
+
+    [Theory]
+    [MemberData(nameof(Types))]
+    public void AThousandLivesAreOneObjectThatKeepsNothing(EntityType type)
+    {
+        var isPlayer = type is EntityType.Role or EntityType.Player or EntityType.Robot or EntityType.Tower or EntityType.SkillShow;
+        (bool, bool, bool, bool, bool, bool)? start = null;
+        var first = Live();
+        var before = MemoryAfter(100);
+        Assert.InRange(MemoryAfter(Lives) - before, long.MinValue, 60_000);
+        Assert.Empty(LoggedErrors);
+
+        long MemoryAfter(int lives)
+        {
+            for (var i = 0; i < lives; i++)
+            {
+                Assert.Same(first, Live());
+                // What was thrown away goes with the frame.
+                if (i % 50 == 49) StepFrames(2);
+            }
+            ScriptEvents.Clear();
+            return GC.GetTotalMemory(forceFullCollection: true);
+        }
+
+        EntityBase Live()
+        {
+            // Scenes remember whom they have seen.
+            var entity = EntityManager.Instance.CreateEntity(type, SceneBase.GID)!;
+            entity.InitData(new EntityData
+            {
+                entityType = type,
+                attrId = isPlayer ? 10001 : 1,
+                charId = isPlayer ? 10001 : 0,
+                career = isPlayer ? 10001 : 0,
+                level = 18,
+                power = 1,
+                configId = type == EntityType.Drop ? 1 : 0,
+                bodySize = Vector3.One,
+                boxSize = Vector3.One,
+                lifeTime = -1,
+            });
+            var state = (entity.isBorn, entity.IsDead, entity.IsInvincible, entity.IsStiff, entity.IsHitRecovery, entity.isMoving);
+            Assert.Equal(start ??= state, state);
+            Assert.Equal((Vector3.One, true, null, 1f), (entity.localScale, entity.sceneObject.Active, entity.followingEntity, entity.GetTimeSpace()?.TimeScale ?? 1));
+            Assert.Equal((EntityManager.GetEntityTag(type), GameCore.LayerExt.GameLayer.GetLayer(EntityManager.GetEntityLayer(type))), (entity.tag, entity.layer));
+            entity.SetStateGodBati(1, 1);
+            entity.SetAnimatorHit(1, 0, 9, 0);
+            entity.SetTimeSacle(0.1f, 99, true, true);
+            entity.localScale = new Vector3(3);
+            entity.layer = 0;
+            entity.SetVisible(false);
+            entity.MoveTo(Vector3.UnitX);
+            entity.OnDispose();
+            return entity;
+        }
+    }
+
+    /// <summary>Its own time ends it, inside its own update; what hears of it does the rest.</summary>
+    [Theory]
+    [InlineData("fault")]
+    [InlineData("empty")]
+    [InlineData("again")]
+    public void WhoeverLeavesInsideHisUpdateStopsNobody(string what)
+    {
+        var (mortal, after) = (AddMonster(Sprout), AddMonster(Sprout));
+        var gid = mortal.gid;
+        (mortal.entityData.dieConfId, mortal.entityData.lifeTime) = (0, 50);
+        mortal.BornCtrl.InitBornCtrl(0, 50, null);
+        (after.entityData.dieConfId, after.entityData.lifeTime) = (0, 90);
+        after.BornCtrl.InitBornCtrl(0, 90, null);
+        EntityBase? next = null;
+        listeners.Add((name, who) =>
+        {
+            if (name != CoreEvent.ENTITY_MONSTER_DIE || who != mortal || next is not null) return;
+            if (what == "fault") throw new InvalidOperationException("on purpose");
+            if (what == "empty") EntityManager.Instance.DisposeAllEntity();
+            Field.RemoveEntity(mortal);
+            Assert.Null(EntityManager.Instance.GetUpdateEntity(gid));
+            // He is still at it: another one begins in another object.
+            next = Field.AddEntity(new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1, lifeTime = -1 });
+        });
+        StepSeconds(0.3f);
+        Assert.Equal(what == "fault", LoggedErrors.Any(static text => text.Contains("on purpose")));
+        Assert.False(after.IsRegistered);
+        if (what == "fault") return;
+        Assert.NotSame(mortal, next);
+        Assert.Equal((false, true, true), (mortal.IsRegistered, next!.IsRegistered, next.isBorn));
+        var later = Enumerable.Range(0, 3).Select(static _ => Field.AddEntity(new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1 })).ToArray();
+        Assert.Equal(3, later.Distinct().Count());
+        Assert.Contains(mortal, later);
+        // Whoever still holds the one who left can't harm the next.
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void TwoOfOneNumberDoNotDriveEachOtherOut()
+    {
+        var first = AddMonster(Sprout);
+        var second = EntityManager.Instance.CreateEntity(EntityType.Monster, first.gid)!;
+        second.InitData(new EntityData { entityType = EntityType.Monster, attrId = 1 });
+        second.OnDispose();
+        second.OnDispose();
+        Assert.Same(first, EntityManager.Instance.GetUpdateEntity(first.gid));
+        Assert.Same(second, EntityManager.Instance.CreateEntity(EntityType.Monster, 77));
+        Assert.NotSame(second, EntityManager.Instance.CreateEntity(EntityType.Monster, 78));
+        Assert.Null(EntityManager.Instance.CreateEntity((EntityType)23, 79));
+    }
+
+    [Fact]
+    public void AHandleKnowsWhomItMeant()
+    {
+        var monster = AddMonster(Sprout);
+        var handle = new EntityInfo(monster);
+        Assert.True(handle == monster);
+        Field.RemoveEntity(monster);
+        Assert.Equal((false, null, handle.GID), (handle.IsValid, (EntityBase?)handle, (long)handle));
+        var next = AddMonster(Sprout);
+        Assert.Same(monster, next);
+        Assert.True(handle != next);
+    }
+
+    [Fact]
+    public void DeathComesOnceAndRebirthOnTheWayTakesItBack()
+    {
+        var monster = AddMonster(Sprout);
+        monster.entityData.dieConfId = 0;
+        var deaths = 0;
+        listeners.Add((name, who) =>
+        {
+            if (name == CoreEvent.ENTITY_MONSTER_DIE && ++deaths == 1) monster.Rebirth(7);
+        });
+        monster.SetHp(-99999, isMakeDead: true);
+        Assert.Equal((1, false, true, 7), (deaths, monster.IsDead, monster.IsRegistered, monster.Hp));
+        monster.entityData.dieConfId = 103;
+        monster.Kill();
+        monster.Kill();
+        Assert.Equal((2, true), (deaths, monster.IsRegistered));
+        Field.RemoveEntity(monster);
+        monster.Kill();
+        Assert.Equal(2, deaths);
+    }
+
+    [Fact]
+    public void ACorpseTakesHitsForAWhileAndStaysAsItsRowSays()
+    {
+        SetDeath(new ConfigSerDataEntityDie { DieMaxHp = [int.MaxValue, 50], DieAttackInterval = 1000, DieOutTime = 500 });
+        var monster = AddMonster(Sprout);
+        monster.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
+        monster.entityData.dieConfId = 9;
+        monster.Kill();
+        for (var i = 0; i < 4; i++)
+        {
+            StepSeconds(0.7f);
+            Assert.True(monster.canBeDieAttack);
+            monster.SetHp(-monster.Hp - 1, isMakeDead: true);
+        }
+        StepSeconds(0.9f);
+        Assert.True(monster.canBeDieAttack);
+        StepSeconds(0.3f);
+        Assert.Equal((false, true), (monster.canBeDieAttack, monster.IsRegistered));
+        StepSeconds(0.5f);
+        Assert.False(monster.IsRegistered);
+    }
+
+    [Fact]
+    public void ABirthLastsAsLongAsItsLongestStep()
+    {
+        SetTable(new ConfigSerDataEntityBorn { key = "9", ID = 9, ActionBeginTime = 200, ActionDuration = 600, ActionId = 1, BornEffectDuration = 300 });
+        BornCtrl.ParseEntityBornConfig();
+        var monster = Field.AddEntity(new EntityData { entityType = EntityType.Monster, attrId = 1, bornConfId = 9, lifeTime = 500 })!;
+        StepSeconds(0.15f);
+        Assert.Equal((false, 0), (monster.isBorn, monster.GetAnimatorState()));
+        Assert.False(monster.MoveTo(Vector3.UnitX));
+        StepSeconds(0.1f);
+        Assert.Equal((false, 1), (monster.isBorn, monster.GetAnimatorState()));
+        StepSeconds(0.6f);
+        Assert.Equal((true, false), (monster.isBorn, monster.IsDead));
+        StepSeconds(0.55f);
+        Assert.True(monster.IsDead);
+    }
+
+    private static void SetDeath(ConfigSerDataEntityDie row)
+    {
+        (row.key, row.ID) = ("9", 9);
+        SetTable(row);
+        DeathCtrl.ParseEntityDieConfig();
+    }
+
+    private void Tell(string name, object? first, object? second, object? third)
+    {
+        foreach (var listener in listeners) listener(name, first);
+    }
+}

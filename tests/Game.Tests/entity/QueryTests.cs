@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine;
+using MORV.EntityExt;
+
+namespace Game.Tests.Entities;
+
+/// <summary>A crowd of all camps, sizes and states, and the plainest way to say who of it is where.</summary>
+public sealed class QueryTests : FieldTest
+{
+    private const int Crowd = 40, Rounds = 300;
+
+    private readonly Random random = new(7);
+    private readonly List<EntityTargetData> found = [];
+    private readonly EntityBase[] all;
+
+    public QueryTests()
+    {
+        all = [.. Enumerable.Range(0, Crowd).Select(i => i % 4 == 0 ? AddPlayer(i + 2, i % 8 == 0) : AddMonster(Sprout, default, i % 3 == 0 ? 2 : 4))];
+        foreach (var entity in all)
+        {
+            entity.position = Point();
+            entity.forward = Direction();
+            entity.entityData.boxSize = new Vector3(random.NextSingle() * 3);
+            entity.power = 1 << random.Next(4);
+        }
+        // The first ones are dead; of them one still takes hits.
+        foreach (var dead in all[..6])
+        {
+            dead.Kill();
+            if (!dead.IsRegistered) continue;
+            dead.DeathCtrl.OnReset();
+            dead.entityData.dieConfId = 103;
+            dead.Kill();
+        }
+        all[1].DeathCtrl.ChangeDieHp(100);
+        Assert.Contains(all, static entity => entity is { IsDead: true, IsRegistered: true });
+    }
+
+    [Fact]
+    public void EveryShapeHoldsWhomAPlainLookFinds()
+    {
+        for (var round = 0; round < Rounds; round++)
+        {
+            var (from, to, self) = (random.NextSingle() * 6 - 1, random.NextSingle() * 12, all[random.Next(Crowd)]);
+            var (place, facing, angle, width) = (Point(), Direction(), random.NextSingle() * 360, random.NextSingle() * 6);
+            var (camps, kinds) = (random.Next(-1, 8), random.Next(3) == 0 ? Constants.AttackableEntityTypeMask : random.Next(2) == 0 ? -1 : 1 << 7);
+            var (gid, camp, entities) = (self.gid, self.camp, EntityManager.Instance);
+
+            entities.GetEntityListInRange(found, place, gid, camp, from, to, camps, kinds);
+            Compare((e, d) => Hittable(e) && d >= from && d <= to);
+            entities.GetEntityListInCircle(found, gid, camp, place, from, to, -1, 0, camps, kinds);
+            Compare((e, d) => Hittable(e) && d >= from - e.boxRadius && d <= to + e.boxRadius);
+            entities.GetEntityListInSphere(found, gid, camp, place, to, camps, kinds);
+            Compare((e, _) => Hittable(e) && Vector3.Distance(e.position, place) <= to + e.boxRadius);
+            entities.GetEntityListInSector(found, gid, camp, place, facing, angle, from, to, 0, 1, camps, kinds);
+            Compare((e, d) => Hittable(e) && d >= from - e.boxRadius && d <= to + e.boxRadius && Turn(e) <= angle / 2);
+            entities.GetEntityListInRectangle(found, gid, camp, place, facing, width, from, to, 1, 2, camps, kinds);
+            Compare((e, d) =>
+            {
+                var (aside, ahead) = Math.SinCos(Turn(e) * Math.PI / 180);
+                return Hittable(e) && aside * d <= width / 2 + e.boxRadius && ahead * d <= to + e.boxRadius && ahead * d >= from - e.boxRadius;
+            });
+            entities.GetDieEntityListInRange(found, place, gid, camp, from, to, camps, 5);
+            kinds = -1;
+            Compare((e, d) => e.IsDead && (e.power & 5) == e.power && d >= from - e.boxRadius && d <= to + e.boxRadius);
+
+            var any = entities.GetNearestEntity(out var nearest, place, gid, camp, from, camps, -1);
+            var best = all.Where(e => Who(e) && !e.IsDead && Away(e) <= from).OrderBy(Away).FirstOrDefault();
+            Assert.Equal((best is not null, best), (any, nearest.entity));
+
+            void Compare(Func<EntityBase, double, bool> holds)
+            {
+                Assert.Equal(all.Where(e => Who(e) && holds(e, Away(e))).Select(static e => e.gid).Order(), found.Select(static f => f.entity.gid).Order());
+                found.Clear();
+            }
+
+            bool Who(EntityBase e) => e is { IsRegistered: true, canBeFind: true } && IsMeant(camps, gid, camp, e)
+                && (kinds == -1 || (kinds >> (int)e.entityType & 1) == 1);
+
+            double Away(EntityBase e) => Vector2.Distance(new Vector2(e.position.X, e.position.Z), new Vector2(place.X, place.Z));
+
+            double Turn(EntityBase e) => Vector3.Distance(e.position with { Y = 0 }, place with { Y = 0 }) < 1e-5 ? 0
+                : Math.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(facing), Vector3.Normalize((e.position - place) with { Y = 0 })), -1, 1)) * 180 / Math.PI;
+        }
+    }
+
+    [Theory]
+    [InlineData(EntityCampMask.Friend, 1, 2, true)]
+    [InlineData(EntityCampMask.Enemy, 1, 4, true)]
+    [InlineData(EntityCampMask.Friend, 4, 4, true)]
+    [InlineData(EntityCampMask.Friend, 0, 4, true)]
+    [InlineData(EntityCampMask.Self, 1, 1, false)]
+    public void SidesFollowFromTheCamps(int mask, int self, int other, bool isMeant) =>
+        Assert.Equal(isMeant, EntityManager.IsTargetCamp(mask, 1, self, 2, other));
+
+    [Fact]
+    public void AListIsAddedToAndABandOfHeightsHoldsTheGroundOrNobody()
+    {
+        var entities = EntityManager.Instance;
+        Assert.True(entities.GetEntityListInCircle(found, 0, 1, default, 0, 99, 0, 2, -1, -1));
+        var count = found.Count;
+        Assert.False(entities.GetEntityListInCircle(found, 0, 1, default, 0, 99, 0.5f, 2, -1, -1));
+        Assert.False(entities.GetEntityListInRange(found, new Vector3(500, 0, 0), 0, 1, 0, 1, -1, -1));
+        Assert.Equal(count, found.Count);
+        Assert.Equal(0, GarbageOf(() =>
+        {
+            found.Clear();
+            entities.GetEntityListInCircle(found, 0, 1, default, 0, 99, 0, 2, -1, -1);
+        }));
+    }
+
+    private static bool Hittable(EntityBase entity) => !entity.IsDead || entity.canBeDieAttack;
+
+    /// <summary>1 and 2 stand against 4; whoever has no camp stands with everybody.</summary>
+    private static bool IsMeant(int mask, long gid, int camp, EntityBase other) =>
+        mask == -1 || (mask & (other.gid == gid ? 1 : camp != other.camp && (camp == 4 || other.camp == 4) && camp * other.camp != 0 ? 4 : 2)) != 0;
+
+    private Vector3 Point() => new(random.NextSingle() * 16 - 8, random.NextSingle() * 2, random.NextSingle() * 16 - 8);
+
+    private Vector3 Direction()
+    {
+        var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+        return new Vector3(sin, 0, cos);
+    }
+}

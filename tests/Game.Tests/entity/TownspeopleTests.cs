@@ -1,0 +1,159 @@
+using System.Numerics;
+using Client;
+using Engine;
+using Game.Tests.Ai;
+using GameBase.UtilsExt;
+using GameData;
+using GameEvent;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Entities;
+
+/// <summary>People on their rounds, a way out of the town, and what the scripts hear of somebody's actions.</summary>
+public sealed class TownspeopleTests : MindTest
+{
+    private const int Walker = 7777, Round = 1, Pet = 2;
+
+    private readonly EntityBase hero;
+
+    public TownspeopleTests()
+    {
+        new SceneObject("ClientSocket") { SurvivesSceneChange = true }.Add<NetAppLayer>();
+        new SceneObject("Models") { SurvivesSceneChange = true }.Add<OtherModel>();
+        SetTable(new ConfigSerDataEntityPatrol { key = "1", ID = Round, Pos = [-6, 0, -6, 6, 0, -6], Interval = 0.5f, MoveSpeed = 4 });
+        Enter(Town);
+        hero = Add(new Vector3(0, 0, -14), EntityCampMask.Friend, static data => (data.gid, data.attrId, data.moveSpeedPeace) = (1, 10001, 600), EntityType.Role);
+        GameLogManager.Instance.IsEnableLog = Util.EnableProto = true;
+    }
+
+    public override void Dispose()
+    {
+        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void TheHeroChangesTheMapAtAPortalAndNobodyElseDoes()
+    {
+        var portal = Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Portal, thing = ["1002"], boxSize = new Vector3(2), bornPos = new Vector3(5, 0, -14) })!;
+        var monster = Add(new Vector3(9, 0, -14));
+        StepFrames(3);
+        monster.position = portal.position;
+        StepFrames(3);
+        Assert.Equal(0, Sent("m_map_change_map_tos"));
+        hero.position = portal.position;
+        StepFrames(3);
+        Assert.Equal(1, Sent("m_map_change_map_tos"));
+        StepFrames(9);
+        Assert.Equal(1, Sent("m_map_change_map_tos"));
+    }
+
+    [Fact]
+    public void WhoeverLeadsATeamLeadsThePatrolAndTheOthersFollowItsReports()
+    {
+        var walker = AddWalker();
+        StepSeconds(1);
+        Assert.Equal((false, 0), (walker.isPathing, Sent("m_map_npc_move_tos")));
+        walker.SyncPatrol(-3, 0, -6);
+        Assert.True(walker.isPathing);
+        walker.SyncPatrol(6, 0, -6);
+        Assert.InRange(Vector3.Distance(walker.position, new Vector3(6, 0, -6)), 0, 0.5f);
+        walker.StopPath();
+
+        CityModel.Instance.TocSelfUpdate(new SceneLuaToCs { id = 1, team_id = 3, team_job = 1 });
+        Assert.True(CityModel.Instance.IamLeader());
+        var ends = new HashSet<int>();
+        for (var i = 0; i < 900; i++)
+        {
+            StepFrames(1, Frame);
+            // Something else wants him elsewhere: he goes on with his round.
+            if (i == 100) walker.PathTo(new Vector3(0, 0, -16), null, false);
+            foreach (var end in new[] { -6, 6 })
+                if (Vector3.Distance(walker.position, new Vector3(end, 0, -6)) < 1.3f) ends.Add(end);
+        }
+        Assert.Equal(2, ends.Count);
+        // The town's own people walk too.
+        Assert.InRange(Logged.Count(static line => line.Text.Contains("m_map_npc_move_tos") && line.Text.Contains($"{Walker}")), 10, 45);
+    }
+
+    [Fact]
+    public void ScriptsHearOfAnActionWhenItIsAskedForAndWhenItIsOver()
+    {
+        var walker = AddWalker();
+        var animator = new SceneObject("Model").Add<Animator>();
+        animator.Graph = new AnimationGraph
+        {
+            Parameters = [new() { Name = "Action", Kind = ParameterKind.Int }, new() { Name = "Move" }],
+            Layers =
+            [
+                new()
+                {
+                    States = [State("Idle"), State("Fun1")],
+                    Transitions =
+                    [
+                        new() { To = "Fun1", Conditions = [new() { Parameter = "Action", Value = 211 }] },
+                        new() { From = "Fun1", To = "Idle", AtEnd = true },
+                    ],
+                },
+            ],
+        };
+        walker.AnimatorCtrl!.InitAnimator(animator);
+        StepFrames(3);
+        ScriptEvents.Clear();
+        AnimatorManager.SetAnimatorStateForLua($"{walker.gid}", 211);
+        Assert.Equal([$"0,211"], Heard());
+        StepSeconds(0.8f);
+        Assert.Equal([$"0,211"], Heard());
+        StepSeconds(0.8f);
+        Assert.Equal(["0,211", "211,0"], Heard());
+
+        string[] Heard() => [.. ScriptEvents.Where(text => text.StartsWith($"{CoreEvent.ENTITY_ANIM_CHANGE_STATE_FOR_LUA} {walker.gid},")).Select(static text => text[(text.IndexOf(',') + 1)..])];
+
+        static AnimationState State(string name) => new() { Name = name, Clip = new MotionClip { Name = name, Length = 1 } };
+    }
+
+    [Fact]
+    public void APetComesIsRenamedAndAnUnknownOneStopsNobody()
+    {
+        hero.petData = new p_map_pet { type_id = 99, level = 1 };
+        StepFrames(5);
+        Assert.Null(((EntityRole)hero).followingPet);
+        Assert.Single(LoggedErrors);
+        hero.petData = new p_map_pet { type_id = Pet, level = 3, name = "雪" };
+        StepFrames(2);
+        var pet = ((EntityRole)hero).followingPet!;
+        Assert.Equal(($"雪({hero.name})", 3), (pet.name, pet.level));
+        hero.petData.level = 4;
+        StepFrames(1);
+        Assert.Equal((pet, 4), (((EntityRole)hero).followingPet, pet.level));
+        // One that something else took away comes back, in whatever object.
+        Scenes.currentScene!.RemoveEntity(pet);
+        StepFrames(2);
+        Assert.True(((EntityRole)hero).followingPet!.IsRegistered);
+        hero.petData = null;
+        StepFrames(1);
+        Assert.Null(((EntityRole)hero).followingPet);
+    }
+
+    [Theory]
+    [InlineData(EntityType.SkillShow, true, true, true)]
+    [InlineData(EntityType.Trap, true, false, false)]
+    [InlineData(EntityType.Breakable, false, true, false)]
+    [InlineData(EntityType.Portal, false, false, false)]
+    public void WhatCanBeDoneToAThingFollowsFromItsKind(EntityType type, bool isFound, bool isAttacked, bool isBuffed)
+    {
+        var thing = Add(default, change: data => data.attrId = type == EntityType.SkillShow ? 10001 : 1, type: type);
+        Assert.Equal((isFound, isAttacked, isBuffed), (thing.canBeFind, thing.canBeAttack, thing.canAddBuff));
+        if (type == EntityType.SkillShow) Assert.Equal(SkillResult.None, thing.UseSkill(987654, 1, 0, null, false));
+    }
+
+    private static EntityNPC AddWalker()
+    {
+        var walker = (EntityNPC)Add(new Vector3(0, 0, -6), 0, static data => (data.configId, data.moveSpeedPeace) = (Walker, 300), EntityType.CityNpc);
+        walker.SetPatrolId(Round);
+        return walker;
+    }
+
+    private int Sent(string message) => Logged.Count(line => line.Text.Contains(message));
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Client;
+using Engine;
+using GameEvent;
+using MORV.EntityExt;
+
+namespace Game.Tests.FightFlow;
+
+/// <summary>What the server says of a fight, and what becomes of it on the field.</summary>
+public sealed class FightMessageTests : Entities.FieldTest
+{
+    private const long Rival = 20, Newcomer = 21;
+
+    private readonly EntityBase hero, rival;
+
+    public FightMessageTests()
+    {
+        var socket = new SceneObject("ClientSocket") { SurvivesSceneChange = true };
+        socket.Add<NetAppLayer>();
+        socket.Add<FightModel>();
+        StepFrames(1);
+        (hero, rival) = (AddRole(), AddPlayer(Rival, isEnemy: true, new Vector3(0, 0, 4)));
+        rival.entityData.isServerCtrl = true;
+    }
+
+    [Fact]
+    public void TheServerMovesWhomItLeads()
+    {
+        Receive(new m_fight_move_toc { gid = Rival, x = 0, z = 4, face = 90 });
+        StepSeconds(0.5f);
+        Assert.True(rival.position.X > 0.5f);
+        Receive(new m_fight_move_toc { gid = Rival, x = 5, z = 5, face = 1000 });
+        StepSeconds(2);
+        var place = rival.position;
+        StepSeconds(0.5f);
+        Assert.Equal(place, rival.position);
+        // The hero obeys his player alone.
+        Receive(new m_fight_move_toc { gid = hero.gid, x = 5, z = 5, face = 90 });
+        StepSeconds(0.5f);
+        Assert.Equal((0, 0), (hero.position.X, hero.position.Z));
+    }
+
+    [Fact]
+    public void ValuesAreThoseOfTheServer()
+    {
+        Receive(new m_fight_hit_toc
+        {
+            hits = [new p_damage { atk_gid = hero.gid, gid = Rival, type = [], buff_base_id = -1001, hp = -700 }],
+            attr_mins = [new p_fight_attr { gid = Rival, hp = 4300, max_hp = 5000, armor = 0 }],
+        });
+        Assert.Equal((4300, 0), (rival.Hp, rival.Armor));
+        Receive(new m_fight_notify_attr_change_toc { gid = Rival, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.PhyAtk, value = 77 }] });
+        Assert.Equal(77, rival.Charactor.mData!.Attr.GetSimple(FightAttrId.PhyAtk));
+        // What is too short says nothing, and the rest still counts.
+        Receive(new m_fight_rare_notify_toc
+        {
+            notifys =
+            [
+                new p_rare_notify { gid = Rival, type = 1, pars = [5] }, new p_rare_notify { gid = Rival, type = 99 },
+                new p_rare_notify { gid = Rival, type = 1, pars = [300, 400] }, new p_rare_notify { gid = Rival, type = 2, pars = [30, 900] },
+            ],
+        });
+        Assert.Equal((300, 400, 30), (rival.Charactor.CurTemporaryHp, rival.Charactor.MaxTemporaryHp, rival.Charactor.mData.CurMp));
+
+        var monster = AddMonster(Sprout, new Vector3(9, 0, 9));
+        Receive(new m_fight_attr_change_toc
+        {
+            time = 30,
+            fight_infos = [new p_fight_init { gid = hero.gid, attr_min = new p_attr_min { hp = 10, max_hp = 20, armor = 3, move_speed = 400 } }],
+        });
+        Assert.Equal((10, 20, 3, true, true), (hero.Hp, hero.MaxHp, hero.Armor, rival.IsDead, monster.IsDead));
+        Assert.Equal(30, FightManager.Instance.PassTime, 0.1f);
+    }
+
+    [Fact]
+    public void FightersComeGoAndComeBack()
+    {
+        var heard = new List<string>();
+        CoreDispatcher.AddEventListener<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, roles => heard.Add($"join {roles.Length}"));
+        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_EXIT_PLAYER, id => heard.Add($"exit {id}"));
+        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, id => heard.Add($"offline {id}"));
+        Receive(new m_fight_join_toc { roles = [new p_player { role_id = Newcomer, hero_type = 10001, level = 20, camp = 1, props_1 = rival.entityData.player!.props_1 }] });
+        Assert.IsType<EntityPlayer>(Find(Newcomer));
+        Receive(new m_fight_offline_toc { roleid = Newcomer });
+        Receive(new m_fight_exit_pvp_toc { succ = true, roleid = Newcomer });
+        Assert.Null(Find(Newcomer));
+        Assert.Equal(["join 1", $"offline {Newcomer}", $"exit {Newcomer}"], heard);
+
+        Receive(new m_fight_add_char_toc { monsters = [new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = Whole }] });
+        Assert.Equal((100, true), (Find(30)!.Hp, Find(30)!.entityData.isServerCtrl));
+        Receive(new m_fight_add_scene_buff_toc { gid = 31, range = 0.5f, skill_id = 1001, skill_lv = 1, born_pos = new p_kvi() });
+        Assert.Equal(Vector3.One, Find(31)!.entityData.boxSize);
+        Receive(new m_fight_del_gid_toc { gid = [30, 31] });
+        Assert.Equal((null, null), (Find(30), Find(31)));
+
+        rival.Kill();
+        Receive(new m_fight_relive_char_toc { chars = [new p_char { player = rival.entityData.player, attrs = Whole }, new p_char()] });
+        Assert.Equal((false, 100), (rival.IsDead, rival.Hp));
+    }
+
+    /// <summary>Between "go" and the end messages wait for a fight on the stage; before and after they are nobody's business.</summary>
+    [Fact]
+    public void MessagesWaitInTheirOrderWhileNoFightIsOnTheStage()
+    {
+        var heard = new List<long>();
+        CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, heard.Add);
+        Enter(Town);
+        Receive(new m_fight_offline_toc { roleid = 1 });
+        Receive(new m_fight_go_toc());
+        Receive(new m_fight_offline_toc { roleid = 2 });
+        Scenes.SwapScene(QuietFight, 0, FightData(FightType.SINGLE_NORMAL, isSync: false));
+        CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, static () => Receive(new m_fight_offline_toc { roleid = 3 }));
+        StepUntil(static () => !Scenes.IsLoading);
+        StepFrames(2);
+        Assert.Equal([2, 3], heard);
+        Receive(new m_fight_exit_toc());
+        Enter(Town);
+        Receive(new m_fight_offline_toc { roleid = 4 });
+        Assert.Equal([2, 3], heard);
+    }
+
+    private static p_attr_min Whole => new() { hp = 100, max_hp = 100, move_speed = 300 };
+
+    private static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
+
+    private static void Receive(BaseToSC message) => NetAppLayer.Instance.Dispatch([message]);
+}

@@ -1,0 +1,55 @@
+using GameData;
+using GameLoad;
+using MORV.SceneExt;
+
+namespace Game.Tests.FightFlow;
+
+public sealed class FightTransitionTests : Scenes.SceneTest
+{
+    /// <summary>There is no template here and no camera draws: the way itself must not depend on them.</summary>
+    [Fact]
+    public void TheNextSceneIsEnteredOnceEvenIfThatFails()
+    {
+        EnterLogin();
+        Enter(Town);
+        var entries = 0;
+        Scenes.SwapSceneByData(new LoadingData
+        {
+            sceneId = TownGate,
+            sceneName = "SceneTown",
+            sceneType = SceneType.City,
+            LoadingFinishCallBack = request =>
+            {
+                entries++;
+                Scenes.EnterScene(request);
+                throw new InvalidOperationException("nobody is there");
+            },
+        });
+        StepFrames(200);
+        Assert.Equal((1, false, TownGate), (entries, Scenes.IsLoading, Scenes.GetCurrentSceneID()));
+    }
+
+    /// <summary>Two skills that lead to each other, and two heroes who know one each.</summary>
+    [Fact]
+    public void ACircleOfSkillsEndsAndEveryHeroHasHisOwn()
+    {
+        SetTable(Skill(1, 101, 2), Skill(2, 102, 1), Skill(3, 103, 0));
+        SetTable(OfClass(1, 10001), OfClass(3, 10002));
+        ScenesManager.ParseSceneEntityConfig();
+        Assert.Equal([101, 102], EffectsOf(10001));
+        Assert.Equal([103], EffectsOf(10002));
+        Assert.Equal([101, 102], EffectsOf(10001));
+
+        static IEnumerable<int> EffectsOf(int hero)
+        {
+            CityModel.Instance.TocSelfEnter(new SceneLuaToCs { id = 1, heroType = hero });
+            PreloadManager.Instance.AnalyzePreload(new LoadingData { sceneType = SceneType.City });
+            return [.. PreloadManager.Instance.GetPreloadListByType(AssetType.Effect)!.Where(static id => id is > 100 and < 110).Order()];
+        }
+
+        static ConfigSerDataSkillInfo Skill(int id, int effect, int next) =>
+            new() { key = id.ToString(), ID = id, EffectIds = [effect], OtherSkill = next > 0 ? [next] : [] };
+
+        static ConfigSerDataSkillBase OfClass(int id, int hero) => new() { key = id.ToString(), ID = id, SchoolType = [hero] };
+    }
+}

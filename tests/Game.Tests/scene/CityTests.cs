@@ -1,0 +1,60 @@
+using System.Numerics;
+using MORV.SceneExt;
+
+namespace Game.Tests.Scenes;
+
+public sealed class CityTests : CityTest
+{
+    private static IEnumerable<long> Seen => new long[] { 1, 2, 3, 4, 5 }.Where(static id =>
+        Find(id) is { } player && Scenes.IsEntityVisible(id, player.entityType));
+
+    [Fact]
+    public void NoMoreStrangersShowThanThePlayerWantsAndTheNextOneTakesAFreePlace()
+    {
+        Enter(Town);
+        GameQualityManager.Instance.EntityVisibleLimit = 2;
+        for (var id = 1; id <= 4; id++) City.TocPlayerEnter(Player(id, new Vector3(id, 0, 0)));
+        Assert.Equal([1, 2], Seen);
+        City.TocPlayerQuit(Player(1, Vector3.Zero));
+        Assert.Equal([2, 3], Seen);
+
+        City.TocSelfUpdate(Player(Hero, Vector3.Zero, team: 7));
+        City.TocPlayerEnter(Player(5, Vector3.Zero, team: 7));
+        Assert.Equal([2, 3, 5], Seen);
+        // One who joins the team leaves his place to nobody yet; one who leaves it finds none.
+        City.TocPlayerUpdate(Player(2, Vector3.Zero, team: 7));
+        Assert.Equal([2, 3, 5], Seen);
+        GameQualityManager.Instance.EntityVisibleLimit = 1;
+        City.TocPlayerUpdate(Player(5, Vector3.Zero));
+        Assert.Equal([2, 3], Seen);
+        GameQualityManager.Instance.EntityVisibleLimit = 0;
+        Assert.Equal([2], Seen);
+    }
+
+    [Fact]
+    public void WhoeverWaitsToComeInComesAsHeIsByThenAndNotAtAllIfHeLeft()
+    {
+        for (var id = 1; id <= 3; id++) City.TocPlayerEnter(Player(id, new Vector3(id, 0, 0)));
+        Scenes.SwapScene(Town);
+        StepUntil(static () => !Scenes.IsLoading);
+        Assert.Equal((true, null), (Find(Hero) is not null, Find(2)));
+        City.TocPlayerQuit(Player(3, Vector3.Zero));
+        var latest = Player(2, new Vector3(2, 0, 0));
+        latest.level = 30;
+        City.TocPlayerUpdate(latest);
+        StepFrames(20);
+        Assert.Equal((true, 30, null), (Find(1) is not null, Find(2)?.level, Find(3)));
+        // As tall as his row says, in hundredths.
+        Assert.Equal(new Vector3(0.6f, 1.8f, 0.6f), Find(2)!.entityData.bodySize);
+    }
+
+    [Fact]
+    public void ATargetCanHaveAnyId()
+    {
+        Enter(Town);
+        const long far = 5_000_000_001;
+        City.TocPlayerEnter(Player(far, Vector3.One));
+        Scenes.currentScene!.SetEntityTarget(far);
+        Assert.Equal(far, Scenes.currentScene.GetEntityTarget()?.gid);
+    }
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using Client;
+using GameData;
+using GameEvent;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Scenes;
+
+public sealed class ZoneTests : CityTest
+{
+    private const int GuildPlace = 1103, Treasures = 1104, Fields = 1105, Royale = 1106;
+    private const int Module = 7, Stump = 112, Way = 1;
+
+    private static SceneBattleRoyaleModel Match => SceneBattleRoyaleModel.Instance;
+
+    protected override void AddTables()
+    {
+        SetTable(
+            Place(SceneId.Login, SceneType.Login, SubSceneType.None),
+            Place(GuildPlace, SceneType.City, SubSceneType.Gang),
+            Place(Treasures, SceneType.City, SubSceneType.TreasureZone),
+            Place(Fields, SceneType.City, SubSceneType.CultivateLand),
+            Place(Royale, SceneType.City, SubSceneType.BattleRoyale));
+        SetTable(new ConfigSerDataBattleRoyalepatrol { key = "1", ID = Way, Pos = [10, 0, 0, 18, 0, 0], MoveSpeed = 2, Length = 8 });
+
+        static ConfigSerDataScene Place(int id, SceneType type, SubSceneType subType) =>
+            new() { key = id.ToString(), ID = id, SceneName = type == SceneType.Login ? "SceneLogin" : "SceneTown", Type = (int)type, SubType = (int)subType };
+    }
+
+    [Fact]
+    public void WhoComesToTheFireIsAnnouncedOnceUntilHeLeavesAndComesAgain()
+    {
+        var arrivals = new List<string[]>();
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, gids, _, _) =>
+        {
+            if (name == CoreEvent.SCENE_GANG_FIRE_INFO) arrivals.Add((string[])gids!);
+        });
+        Enter(GuildPlace);
+        var (near, far) = (new Vector3(0.5f, 0, 0), new Vector3(500, 0, 0));
+        City.TocPlayerEnter(Player(1, near));
+        City.TocPlayerEnter(Player(2, near));
+        City.TocPlayerEnter(Player(3, far));
+        StepFrames(180);
+        City.TocMapFlyTo(Player(3, near));
+        City.TocMapFlyTo(Player(1, far));
+        StepFrames(60);
+        City.TocMapFlyTo(Player(1, near));
+        StepFrames(60);
+        Assert.Equal([["1", "2"], ["3"], ["1"]], arrivals);
+    }
+
+    [Theory]
+    [InlineData(Treasures, 0.6f, EntityCampMask.Friend, CoreEvent.SCENE_TREASURE_ZONE_ATTACK)]
+    [InlineData(Treasures, 0.64f, EntityCampMask.Friend, null)]
+    [InlineData(Fields, 0.6f, EntityCampMask.Enemy, CoreEvent.SCENE_CULTIVATE_LAND_ATTACK)]
+    [InlineData(Fields, 0.6f, EntityCampMask.Friend, null)]
+    public void WhoRunsIntoTheHeroIsAnnounced(int place, float distance, int camp, string? expected)
+    {
+        Enter(place);
+        City.TocPlayerEnter(Player(9, new Vector3(distance, 0, 0)));
+        Find(9)!.camp = camp;
+        ScriptEvents.Clear();
+        StepFrames(10);
+        Assert.Equal(expected is null ? [] : [$"{expected} 9"], ScriptEvents.Where(static e => e.Contains("ATTACK")));
+    }
+
+    /// <summary>Each end is two steps, so that he rests there for one.</summary>
+    [Theory]
+    [InlineData(-5, 0, 1)]
+    [InlineData(0, 0, 1)]
+    [InlineData(25, 16, 0)]
+    [InlineData(35, 12, -1)]
+    [InlineData(45, 4, -1)]
+    [InlineData(55, 0, 0)]
+    [InlineData(60, 0, 1)]
+    public void TheTimeAloneSaysWhereSomebodyIsOnHisWay(int seconds, float place, float forward)
+    {
+        var patrol = BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = [0, 0, 0, 8, 0, 0, 16, 0, 0], MoveSpeed = 0.8f, Length = 8 })!;
+        Assert.Equal((new Vector3(place, 0, 0), new Vector3(forward, 0, 0)), patrol.PlaceAfter(seconds));
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(3, true)]
+    [InlineData(4, false)]
+    [InlineData(7, true)]
+    public void AWayNeedsPlaces(int numbers, bool isOne)
+    {
+        Assert.Equal(isOne, BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = new float[numbers] }) is not null);
+        Assert.Equal(isOne ? 0 : 1, LoggedErrors.Count());
+    }
+
+    [Fact]
+    public void MonstersOfABattleRoyaleWalkUntilTheScriptsStopThem()
+    {
+        Match.InitData(1, 1, Global.Instance.ServerNowTime);
+        Match.UpdateMonsterState(11, Module, Way, 0);
+        Enter(Royale);
+        foreach (var id in new[] { 11, 3000005 })
+        {
+            SceneDynamicEntityManager.Instance.AddEntity(new DynamicEntityParam
+            {
+                mapId = Royale,
+                mapParam = "0",
+                moduleId = Module,
+                selfId = id,
+                charId = Stump,
+            });
+        }
+        var monster = SceneDynamicEntityManager.Instance.GetEntityBase(Module, 11)!;
+        Assert.Equal(new Vector3(10, 0, 0), monster.position);
+        ScriptEvents.Clear();
+        monster.position = Vector3.Zero;
+        City.TocPlayerEnter(Player(9, Vector3.Zero));
+        StepFrames(10);
+        Assert.Equal([$"{CoreEvent.C2L_BATTLE_ROYAL_KILL_MONSTER} 11", $"{CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER} 9"],
+            ScriptEvents.Where(static e => e.Contains("KILL")));
+
+        Match.UpdateMonsterState(11, Module, Way, 1);
+        Assert.False(monster.isPathing);
+        Match.UpdateMonsterState(11, Module, Way, 0);
+        Assert.True(monster.position.X >= 10);
+        Match.UpdateRoleProtectState(true);
+        Assert.Equal(0, LightmapTurnManager.Instance.CurrentLightmapWeight);
+    }
+}

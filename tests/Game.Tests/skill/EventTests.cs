@@ -1,0 +1,166 @@
+using System.Numerics;
+using Client;
+using Engine;
+using Game.Tests.Entities;
+using GameBase.UtilsExt;
+using GameCore.LayerExt;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Skills;
+
+/// <summary>Each event of a timeline as its text has it: what it does, and what the end of the cast takes back.</summary>
+public sealed class EventTests : FieldTest
+{
+    private const int Dash = 1004, Toggle = 1005, LanternRain = 1103, CallFox = 1104;
+    private const string Ball = """{ "lifetime": 9, "relaPoint": [0, 1, 0], "effectEventTrajectory": { "trackTime": 9, "distance": 9 } }""";
+
+    /// <summary>What is looked at, and what is to be seen before the cast, in it and after it.</summary>
+    private static readonly Dictionary<string, Case> Cases = new()
+    {
+        ["Action"] = new("""{ "event": 0, "action": 21 }""", static t => t.role.GetAnimatorState() == 21, true, true),
+        ["Effect"] = new("""{ "event": 1, "effectId": 30101, "playTime": 9, "canBreak": true }""", static t => t.HasEffect, true, false),
+        ["Effect that stays"] = new("""{ "event": 1, "effectId": 30101, "playTime": 9 }""", static t => t.HasEffect, true, true),
+        ["Effect at a missing point"] = new("""{ "event": 1, "effectId": 30101, "playTime": 9, "posType": 3 }""",
+            static t => EffectManager.Instance.GetUpdateEffect(t.lastEffect + 1)!.Position == t.role.position, true, true),
+        ["AOE"] = new("""{ "event": 3, "maxRadius": 4, "maxPhaseY": 2, "hitTimes": 99, "hitInteval": 1, "canBreak": true, "ConfigIds": [1] }""",
+            static t => (t.IsHurt, AOEManager.Instance.GetUpdateAOE(t.lastArea + 1) is not null), (true, true), (true, false)),
+        ["AOE of another size"] = new("""{ "event": 3, "maxRadius": 1, "maxPhaseY": 2, "hitTimes": 1, "ConfigIds": [1] }""", static t => t.IsHurt, false, false),
+        ["AOE without a target"] = new("""{ "event": 3, "maxRadius": 4, "maxPhaseY": 2, "hitTimes": 1, "onlySingle": true, "ConfigIds": [1] }""",
+            static t => t.IsHurt, false, false),
+        ["Bullet"] = new($$"""{ "event": 4, "count": 2, "bulletInfo": {{Ball}} }""", static t => t.Flying, 2, 2),
+        ["Bullet with a limit"] = new($$"""{ "event": 4, "count": 3, "limitId": 7, "limitCount": 2, "bulletInfo": {{Ball}} }""", static t => t.Flying, 2, 2),
+        ["Bullet whose test fails"] = new($$"""{ "event": 4, "count": 1, "conditionOp": 3, "opLAttrId": 41, "bulletInfo": {{Ball}} }""", static t => t.Flying, 0, 0),
+        ["Move"] = new("""{ "event": 5, "moveTime": 1, "moveDistance": -6, "movePower": 1, "ignoreCollision": true }""",
+            static t => (t.role.position.Z < -0.2f, t.role.position.Z < -1, t.IsPassable), (true, false, true), (true, false, false)),
+        ["Summon"] = new("""{ "event": 6, "summonPos": [0, 0, -3] }""", static t => CountOf(EntityType.Monster), 2, 2, CallFox),
+        ["SceneBuff"] = new("""{ "event": 7, "duration": 9, "range": 4, "configId": 2 }""", static t => CountOf(EntityType.SceneBuff), 1, 1, LanternRain),
+        ["Rotate"] = new("""{ "event": 8 }""", static t => t.role.forward, Vector3.UnitZ, Vector3.UnitZ),
+        ["Shake"] = new("""{ "event": 9, "shakeType": 1, "shakeTime": 9, "shakePower": 1, "shakeFreq": 9 }""",
+            static t => CameraSmoothManager.Instance.cameraCtrlFollow.shakeTick > 0, true, true),
+        ["Shake of enemies alone"] = new("""{ "event": 9, "shakeType": 1, "shakeTime": 9, "shakePower": 1, "shakeFreq": 9, "campMask": 4 }""",
+            static t => CameraSmoothManager.Instance.cameraCtrlFollow.shakeTick > 0, false, false),
+        ["Camera"] = new("""{ "event": 10, "cameraMode": 1, "cameraArgs": [1,1,1,1,1,1,0,33,10,36,0,2,5,3,3,3] }""",
+            static t => CameraSmoothManager.Instance.cameraCtrlFollow.FOV == 33, true, false),
+        ["ScreenFx"] = new("""{ "event": 11, "sceneColor": [1, 0.25, 1, 1], "sceneTime": 9, "frequency": 0 }""",
+            static t => ShaderGlobals.GetVector(SceneEffectManager.GLOBAL_SCENE_COLOR).Y, 0.25f, 0.25f),
+        ["RoleFx"] = new("""{ "event": 12, "hide": true }""", static t => t.role.sceneObject.Active, true, true),
+        ["Warning"] = new("""{ "event": 13, "effectId": 30201, "duration": 9, "aoeRadius": 3 }""",
+            static t => t.HasEffect, true, false),
+        ["Search"] = new("""{ "event": 14 }""", static t => t.Skills.Target.HasTarget, false, false),
+        ["TimeScale"] = new("""{ "event": 15, "timeScale": 0.5, "timeScaleDuration": 9 }""", static t => Clock.TimeScale, 0.5f, 0.5f),
+        ["State"] = new("""{ "event": 16, "isMoveSilence": true, "isRotateSilence": true, "isInvincible": true, "isSuperArmor": true }""",
+            static t => (t.Skills.CanMove(), t.Skills.CanRotate(), t.role.IsInvincible, t.role.IsSuperArmor), (false, false, true, true), (true, true, false, false)),
+        ["Collision"] = new("""{ "event": 17, "ignoreCollision": true }""", static t => t.IsPassable, true, false),
+        ["BulletEmitter"] = new($$"""{ "event": 18, "emitCount": 3, "targetCount": 2, "maxRadius": 9, "maxPhaseY": 2, "campMask": 4, "bullets": [{{Ball}}] }""",
+            static t => t.Flying, 3, 3),
+        ["Substitute"] = new("""
+            { "event": 19, "actionType": 0, "children": [
+                { "event": 5, "moveTime": 0, "moveDistance": -3 },
+                { "event": 19, "time": 0.1, "actionType": 1 } ] }
+            """, static t => MathF.Round(t.role.position.Z, 1), 0f, 0f),
+        ["BulletBacktrace"] = new($$"""
+            { "event": 4, "count": 2, "limitId": 7, "limitCount": 2, "bulletInfo": {{Ball}}, "children": [
+                { "event": 20, "limitId": 7, "backtraceType": 2, "fixedBackTime": 0.02 } ] }
+            """, static t => t.Flying, 0, 0),
+        ["Buff"] = new("""{ "event": 21, "actionType": 0, "buffConfId": 1 }""", static t => t.IsGuarded, true, true, Toggle),
+        ["Buff that is taken back"] = new("""
+            { "event": 21, "actionType": 1, "buffConfId": 1, "children": [ { "event": 21, "time": 0.1, "actionType": 3 } ] }
+            """, static t => t.IsGuarded, false, false, Toggle),
+        ["Condition"] = new("""
+            { "event": 22, "_condition": { "__TYPE_NAME__": "ConditionParams", "Type": 4 }, "children": [ { "event": 17, "ignoreCollision": true } ] }
+            """, static t => t.IsPassable, false, false),
+        ["Condition that holds"] = new("""
+            { "event": 22, "_condition": { "__TYPE_NAME__": "ConditionParams", "Type": 4, "IsNot": true }, "children": [ { "event": 17, "ignoreCollision": true } ] }
+            """, static t => t.IsPassable, true, false),
+    };
+
+    private readonly EntityRole role;
+    private readonly EntityBase enemy;
+    private long lastEffect, lastArea, lastBullet;
+
+    public EventTests()
+    {
+        CameraSmoothManager.Instance.GetCameraCtrl(CameraMode.Follow);
+        role = AddRole();
+        enemy = AddMonster(OldSprout, new Vector3(0, 0, 3));
+        StepFrames(1);
+    }
+
+    public static IEnumerable<object[]> Names => Cases.Keys.Select(static name => new object[] { name });
+
+    private SkillCtrl Skills => role.SkillCtrl!;
+
+    private bool HasEffect => EffectManager.Instance.GetUpdateEffect(lastEffect + 1) is not null;
+
+    private bool IsHurt => enemy.Hp < enemy.MaxHp || enemy.Armor < enemy.MaxArmor;
+
+    /// <summary>The toggle's buff takes off damage.</summary>
+    private bool IsGuarded => role.GetAttrValue(FightAttrId.DmgRedx) > 0;
+
+    private bool IsPassable => role.sceneObject.Layer == GameLayer.GetLayer(GameLayer.IgnoreNPC);
+
+    private int Flying => Enumerable.Range(1, 9).Count(i => BulletManager.Instance.GetUpdateEffect(lastBullet + i) is not null);
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void An_event_does_its_work_and_the_cast_s_end_takes_back_what_was_the_cast_s(string name)
+    {
+        var (json, look, during, after, skillId) = Cases[name];
+        var skill = Make(skillId, json);
+        (lastEffect, lastArea, lastBullet) =
+            (EffectManager.Instance.CreateEffect().gid, AOEManager.Instance.CreateAOE().gid, BulletManager.Instance.CreateEffect().gid);
+        Skills.ImmediateUseSkill(skill, false, 0);
+        for (var i = 0; i < 9; i++)
+        {
+            StepFrames(1, Frame);
+            skill.OnUpdate(Frame);
+        }
+        Assert.Equal(during, look(this));
+        Skills.Break(0, force: true);
+        StepFrames(2, Frame);
+        Assert.Equal(after, look(this));
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void An_area_gives_its_buff_to_whoever_is_in_it_and_leaves_nothing_behind()
+    {
+        Skills.ImmediateUseSkill(Make(LanternRain, """{ "event": 7, "duration": 1, "range": 4, "configId": 2 }"""), false, 0);
+        AssertStronger(true);
+        role.position = new Vector3(-9, 0, 0);
+        AssertStronger(false);
+        role.position = default;
+        AssertStronger(true);
+        StepSeconds(1);
+        AssertStronger(false);
+        Assert.Equal(0, CountOf(EntityType.SceneBuff));
+
+        void AssertStronger(bool isSo)
+        {
+            StepFrames(6, Frame);
+            Assert.Equal(isSo, role.GetAttrValue(FightAttrId.DmgAddx) > 0);
+        }
+    }
+
+    private static int CountOf(EntityType type) =>
+        EntityManager.Instance.GetUpdateEntity(1 << (int)type, EntityCampMask.All, EntityPowerMask.All, 0, 0).Count;
+
+    /// <summary>A skill of the tables with another timeline: one blow, whose wind-up holds the event.</summary>
+    private Skill Make(int skillId, string json)
+    {
+        var text = $$"""
+            { "combos": [ { "event": 100, "times": 1, "children": [
+                { "event": 101, "times": 1, "children": [ {{json.Replace("\"event\"", "\"times\": 1, \"event\"", StringComparison.Ordinal)}} ] },
+                { "event": 101, "times": 1, "time": 9, "logicStateType": 1 },
+                { "event": 101, "times": 1, "time": 9, "logicStateType": 2 },
+                { "event": 101, "times": 1, "time": 9, "logicStateType": 3 } ] } ] }
+            """;
+        var info = new SkillInfo();
+        info.FromJsonNode(new JsonNode(Json.Deserialize(text)));
+        var tables = SkillCfgMgr.Instance;
+        return new Skill(role, Skills, tables.GetSkillCfg(skillId, 1)!, tables.GetSkillBaseCfg(skillId)!, info);
+    }
+
+    private sealed record Case(string Json, Func<EventTests, object> Look, object During, object After, int SkillId = Dash);
+}

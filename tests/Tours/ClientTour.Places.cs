@@ -1,0 +1,75 @@
+using MORV.EntityExt;
+using MORV.SceneExt;
+using Tours.Scenes;
+
+namespace Tours;
+
+public sealed partial class ClientTour
+{
+    [Fact]
+    public void A_player_visits_the_places_with_rules_of_their_own()
+    {
+        Play(static server =>
+        {
+            LogIn();
+            AwaitTown();
+            TryPlates();
+            GoTo("帮会驻地", 1003);
+            SceneHost.Picture("places-guild", 60);
+            GoTo("宝地", 1004);
+            SceneHost.Picture("places-treasures", 60);
+            GoTo("灵田", 1005);
+            Touch("偷吃灵草的竹墩", "被你撵跑了");
+            SceneHost.Picture("places-fields", 10);
+            GoTo("大乱斗", 1006);
+            var stump = FindPerson("巡场竹墩");
+            var place = stump.position;
+            Player.Await(() => Vector3.Distance(stump.position, place) > 1, "the patrol");
+            SceneHost.Picture("places-royale", 30);
+            Touch("巡场竹墩", "竹墩愣住了");
+            SceneHost.Picture("places-royale-touched", 10);
+        });
+    }
+
+    /// <summary>What scripts can hang over people's heads.</summary>
+    private static void TryPlates()
+    {
+        Player.Await(static () => ScenesManager.Instance.GetNpcEntityByConfigId(2) is { isBorn: true }, "the people");
+        LuaScrManager.Instance.GetMainState()!.Run("""
+            local scenes = ScenesManager.Instance
+            scenes:EntitySay(scenes.entityRole.gid, '灯会就要开始了！')
+            scenes:ShowHpByNpcId(1, 0.6)
+            scenes:SetCountTime(1, 90, '还有{0}')
+            scenes:ShowSlider(2, 0.4, '正在煮茶')
+            """u8, "tour");
+        ScenesManager.Instance.entityRole!.position = ScenesManager.Instance.GetNpcEntityByConfigId(1)!.position + new Vector3(1.5f, 0, -2);
+        SceneHost.Picture("places-plates", 40);
+    }
+
+    private static void GoTo(string name, int scene)
+    {
+        Player.Press("MainPanel/Buttons/BtnPlaces");
+        Player.Await("PlacesPanel");
+        Player.Press(World.FindAll<UiText>().Single(text => text.Text == name).Object.Parent!);
+        Player.Await(() => !ScenesManager.Instance.IsLoading && ScenesManager.Instance.GetCurrentSceneID() == scene && World.Find("LoadingPanel") is null, name);
+        Player.Await("MainPanel");
+    }
+
+    private static EntityBase FindPerson(string name)
+    {
+        EntityBase? found = null;
+        Player.Await(() => (found = EntityManager.Instance.GetAllEntity().Find(entity => entity.name == name)) is not null, name);
+        return found!;
+    }
+
+    /// <summary>The hero stands where somebody is, and the scripts say what follows.</summary>
+    private static void Touch(string name, string words)
+    {
+        var person = FindPerson(name);
+        Player.Await(() =>
+        {
+            ScenesManager.Instance.entityRole!.position = person.position;
+            return World.FindAll<UiText>().Any(text => text.Text.Contains(words));
+        }, words);
+    }
+}

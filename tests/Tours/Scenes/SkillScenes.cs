@@ -1,0 +1,65 @@
+using MORV.EntityExt;
+
+namespace Tours.Scenes;
+
+/// <summary>Every skill of the two heroes alone, used again and again on somebody who stands and takes it.</summary>
+internal static class SkillScenes
+{
+    private const int Frames = 60;
+    private const float Rest = 1.5f;
+
+    /// <summary>How often a skill is pressed, how many seconds lie between, and when it shows its wind-up, blow and end.</summary>
+    private static readonly Row[] All =
+    [
+        new(1001, 3, 0.45f, [0.12f, 0.28f, 0.73f, 1.25f]),
+        new(1002, 1, 0, [0.2f, 0.6f, 1.1f]),
+        new(1003, 1, 0, [0.2f, 0.5f, 0.8f]),
+        new(1004, 1, 0, [0.12f, 0.32f, 0.6f]),
+        new(1005, 2, 1, [0.15f, 0.4f, 1.3f, 1.75f]),
+        new(1009, 1, 0, [0.1f, 0.25f, 0.45f]),
+        new(1101, 1, 0, [0.12f, 0.35f, 0.55f]),
+        new(1102, 1, 0, [0.2f, 0.45f, 0.85f]),
+        new(1103, 1, 0, [0.4f, 0.9f, 1.7f]),
+        new(1104, 1, 0, [0.3f, 0.6f, 1.6f]),
+        new(1105, 2, 1, [0.12f, 0.5f, 1.15f, 1.4f]),
+        new(1109, 1, 0, [0.06f, 0.2f, 0.4f]),
+    ];
+
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
+        All.Select(static row => KeyValuePair.Create(NameOf(row), (Action)(() => Build(row))));
+
+    /// <summary>The frames at which a scene is worth a picture; one second for all other scenes.</summary>
+    public static int[] MomentsOf(string scene) =>
+        Array.Find(All, row => NameOf(row) == scene) is { } found ? Array.ConvertAll(found.Moments, static seconds => (int)(seconds * Frames)) : [Frames];
+
+    private static string NameOf(Row row) => $"skill-{row.Skill}";
+
+    private static void Build(Row row)
+    {
+        Arena.Open(8, 34);
+        var isMage = row.Skill / 100 == 11;
+        var place = new Vector3(-2.4f, 0, 0);
+        var hero = isMage ? Arena.AddMage(place, 90) : Arena.AddHero(place, 90);
+        var distance = row.Skill is 1001 or 1005 ? 1.7f : 4.4f;
+        var dummy = Arena.AddMonster(Arena.OldSprout, place + new Vector3(distance, 0, 0), -90);
+        Arena.UntilBorn(hero);
+        Arena.UntilBorn(dummy);
+        Arena.After(row.Presses * row.Pause + Rest + row.Moments[^1], Press, again: true);
+
+        void Press()
+        {
+            dummy.SetCurrHpValue(dummy.MaxHp);
+            hero.SetCurrHpValue(hero.MaxHp);
+            hero.SetCurrMpValue(hero.MaxMp);
+            for (var i = 0; i < row.Presses; i++) Arena.After(i * row.Pause, Use);
+        }
+
+        void Use()
+        {
+            hero.ResetSkillCDTick();
+            hero.UseSkill(row.Skill, 1, 0, null, false);
+        }
+    }
+
+    private sealed record Row(int Skill, int Presses, float Pause, float[] Moments);
+}

@@ -1,0 +1,38 @@
+using Tours.Scenes;
+
+namespace Tours;
+
+/// <summary>Opens every widget alone, and keeps its picture.</summary>
+public class WidgetTours
+{
+    public static TheoryData<string> Widgets => [.. WidgetScenes.Scenes.Select(static scene => scene.Key).Where(static name => name != "widget-figure")];
+
+    [Theory]
+    [MemberData(nameof(Widgets))]
+    public void A_widget_opens_alone(string widget) => Assert.NotNull(SceneHost.Visit(widget, () => SceneHost.Picture(widget, 60)));
+
+    [Fact]
+    public void A_scroll_view_cuts_a_figure_and_an_effect_between_its_layers()
+    {
+        var (turned, sparks, below, button) = SceneHost.Show(TestScenes.All["widget-figure"], () =>
+        {
+            var picture = SceneHost.Picture("widget-figure", 60);
+            var stand = World.Find("UIRootCanvas")!.FindAnywhere("Stand")!;
+            var before = stand.Angles.Y;
+            for (var x = 0; x <= 60; x += 10)
+            {
+                Input.TouchAt(Screen.Size / 2 + new Vector2(x - 80, 0));
+                GameWindow.ShowFrame(1 / 60f);
+            }
+            Input.Lift();
+            SceneHost.Picture("widget-figure-turned", 3);
+            return (MathF.Abs(stand.Angles.Y - before), At(110, -155), At(110, -165), At(60, -60));
+
+            Color At(float x, float y) => picture.At(new Vector3(Screen.Size / 2 + new Vector2(x, y), 0));
+        });
+        Assert.Equal(60, turned, 1f);
+        Assert.True(sparks.R > 0.6f, sparks.ToString());
+        Assert.True(below.R < 0.3f, below.ToString());
+        Assert.True(button.G > button.R, button.ToString());
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Engine;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Bench;
+
+/// <summary>A full town: players and townspeople stand about with their models, and somebody asks who is near.</summary>
+internal static class EntityBench
+{
+    private const int People = 200, Searches = 100, Row = 20;
+
+    /// <summary>Nobody standing does anything within seven seconds.</summary>
+    private const int Frames = 400;
+    private const float Frame = 1 / 60f;
+
+    public static void Run(Figures figures) => StageBench.InTown(() => MeasureAll(figures));
+
+    private static void MeasureAll(Figures figures)
+    {
+        GameQualityManager.Instance.EntityVisibleLimit = People;
+        var people = Enumerable.Range(0, People).Select(Add).ToArray();
+        ScenesManager.Instance.currentScene!.UpdateEntityVisibleInfo();
+        for (var i = 0; i < 5000 && !Array.TrueForAll(people, IsThere); i++) World.StepUnseen(Frame);
+        var missing = people.Count(static person => !IsThere(person));
+        if (missing > 0) throw new InvalidOperationException($"{missing} of them are not there.");
+        foreach (var person in people) person.LeisureCtrl?.InitLeisureCtrl(LeisureCtrl.DEFAULT_ONLY_SAFE, LeisureCtrl.DEFAULT_ACTION_INTERVAL);
+        Measure(figures, $"{People} people standing in a town, a frame", EntityManager.Instance.OnUpdate);
+        var found = new List<EntityTargetData>(People);
+        Measure(figures, $"{Searches} circles looked through among them", () =>
+        {
+            foreach (var person in people.AsSpan(0, Searches))
+            {
+                found.Clear();
+                EntityManager.Instance.GetEntityListInCircle(found, person.gid, person.camp, person.position, 0, 3, -1, 1, EntityCampMask.All, -1);
+            }
+        });
+    }
+
+    private static bool IsThere(EntityBase person) => person is { isBorn: true, IsAnimatorInitialized: true, AvatarCtrl.IsModelShow: true };
+
+    private static void Measure(Figures figures, string what, Action action)
+    {
+        var garbage = 0L;
+        var time = Figures.Compare(Frames - 3, () =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            action();
+            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+        })[0];
+        figures.Add(what, time, "ms", 0.3);
+        figures.Add("  garbage", (double)garbage / Frames, "bytes", 0);
+    }
+
+    /// <summary>Every second one is a player; the others belong to the town.</summary>
+    private static EntityBase Add(int number)
+    {
+        var data = ScenesManager.WrapCharToEntityData(10001)!;
+        data.entityType = number % 2 == 0 ? EntityType.Player : EntityType.CityNpc;
+        (data.modelId, data.bodySkinId, data.bodyMatId, data.weaponSkinId, data.weaponMatId) = (1001, 1001, 1001, 1101, 1001);
+        (data.gid, data.charId, data.attrId, data.bornConfId) = (number + 1, 10001, 10001, 0);
+        data.bornPos = new Vector3(number % Row * 1.5f, 0, number / Row * 1.5f);
+        return ScenesManager.Instance.currentScene!.AddEntity(data)!;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using GameData;
+using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
+using MORV.SceneExt;
+using UIHud;
+
+namespace Bench;
+
+/// <summary>What floats over a crowded fight: plates that move, plates out of sight, and numbers.</summary>
+internal static class HudBench
+{
+    private const int Moving = 60, Parked = 200, NumbersASecond = 30;
+    private const int Frames = 1200, FramesBefore = 600;
+    private const float Frame = 1 / 60f;
+
+    public static void Run(Figures figures) => StageBench.InFight(() => Measure(figures));
+
+    private static void Measure(Figures figures)
+    {
+        ScenesManager.Instance.currentScene!.AddEntity(new EntityData { gid = 1, entityType = EntityType.Role, camp = EntityCampMask.Self });
+        CameraSmoothManager.Instance.Enabled = false;
+        var camera = Camera.Main!.Object;
+        (camera.Position, camera.Angles) = (new Vector3(0, 8, -10), new Vector3(40, 0, 0));
+        for (var i = 0; i < FramesBefore; i++) World.StepUnseen(Frame);
+        var (without, others) = Step([], null, Frames);
+
+        List<BuffDataForLua> buffs = [new() { icon = "icon_ling", num = 1 }, new() { icon = "icon_ling", num = 3 }];
+        var moving = Enumerable.Range(0, Moving).Select(i => AddPlate(i, PlaceOf(i, 0), buffs)).ToArray();
+        for (var i = 0; i < Parked; i++) AddPlate(Moving + i, new Vector3(i % 20, 0, 60 + i / 20), buffs);
+        World.StepUnseen(Frame);
+        if (Array.Exists(moving, static anchor => Hud.Find(anchor)!.IsParked)) throw new InvalidOperationException("The plates are not in sight.");
+        if (Hud.Find(moving[0])!.GetHudElement(HUD_UPDATE_ELEMENT.BUFF_ICON_LIST) is null) throw new InvalidOperationException("They lack buffs.");
+        var row = FightHud.GetConfSerHud(FIGHT_HUD_TYPE.NORMAL, PLAYER_TYPE.OTHER)!;
+        Step(moving, row, FramesBefore);
+        var (with, garbage) = Step(moving, row, Frames);
+        figures.Add($"{Moving} moving plates, {Parked} parked, {NumbersASecond} numbers a second, a frame", with - without, "ms", 0.5);
+        // A text of four letters is all that a number may leave.
+        figures.Add("  garbage a number", (garbage - others) / (Frames * Frame * NumbersASecond), "bytes", 32);
+    }
+
+    /// <summary>The median frame in milliseconds, and the bytes that all left.</summary>
+    private static (double Time, double Garbage) Step(SceneObject[] moving, ConfigSerDataHud? row, int frames)
+    {
+        var (times, garbage) = (new double[frames], 0L);
+        for (var i = 0; i < frames; i++)
+        {
+            for (var plate = 0; plate < moving.Length; plate++) moving[plate].Position = PlaceOf(plate, i * Frame);
+            var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
+            if (row is not null && i % (60 / NumbersASecond) == 0)
+                UIHudManager.Instance.AddHurtHud(moving[i % Moving], 1234, 1.8f, row, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
+            World.StepUnseen(Frame);
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        return (Figures.Median(times), garbage);
+    }
+
+    private static SceneObject AddPlate(int number, Vector3 place, List<BuffDataForLua> buffs)
+    {
+        var anchor = new SceneObject($"plate {number}") { Position = place };
+        UIHudManager.Instance.AddHud(anchor, [1, 1, 1, 1, 1, 1], HUD_TEAM_TYPE.ENEMY_TEAM, HUD_POWER_TYPE.MONSTER, "竹墩", default, Color.White,
+            0.5f, 0.5f, 1, 0, 0, 0, 0, null, 0);
+        UIHudManager.Instance.SetBuffIconList(anchor, buffs);
+        return anchor;
+    }
+
+    private static Vector3 PlaceOf(int number, float time) =>
+        new(number % 10 - 4.5f + 0.5f * MathF.Sin(time + number), 0, number / 10 - 2.5f + 0.5f * MathF.Cos(time + number));
+}
