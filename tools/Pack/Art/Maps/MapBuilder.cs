@@ -12,12 +12,6 @@ namespace Pack.Art.Maps;
 /// </summary>
 internal sealed partial class MapBuilder
 {
-    /// <summary>
-    /// How far all that one sees lies below what one walks on. Paving stones rise above the earth by nearly as much, and would hide
-    /// shadows and whatever else lies flat on the ground.
-    /// </summary>
-    private const float Sunk = 0.06f;
-
     private readonly Bounds area;
     private readonly Daytime day;
     private readonly OtherBundles others;
@@ -57,7 +51,7 @@ internal sealed partial class MapBuilder
     {
         var o = new SceneObject(mesh.Name, group ?? Root)
         {
-            LocalPosition = at - new Vector3(0, Sunk, 0),
+            LocalPosition = at,
             LocalAngles = new Vector3(0, yaw, 0),
             LocalScale = new Vector3(scale)
         };
@@ -83,11 +77,7 @@ internal sealed partial class MapBuilder
     public void PutGround(Mesh mesh, Vector3 at = default, Mesh? floor = null)
     {
         // The main camera draws what lies on the scene's layer, while rays look for the ground's.
-        var walked = new SceneObject("floor", Put(mesh, at))
-        {
-            LocalPosition = new Vector3(0, Sunk, 0),
-            Layer = GameLayer.GetLayer(GameLayer.Ground)
-        };
+        var walked = new SceneObject("floor", Put(mesh, at)) { Layer = GameLayer.GetLayer(GameLayer.Ground) };
         walked.Add<MeshCollider>().Mesh = Keep(floor ?? mesh);
     }
 
