@@ -18,6 +18,7 @@ public sealed partial class ClientTour
             SceneHost.Picture("places-guild", 60);
             GoTo("宝地", 1004);
             SceneHost.Picture("places-treasures", 60);
+            Touch("寻宝客", "宝物归谁");
             GoTo("灵田", 1005);
             Touch("偷吃灵草的竹墩", "被你撵跑了");
             SceneHost.Picture("places-fields", 10);
