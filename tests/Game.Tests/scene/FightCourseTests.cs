@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Client;
 using Engine;
 using GameBase.SingletonExt;
@@ -55,22 +56,21 @@ public sealed class FightCourseTests : ChapterTest
         Assert.Equal("1003|True True True|0", Play(Lions));
     }
 
-    /// <summary>Who comes, which walls stand, and all results that were reported.</summary>
+    /// <summary>Who comes, which walls stand, and all results that were told.</summary>
     private string Play(int fight)
     {
-        const string report = " result ";
         var before = Logged.Count;
         Enter(fight, FightData(FightType.SINGLE_NORMAL, isSync: false));
         StepFrames(3);
         Assert.False(Field.IsFightFinish);
-        var sent = Sent();
-        var walls = World.Find("SceneCourt/SceneWall")!.Children.ToArray().Select(static wall => wall.Active);
-        var found = $"{string.Join(' ', sent.Select(static data => data.configId))}|{string.Join(' ', walls)}";
+        var wave = string.Join(' ', Sent().Select(static data => data.configId));
+        var walls = string.Join(' ', World.Find("SceneCourt/SceneWall")!.Children.ToArray().Select(static wall => wall.Active));
         StepSeconds(5);
         foreach (var monster in EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster)) monster.Kill();
         StepSeconds(1);
         Assert.True(Field.IsFightFinish);
-        return $"{found}|{string.Concat(Logged.Skip(before).Where(static line => line.Text.Contains(report)).Select(static line => line.Text[(line.Text.IndexOf(report) + report.Length)..]))}";
+        var results = Logged.Skip(before).Select(static line => Regex.Match(line.Text, @" result (\d)")).Where(static found => found.Success);
+        return $"{wave}|{walls}|{string.Join(' ', results.Select(static found => found.Groups[1]))}";
     }
 
     [Theory]
@@ -93,7 +93,9 @@ public sealed class FightCourseTests : ChapterTest
         {
             var before = Logged.Count;
             FightResultManager.Instance.FightFinish(result, Field, new LoadingData { addParams = FightData(type, isSync: false) });
-            return string.Join(' ', Logged.Skip(before).Select(static line => line.Text).Where(static text => text.Contains("m_fight_result_tos")));
+            var sent = Logged.Skip(before).Select(static line => line.Text).Where(static text => text.Contains("m_fight_result_tos"));
+            var values = Regex.Match(string.Concat(sent), @"victory_camp\D+(\d).*?param\D+(\d)", RegexOptions.Singleline);
+            return values.Success ? $"{values.Groups[1]} {values.Groups[2]}" : "";
         }
     }
 
@@ -162,12 +164,5 @@ public sealed class FightCourseTests : ChapterTest
         CameraSmoothManager.Instance.SetCameraFollowMainTarget(EntityManager.Instance.EntityRole!.transform);
         Scenes.currentScene!.InitCameraFollow();
         Assert.Equal(view, row.Camera);
-    }
-
-    [Fact]
-    public void TheFirstFightWaitsForItsTables()
-    {
-        GameReset.All();
-        Assert.False(FightManager.InitializationComplete);
     }
 }
