@@ -161,8 +161,12 @@ public sealed class FightCourseTests : ChapterTest
         row.Camera = [.. view];
         Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
         AddRole();
-        CameraSmoothManager.Instance.SetCameraFollowMainTarget(EntityManager.Instance.EntityRole!.transform);
+        var cameras = CameraSmoothManager.Instance;
+        cameras.SetCameraFollowMainTarget(EntityManager.Instance.EntityRole!.transform);
         Scenes.currentScene!.InitCameraFollow();
+        Assert.Equal((0.8f, 2), (cameras.cameraCtrlFollow.distanceDamping, cameras.cameraCtrlFollow.rotateHorDamping));
         Assert.Equal(view, row.Camera);
+        StepSeconds(0.5f);
+        Assert.Equal(9, cameras.cameraCtrlFollow.distanceDamping);
     }
 }
