@@ -35,12 +35,12 @@ public sealed partial class ClientTour
     /// <summary>What scripts can hang over people's heads.</summary>
     private static void TryPlates()
     {
-        Player.Await(static () => ScenesManager.Instance.GetNpcEntityByConfigId(2) is { isBorn: true }, "the people");
+        Player.Await(static () => Array.TrueForAll([1, 2], static id => ScenesManager.Instance.GetNpcEntityByConfigId(id) is { isBorn: true }), "the people");
         LuaScrManager.Instance.GetMainState()!.Run("""
             local scenes = ScenesManager.Instance
             scenes:EntitySay(scenes.entityRole.gid, '灯会就要开始了！')
             scenes:ShowHpByNpcId(1, 0.6)
-            scenes:SetCountTime(1, 90, '还有{0}')
+            scenes:SetCountTime(1, 90, 'mm:ss')
             scenes:ShowSlider(2, 0.4, '正在煮茶')
             """u8, "tour");
         ScenesManager.Instance.entityRole!.position = ScenesManager.Instance.GetNpcEntityByConfigId(1)!.position + new Vector3(1.5f, 0, -2);
