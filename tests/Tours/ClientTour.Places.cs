@@ -1,3 +1,4 @@
+using Client;
 using MORV.EntityExt;
 using MORV.SceneExt;
 using Tours.Scenes;
@@ -36,6 +37,9 @@ public sealed partial class ClientTour
     private static void TryPlates()
     {
         Player.Await(static () => Array.TrueForAll([1, 2], static id => ScenesManager.Instance.GetNpcEntityByConfigId(id) is { isBorn: true }), "the people");
+        // Who is far away has no plate that could be written on.
+        ScenesManager.Instance.entityRole!.position = ScenesManager.Instance.GetNpcEntityByConfigId(1)!.position + new Vector3(1.5f, 0, -2);
+        for (var i = 0; i < 30; i++) GameWindow.ShowFrame(1 / 60f);
         LuaScrManager.Instance.GetMainState()!.Run("""
             local scenes = ScenesManager.Instance
             scenes:EntitySay(scenes.entityRole.gid, '灯会就要开始了！')
@@ -43,7 +47,6 @@ public sealed partial class ClientTour
             scenes:SetCountTime(1, 90, 'mm:ss')
             scenes:ShowSlider(2, 0.4, '正在煮茶')
             """u8, "tour");
-        ScenesManager.Instance.entityRole!.position = ScenesManager.Instance.GetNpcEntityByConfigId(1)!.position + new Vector3(1.5f, 0, -2);
         SceneHost.Picture("places-plates", 40);
     }
 
