@@ -44,6 +44,8 @@ internal static class SkillScenes
         var dummy = Arena.AddMonster(Arena.OldSprout, place + new Vector3(distance, 0, 0), -90);
         Arena.UntilBorn(hero);
         Arena.UntilBorn(dummy);
+        // It rises out of the ground.
+        for (var i = 0; i < Frames; i++) World.StepUnseen();
         Arena.After(row.Presses * row.Pause + Rest + row.Moments[^1], Press, again: true);
 
         void Press()
