@@ -110,8 +110,9 @@ internal static class EffectArt
         [30007] = static e =>
         {
             // Light alone would drown on pale stone.
-            e.Matter("glow", Ember).Lasting(1.5f);
-            e.Matter("dot", Warm).Lasting(0.7f);
+            e.Matter("ball", Ember).Lasting(0.8f);
+            e.Matter("ball", Warm).Lasting(0.45f);
+            e.Shine("glow", Fire).Lasting(2);
             e.Matter("flame", Fire, 1).Stream(70, 0.3f, new Spread(0.4f, 0.65f)).Around(0.4f, 0.12f)
                 .Turning(new Spread(-200, 200)).LeftBehind();
         },
@@ -347,7 +348,7 @@ internal static class EffectArt
             // A blade that spins out and comes back.
             e.Matter("whirl", Jade).Lasting(2.1f).Flat().Turning(-1100, fromAnywhere: false);
             foreach (var turn in (float[])[0, 90])
-                e.Matter("dart", Palette.Bamboo.Lit(0.4f)).Lasting(1.7f).Flat(turn).Turning(-1100, fromAnywhere: false).At(0.02f);
+                e.Matter("dart", Green.Lit(0.3f)).Lasting(1.7f).Flat(turn).Turning(-1100, fromAnywhere: false).At(0.02f);
             e.Matter("leaf", Green, 1).Stream(16, 0.4f, new Spread(0.1f, 0.16f)).Around(0.5f, 0.3f).Turning(new Spread(-300, 300)).LeftBehind();
         },
         [30092] = static e =>
