@@ -10,6 +10,7 @@ public sealed class MCStoryCtrl
     private MovieExcute? excuteScript;
     private Action<int>? onFinish;
     private int curStory = -1;
+    private int request;
 
     private MCStoryCtrl() { }
 
@@ -25,13 +26,14 @@ public sealed class MCStoryCtrl
     /// <param name="extraID">Another story to play under that number; -1 for none.</param>
     public void PlayStory(int storyID, int extraID = -1)
     {
-        curStory = storyID;
         var resources = ResourceManager.Instance;
         var name = resources.GetAssetName(AssetType.StoryScript, $"_story{(extraID == -1 ? storyID : extraID)}");
         if (!resources.IsKnown(AssetType.StoryScript, name)) return;
+        curStory = storyID;
+        var asked = ++request;
         resources.LoadAsset<BytesAsset>(AssetType.StoryScript, name, story =>
         {
-            if (story is not null) Play(MCNodeInfo.Read(story.Bytes));
+            if (story is not null && asked == request) Play(MCNodeInfo.Read(story.Bytes));
         });
     }
 
@@ -56,7 +58,12 @@ public sealed class MCStoryCtrl
             last.EndMovie();
         }
         excuteScript = new SceneObject("_MCStory").Add<MovieExcute>();
-        excuteScript.onFinish = Report;
+        var asked = request;
+        excuteScript.onFinish = () =>
+        {
+            // The next one may have been asked for already.
+            if (asked == request) Report();
+        };
         excuteScript.Init(story);
     }
 
