@@ -13,7 +13,7 @@ namespace Tours;
 /// <summary>Stories and films over the town.</summary>
 public sealed class StoryTours
 {
-    private const int Town = 1001;
+    private const int Town = 1001, Elder = 1;
 
     /// <summary>Seconds at which each picture is taken, by what it shows.</summary>
     private static readonly (string Name, float At)[] Moments =
@@ -44,13 +44,22 @@ public sealed class StoryTours
                 World.StepUnseen();
                 if (World.Find("_MCStory") is not null || World.Find("MCStoryUI") is not null || Clock.TimeScale != 1) ended.Add(-skip);
             }
-            Play(1, ended);
-            for (var frame = 0; frame < 400; frame++) World.StepUnseen();
+            LuaScrManager.Instance.GetMainState()!.Run("""
+                local people = require 'town.People'
+                local _, answers = people.talk(1)
+                answers[2].act()
+                """u8, "tour");
+            // What the scripts play, and what they do when they hear of its end.
+            Player.Await(static () => World.Find("MCStoryUI") is not null, "the elder's story");
+            for (var frame = 0; frame < 600; frame++) World.StepUnseen();
             SceneHost.Picture("story-other");
+            World.Find("MCStoryUI/continue")!.Get<UiButton>()!.Click();
+            Player.Await("TalkPanel");
+            SceneHost.Picture("story-told", 20);
             return (ended, ViewTree.UICamera!.IsRunning && CameraManager.Instance.mainCamera!.IsRunning);
         });
         Assert.Equal(Enumerable.Repeat(2, 22), ended);
-        Assert.False(isShown);
+        Assert.True(isShown);
     }
 
     [Fact]
@@ -78,6 +87,33 @@ public sealed class StoryTours
         });
         Assert.True(moved < 0.1, moved.ToString());
         Assert.Equal([7], ended);
+    }
+
+    [Fact]
+    public void A_person_of_the_town_is_shown_while_the_town_goes_on()
+    {
+        var (near, passed) = SceneHost.Show(SampleGame.OpenAtLogin, static () =>
+        {
+            EnterTown();
+            var scenes = ScenesManager.Instance;
+            Player.Await(() => scenes.GetNpcEntityByConfigId(Elder) is { isBorn: true }, "the elder");
+            var elder = scenes.GetNpcEntityByConfigId(Elder)!;
+            var stage = scenes.GetConfigEntityStage(1)!;
+            var showcase = elder.sceneObject.GetOrAdd<ShowImportantEntity>();
+            showcase.SetNpcUIModelData(Elder, elder.entityData.modelId, elder.entityData.bodySkinId, elder.entityData.bodyMatId);
+            showcase.StartFrame(stage.ShowStageEffect, "青石镇镇长", stage.ShowStage, 0, 0, isDispose: true);
+            var start = Clock.ScaledTime;
+            for (var frame = 0; frame < 100; frame++) World.StepUnseen();
+            SceneHost.Picture("showcase-person");
+            var near = Vector3.Distance(Camera.Main!.Object.Position, elder.position);
+            Assert.False(CTimerManager.Instance.isPause);
+            var passed = Clock.ScaledTime - start;
+            for (var frame = 0; frame < 200; frame++) World.StepUnseen();
+            SceneHost.Picture("showcase-person-after");
+            return (near, passed);
+        });
+        Assert.True(near < 10, near.ToString());
+        Assert.True(passed > 1.5);
     }
 
     private static void EnterTown()
