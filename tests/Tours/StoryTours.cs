@@ -17,7 +17,7 @@ public sealed class StoryTours
 
     /// <summary>Seconds at which each picture is taken, by what it shows.</summary>
     private static readonly (string Name, float At)[] Moments =
-        [("mask", 1), ("come", 5), ("bow", 6.4f), ("ask", 8), ("bubble", 10.5f), ("curve", 13), ("shake", 15), ("fade", 17), ("picture", 19)];
+        [("mask", 1), ("come", 5), ("bow", 6.4f), ("ask", 8), ("bubble", 10.5f), ("curve", 13), ("shake", 14), ("fade", 16), ("picture", 19)];
 
     [Fact]
     public void A_story_with_every_kind_of_step_can_be_skipped_at_any_moment()
