@@ -5,7 +5,7 @@ local PanelIds = require 'base.PanelIds'
 local Progress = require 'base.Progress'
 
 local FIRST_FIGHT, SPARRING = 2001, 2002
-local ELDER, TEA_WOMAN, SMITH = 1, 2, 3
+local ELDER, TEA_WOMAN, SMITH, BOATMAN, WATCHMAN = 1, 2, 3, 21, 22
 local BREW_SECONDS = 5
 
 local People = {}
@@ -49,6 +49,8 @@ local talks = {
     return '剑要趁热打，人要常练。要不要跟人切磋两下？我替你作见证。',
       { { text = '切磋一场', act = function() Fight.enter(Fight.DUEL, SPARRING) end }, { text = '改日吧' } }
   end,
+  [BOATMAN] = function() return '过江？今晚起雾，明早水路才通。先在渡口歇歇脚吧。', { { text = '也好' } } end,
+  [WATCHMAN] = function() return '二更了。竹院那边要是有响动，别一个人去。', { { text = '多谢提醒' } } end,
 }
 
 -- The words and the answers; nothing for those who only nod.
