@@ -361,32 +361,4 @@ public sealed class BuffTests : BuffTest
             + $" {fighter.MoveSpeed} {fighter.CanMoveUnderBuff()} {fighter.CanRotateUnderBuff()} {fighter.CanUseSkillUnderBuff(Wave)}"
             + $" {fighter.TemporaryHp} {fighter.Charactor.MaxCounteractHp} {fighter.Charactor.CurCounteractHp}";
     }
-
-    private static EntityBase AddBearer(int id = 5)
-    {
-        var added = AddPlayer(id, isEnemy: true, new Vector3(id - 5, 0, 4));
-        Give(added, new FightAttr { HP = 10000, Magic = 1000, PhyDef = 300, PhyAtk = 500, MovingSpeedFight = 500 });
-        return added;
-    }
-
-    private BuffData Give(EntityBase fighter, BuffTypeEnum kind, int[]? args = null, int time = 60000, EntityBase? giver = null, bool isHarmful = false,
-        int overlap = 0, int replace = 1)
-    {
-        var data = DataOf(kind, giver ?? Hero, args ?? []);
-        data.Duration = time;
-        // Others of this kind may be on with their own.
-        data.Args = args ?? [];
-        data.BaseConf = new ConfigSerDataSkillBuffBase
-        {
-            ID = BuffOf(kind),
-            Name = "",
-            State = (int)kind,
-            IsBenefit = isHarmful ? 2 : 1,
-            Overlap = overlap > 0 ? [overlap, 2] : [],
-            Replace = [replace, 3000],
-            Element = -2,
-        };
-        fighter.AttackBuffer(giver ?? Hero, data);
-        return data;
-    }
 }
