@@ -101,6 +101,17 @@ public sealed class BuffEndTests : BuffTest
         }
     }
 
+    /// <summary>Whoever had one counts as having it until its row is taken from him.</summary>
+    [Fact]
+    public void AnEndedBuffIsRemembered()
+    {
+        var (bearer, stun) = (AddBearer(), BuffOf(BuffTypeEnum.Stun));
+        bearer.RemoveBuff(Give(bearer, BuffTypeEnum.Stun, isHarmful: true).GId);
+        Assert.Equal((false, true, 1), (bearer.IsDizzy, bearer.HasBuffId(stun), bearer.GetBufferCountByBenefit(2)));
+        bearer.RemoveBuffByConfigId(stun);
+        Assert.Equal((false, 0), (bearer.HasBuffId(stun), bearer.GetBufferCountByBenefit(2)));
+    }
+
     private static string ChangesOf(EntityBase fighter, FightAttr before)
     {
         var (changes, now) = (new List<string>(), AttrOf(fighter));

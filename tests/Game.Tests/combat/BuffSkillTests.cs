@@ -1,5 +1,10 @@
 using System.Numerics;
+using com.game.uiBase;
+using Engine;
 using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
+using MORV.SceneExt;
+using UIHud;
 
 namespace Game.Tests.Combat;
 
@@ -43,6 +48,33 @@ public sealed class BuffSkillTests : HitTest
         StepSeconds(0.5f);
         Assert.InRange(friend.Hp, 1, whole - 1);
         Assert.Empty(LoggedErrors);
+    }
+
+    /// <summary>The word comes with the first of them, then a number for each.</summary>
+    [Fact]
+    public void AStackOfBurnsIsToldOnceAndCountedOneByOne()
+    {
+        ScenesManager.Instance.currentScene!.isPause = true;
+        Hud.PlateTests.PlaceCamera();
+        for (var i = 0; i < 2; i++) BufferProcesser.AddBuffer(Hero, null, Enemy, BuffHelper.ToLevelId(Burning, 1), 0);
+        Assert.Equal((2, 1), (Enemy.Charactor.mBurn, Shown().Count));
+        Assert.Equal((0, 2), (NewIn(0.95f), NewIn(0.1f)));
+
+        static HashSet<SceneObject> Shown() => [.. ViewTree.HudCanvas!.Find("FightHudContent")!.Children.ToArray()
+            .Where(static child => child.Active && child.GetBelow<UiText>() is not null && child.LocalPosition != HudElement.HUD_TRANS_FAR_POS)];
+
+        static int NewIn(float seconds)
+        {
+            var count = 0;
+            for (var shown = Shown(); seconds > 0; seconds -= Frame)
+            {
+                StepFrames(1, Frame);
+                var now = Shown();
+                count += now.Except(shown).Count();
+                shown = now;
+            }
+            return count;
+        }
     }
 
     [Fact]

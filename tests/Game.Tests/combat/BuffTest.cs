@@ -10,7 +10,7 @@ public abstract class BuffTest : HitTest
 {
     protected const int Wave = 1002, Whirl = 1003, Leap = 1004;
 
-    private const int FirstBuff = 20000;
+    protected const int FirstBuff = 20000;
 
     private static readonly int[] Harmful = [1, 5, 28, 41, 42, 43, 44, 46, 47, 48, 64];
 
