@@ -1,3 +1,4 @@
+using System.Numerics;
 using GameData;
 using MORV.EntityExt;
 using MORV.EntityExt.Buffers;
@@ -9,7 +10,7 @@ public abstract class BuffTest : HitTest
 {
     protected const int Wave = 1002, Whirl = 1003, Leap = 1004;
 
-    private const int FirstBuff = 20000;
+    protected const int FirstBuff = 20000;
 
     private static readonly int[] Harmful = [1, 5, 28, 41, 42, 43, 44, 46, 47, 48, 64];
 
@@ -55,5 +56,34 @@ public abstract class BuffTest : HitTest
             Conf = row,
             BaseConf = BuffManager.Instance.GetBaseConfByLevelId(row.ID)!,
         };
+    }
+
+    /// <summary>An enemy with 10000 HP.</summary>
+    protected static EntityBase AddBearer(int id = 5)
+    {
+        var added = AddPlayer(id, isEnemy: true, new Vector3(id - 5, 0, 4));
+        Give(added, new FightAttr { HP = 10000, Magic = 1000, PhyDef = 300, PhyAtk = 500, MovingSpeedFight = 500 });
+        return added;
+    }
+
+    protected BuffData Give(EntityBase fighter, BuffTypeEnum kind, int[]? args = null, int time = 60000, EntityBase? giver = null, bool isHarmful = false,
+        int overlap = 0, int replace = 1)
+    {
+        var data = DataOf(kind, giver ?? Hero, args ?? []);
+        data.Duration = time;
+        // Others of this kind may be on with their own.
+        data.Args = args ?? [];
+        data.BaseConf = new ConfigSerDataSkillBuffBase
+        {
+            ID = BuffOf(kind),
+            Name = "",
+            State = (int)kind,
+            IsBenefit = isHarmful ? 2 : 1,
+            Overlap = overlap > 0 ? [overlap, 2] : [],
+            Replace = [replace, 3000],
+            Element = -2,
+        };
+        fighter.AttackBuffer(giver ?? Hero, data);
+        return data;
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using Client;
 using Engine;
 using GameData;
@@ -300,93 +299,5 @@ public sealed class BuffTests : BuffTest
             SkillProcesser.OnEndHit();
             Assert.Equal((hit < 4, hit == 4), (Hero.HasBuffId(Stacked), Hero.HasBuffId(Upgrade)));
         }
-    }
-
-    /// <summary>Three who get, lose, outlive and carry into their next lives whatever there is.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void NothingStaysOfManyBuffs(int seed)
-    {
-        var random = new Random(seed);
-        RandomSource.Use(new Random(seed));
-        BuffTypeEnum[] kinds = [.. Enum.GetValues<BuffTypeEnum>().Where(static kind => kind is not (BuffTypeEnum.Settle or BuffTypeEnum.PassiveSummon)
-            && GameBase.UtilsExt.ClassList<BuffBase>.Find((int)kind) is not null)];
-        EntityBase[] fighters = [bearer, AddBearer(6), AddBearer(7)];
-        var before = fighters.Select(State).ToArray();
-        var buffs = new List<BuffBase>();
-        for (var step = 0; step < 500; step++)
-        {
-            var chosen = random.Next(3);
-            var (fighter, giver) = (fighters[chosen], fighters[random.Next(3)]);
-            switch (random.Next(12))
-            {
-                case < 7:
-                    Give(fighter, kinds[random.Next(kinds.Length)], [1, 1000, 50, 100, 1000, 50, 100, 1000], random.Next(100, 3000), giver, random.Next(2) == 0,
-                        overlap: random.Next(3), replace: random.Next(1, 7));
-                    break;
-                case 7:
-                    buffs.Clear();
-                    fighter.BuffCtrl!.GetBuffers(buffs);
-                    if (buffs.Count > 0) fighter.RemoveBuff(buffs[random.Next(buffs.Count)].GId);
-                    break;
-                case 8: StepFrames(random.Next(1, 20), Frame); break;
-                case 9: fighter.SetHp(-random.Next(8000), isMakeDead: true); break;
-                case 10 when random.Next(4) == 0:
-                    Field.RemoveEntity(fighter);
-                    fighters[chosen] = AddBearer(5 + chosen);
-                    break;
-            }
-            foreach (var each in fighters)
-                if (each.IsDead) each.Rebirth(10000);
-        }
-        foreach (var fighter in fighters)
-        {
-            buffs.Clear();
-            fighter.BuffCtrl!.GetBuffers(buffs);
-            foreach (var buff in buffs.ToArray()) fighter.RemoveBuff(buff.GId);
-        }
-        StepSeconds(5);
-        for (var i = 0; i < 3; i++) Assert.Equal(before[i], State(fighters[i]));
-        Assert.DoesNotContain(LoggedErrors, static line => line.Contains("Exception"));
-    }
-
-    private static string State(EntityBase fighter)
-    {
-        var counters = typeof(Charactor).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.FieldType == typeof(int)
-            && field.Name is not (nameof(Charactor.mBeDamageClearing) or nameof(Charactor.mCurTired)));
-        return string.Join(" ", counters.Select(field => $"{field.Name}={field.GetValue(fighter.Charactor)}"))
-            + string.Join(" ", Enum.GetValues<FightAttrId>().Where(id => AttrOf(fighter).GetSimple(id) != 0).Select(id => $" {id}={AttrOf(fighter).GetSimple(id)}"))
-            + $" {fighter.MoveSpeed} {fighter.CanMoveUnderBuff()} {fighter.CanRotateUnderBuff()} {fighter.CanUseSkillUnderBuff(Wave)}"
-            + $" {fighter.TemporaryHp} {fighter.Charactor.MaxCounteractHp} {fighter.Charactor.CurCounteractHp}";
-    }
-
-    private static EntityBase AddBearer(int id = 5)
-    {
-        var added = AddPlayer(id, isEnemy: true, new Vector3(id - 5, 0, 4));
-        Give(added, new FightAttr { HP = 10000, Magic = 1000, PhyDef = 300, PhyAtk = 500, MovingSpeedFight = 500 });
-        return added;
-    }
-
-    private BuffData Give(EntityBase fighter, BuffTypeEnum kind, int[]? args = null, int time = 60000, EntityBase? giver = null, bool isHarmful = false,
-        int overlap = 0, int replace = 1)
-    {
-        var data = DataOf(kind, giver ?? Hero, args ?? []);
-        data.Duration = time;
-        // Others of this kind may be on with their own.
-        data.Args = args ?? [];
-        data.BaseConf = new ConfigSerDataSkillBuffBase
-        {
-            ID = BuffOf(kind),
-            Name = "",
-            State = (int)kind,
-            IsBenefit = isHarmful ? 2 : 1,
-            Overlap = overlap > 0 ? [overlap, 2] : [],
-            Replace = [replace, 3000],
-            Element = -2,
-        };
-        fighter.AttackBuffer(giver ?? Hero, data);
-        return data;
     }
 }

@@ -6,6 +6,7 @@ using GameData;
 using GameEvent;
 using GameLoad;
 using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
 using MORV.SceneExt;
 
 namespace Tours.Scenes;
@@ -119,6 +120,19 @@ internal static class Arena
     public static void UntilBorn(EntityBase entity)
     {
         while (!entity.isBorn || entity.AvatarCtrl is { IsModelShow: false }) World.StepUnseen();
+    }
+
+    /// <summary>One of the hero's that lasts.</summary>
+    public static void GiveBuff(EntityBase bearer, int levelId)
+    {
+        var tables = BuffManager.Instance;
+        BufferProcesser.AddBuffer(EntityManager.Instance.EntityRole, bearer, new BuffData
+        {
+            AttackGId = HeroId,
+            Duration = int.MaxValue,
+            Conf = tables.GetSkillBuff(levelId)!,
+            BaseConf = tables.GetBaseConfByLevelId(levelId)!,
+        });
     }
 
     /// <summary>Lets something happen after some seconds, or every time that they have passed.</summary>

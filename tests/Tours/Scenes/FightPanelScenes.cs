@@ -35,7 +35,10 @@ internal static class FightPanelScenes
         // He shows himself first.
         for (var i = 0; i < 480; i++) World.StepUnseen();
         foreach (var entity in players.Select(static player => EntityManager.Instance.GetUpdateEntity(player.role_id)!).Append(lion))
+        {
             entity.SetCurrHpValue(entity.MaxHp * 2 / 3);
+            foreach (var buff in (int[])[1003001, 1007001, 1024001, 1024001]) Arena.GiveBuff(entity, buff);
+        }
         FightStatusForPVE.Instance.SetWord(Arena.HeroId, "石狮子醒了，小心！", 60);
         FightStatusForPVE.Instance.SetWord(2, "我来牵制", 60);
     }

@@ -80,8 +80,10 @@ internal static class HudScenes
         EntityBase[] fighters =
             [Arena.AddHero(new Vector3(0, 0, -1)), Arena.AddMonster(Arena.Sprout, new Vector3(-2, 0, 0)), Arena.AddMonster(Arena.OldSprout, new Vector3(2.5f, 0, 0))];
         foreach (var fighter in fighters) Arena.UntilBorn(fighter);
-        foreach (var buff in (int[])[1001001, 1002001, 1007001])
-            foreach (var monster in fighters[1..]) BufferProcesser.AddBuffer(fighters[0], null, monster, buff, int.MaxValue);
+        // Whoever is frozen keeps the pose that he has.
+        for (var i = 0; i < 60; i++) World.StepUnseen();
+        foreach (var buff in (int[])[1024001, 1024001, 1021001, 1007001]) Arena.GiveBuff(fighters[1], buff);
+        foreach (var buff in (int[])[1002001, 1022001, 1022001, 1022001, 1006001]) Arena.GiveBuff(fighters[2], buff);
         foreach (var fighter in fighters) fighter.SetCurrHpValue(fighter.MaxHp * 2 / 3);
         for (var i = 0; i < 30; i++) World.StepUnseen();
     }

@@ -1,0 +1,140 @@
+using GameEvent;
+using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
+
+namespace Game.Tests.Combat;
+
+/// <summary>A buff takes back what it gave, whatever happened in between.</summary>
+public sealed class BuffEndTests : BuffTest
+{
+    /// <summary>Whatever is lost at once or bit by bit, each of the steps gives as much as one.</summary>
+    [Theory]
+    [InlineData(2000)]
+    [InlineData(7000, 5500, 2000)]
+    [InlineData(100, 9000, 3100, 2000)]
+    public void EveryStepGivesWhatTheFirstOneGave(params int[] ways)
+    {
+        var bearer = AddBearer();
+        // 10 and 1.65 make 11, and six times that 66.
+        var axe = Give(bearer, BuffTypeEnum.Talisman_PanGuFu, [0, 2000, 8000, 1000, (int)FightAttrId.PhyAtk, 33, 10]);
+        foreach (var hp in ways)
+        {
+            bearer.SetCurrHpValue(hp);
+            StepFrames(1, Frame);
+        }
+        Assert.Equal(566, AttrOf(bearer).PhyAtk);
+        bearer.RemoveBuff(axe.GId);
+        Assert.Equal(500, AttrOf(bearer).PhyAtk);
+    }
+
+    [Theory]
+    [InlineData(BuffTypeEnum.Skill_TianShenShouHu, FightAttrId.GodSkillCDMinusPro, FightAttrId.GodSkillCDMinusValue)]
+    [InlineData(BuffTypeEnum.Skill_KuangNu, FightAttrId.AngrySkillCDMinusPro, FightAttrId.AngrySkillCDMinusValue)]
+    public void CooldownsComeBackThoughTheBearerHasChanged(BuffTypeEnum kind, FightAttrId ratio, FightAttrId value)
+    {
+        AttrOf(Hero).SetComplex(ratio, Wave, 1000);
+        var buff = Give(Hero, kind, [Wave, 1000, 100]);
+        Assert.Equal((-2000, -100), Cooldown());
+        AttrOf(Hero).SetComplex(ratio, Wave, 3000);
+        AttrOf(Hero).SetComplex(value, Wave, 500);
+        Hero.RemoveBuff(buff.GId);
+        Assert.Equal((0, 0), Cooldown());
+
+        (int, int) Cooldown() => (AttrOf(Hero).GetComplex(FightAttrId.SkillCDAddx, Wave), AttrOf(Hero).GetComplex(FightAttrId.SkillCDAdd, Wave));
+    }
+
+    /// <summary>It is told twice that the master died, or was born; the general cooldown is that of skill 0.</summary>
+    [Theory]
+    [InlineData(BuffTypeEnum.Pet_A_BeiFen, CoreEvent.ENTITY_DIE, new[] { 700, 70, 600, 60, 0, 0, 0 }, "DmgAddx 700 DmgAdd 70 SkillCDAdd 0 -60 SkillCDAddx 0 -600")]
+    [InlineData(BuffTypeEnum.Pet_A_BaTi, CoreEvent.ENTITY_DIE, new[] { 200, 20 }, "PhyDef -20 PhyDefx -200 MagDef -20 MagDefx -200 super armor")]
+    [InlineData(BuffTypeEnum.Pet_A_BaoZou, CoreEvent.ENTITY_BORN, new[] { 1000, 5 }, "MovingSpeedFight 55")]
+    public void WhatHangsOnTheMasterIsOnOrOff(BuffTypeEnum kind, string what, int[] args, string changes)
+    {
+        var bearer = AddBearer();
+        bearer.entityData.ownerId = Hero.gid;
+        var before = new FightAttr(AttrOf(bearer));
+        var buff = Give(bearer, kind, args);
+        if (what == CoreEvent.ENTITY_DIE) Hero.Kill();
+        for (var i = 0; i < 2; i++) CoreDispatcher.Dispatch(what, Hero);
+        Assert.Equal(changes, Changes());
+        bearer.RemoveBuff(buff.GId);
+        CoreDispatcher.Dispatch(what, Hero);
+        Assert.Equal("", Changes());
+
+        string Changes()
+        {
+            var found = ChangesOf(bearer, before).Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
+            if (bearer.IsSuperArmor) found.AddRange(["super", "armor"]);
+            return string.Join(' ', found);
+        }
+    }
+
+    /// <summary>Whoever has a say in the blow after the buff ends it: before the damage is reckoned, and when it is known.</summary>
+    [Theory]
+    [InlineData(BuffTypeEnum.Pet_A_ChuanCi, new[] { 10000, 5000, 0 })]
+    [InlineData(BuffTypeEnum.Pet_A_ChongDie, new[] { 10000, 1000 })]
+    [InlineData(BuffTypeEnum.Pet_A_TanLanWangZhe, new[] { 1, 1000 })]
+    [InlineData(BuffTypeEnum.Pet_A_BaoFu1, new[] { 1000, 100 })]
+    public void ABuffThatEndsInTheMidstOfABlowLeavesNothing(BuffTypeEnum kind, int[] args)
+    {
+        SetDamage();
+        var before = new FightAttr(AttrOf(Hero));
+        foreach (var early in new[] { true, false })
+        {
+            var buff = Give(Hero, kind, args);
+            if (kind == BuffTypeEnum.Pet_A_BaoFu1)
+            {
+                using var crit = ComputeProcesser.CreateContext(Enemy, null, Skill, SkillBase, Section, default, default, DamageSourceType.None);
+                Hero.BuffCtrl!.OnBeHitAfter(crit, new DamageResult { TypeFlags = FormulaConst.Damage_Flag_Crit });
+            }
+            var given = "";
+            var interrupter = new Interrupter(early, () =>
+            {
+                given = ChangesOf(Hero, before);
+                Hero.RemoveBuff(buff.GId);
+            });
+            CustomProcesser.Instance.Register(interrupter);
+            Strike();
+            CustomProcesser.Instance.UnRegister(interrupter);
+            Assert.Equal(early && kind == BuffTypeEnum.Pet_A_ChongDie, given == "");
+            Assert.Equal("", ChangesOf(Hero, before));
+        }
+    }
+
+    /// <summary>Whoever had one counts as having it until its row is taken from him.</summary>
+    [Fact]
+    public void AnEndedBuffIsRemembered()
+    {
+        var (bearer, stun) = (AddBearer(), BuffOf(BuffTypeEnum.Stun));
+        bearer.RemoveBuff(Give(bearer, BuffTypeEnum.Stun, isHarmful: true).GId);
+        Assert.Equal((false, true, 1), (bearer.IsDizzy, bearer.HasBuffId(stun), bearer.GetBufferCountByBenefit(2)));
+        bearer.RemoveBuffByConfigId(stun);
+        Assert.Equal((false, 0), (bearer.HasBuffId(stun), bearer.GetBufferCountByBenefit(2)));
+    }
+
+    private static string ChangesOf(EntityBase fighter, FightAttr before)
+    {
+        var (changes, now) = (new List<string>(), AttrOf(fighter));
+        foreach (var id in Enum.GetValues<FightAttrId>())
+        {
+            if (id is not (FightAttrId.CurrentHP or FightAttrId.CurrentMagic) && now.GetSimple(id) != before.GetSimple(id))
+                changes.Add($"{id} {now.GetSimple(id) - before.GetSimple(id)}");
+            foreach (var (subId, value) in now.GetComplex((int)id) ?? [])
+                if (value != before.GetComplex(id, subId)) changes.Add($"{id} {subId} {value - before.GetComplex(id, subId)}");
+        }
+        return string.Join(' ', changes);
+    }
+
+    private sealed class Interrupter(bool early, Action action) : IComputeDamage
+    {
+        public void ComputeDamageBefore(ComputeContext context, List<EntityBase> defs)
+        {
+            if (early) action();
+        }
+
+        public void ComputeDamageNormal(ComputeContext context, List<EntityBase> defs)
+        {
+            if (!early) action();
+        }
+    }
+}

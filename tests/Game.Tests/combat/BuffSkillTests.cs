@@ -1,0 +1,110 @@
+using System.Numerics;
+using com.game.uiBase;
+using Engine;
+using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
+using MORV.SceneExt;
+using UIHud;
+
+namespace Game.Tests.Combat;
+
+/// <summary>What the sample's monsters do to the hero with their own skills.</summary>
+public sealed class BuffSkillTests : HitTest
+{
+    private const int Lantern = 1011, Fox = 1021;
+    private const int Frozen = 1021, Burning = 1022, Poisoned = 1024, Burst = 1025, Pulling = 1026;
+    private const int Roll = 2001, Spikes = 2002, Roar = 3003, Bite = 4001, Flame = 4002;
+
+    [Theory]
+    [InlineData(Fox, Bite, Frozen)]
+    [InlineData(Lantern, Flame, Burning)]
+    [InlineData(OldSprout, Spikes, Poisoned)]
+    public void ABlowBringsItsBuff(int monster, int skill, int buff)
+    {
+        Cast(AddFoe(monster), skill, () => Hero.HasBuffId(buff));
+        StepSeconds(20);
+        Assert.Equal((0, 0, 0, true), (Hero.Charactor.mFreeze, Hero.Charactor.mBurn, Hero.Charactor.mPoison, Hero.CanMoveUnderBuff()));
+        Assert.Empty(LoggedErrors);
+    }
+
+    /// <summary>Half of what three poisons would still do comes at once, and those around are struck too.</summary>
+    [Fact]
+    public void ARollBurstsThePoisonOfTheSpikes()
+    {
+        var friend = AddPlayer(7, isEnemy: false, new Vector3(-2, 0, 0));
+        Give(friend, new FightAttr { HP = 5000 });
+        var sprout = AddFoe(OldSprout);
+        for (var i = 0; i < 3; i++)
+        {
+            sprout.SkillCtrl!.GetSkill(Spikes)!.ChangeCDTick(0);
+            Cast(sprout, Spikes, () => Hero.Charactor.mPoison > i);
+        }
+        StepSeconds(1);
+        Hero.SetCurrHpValue(5000);
+        var whole = friend.Hp;
+        Cast(sprout, Roll, () => Hero.HasBuffId(Burst));
+        Assert.Equal(0, Hero.Charactor.mPoison);
+        Assert.InRange(Hero.Hp, 3000, 4400);
+        StepSeconds(0.5f);
+        Assert.InRange(friend.Hp, 1, whole - 1);
+        Assert.Empty(LoggedErrors);
+    }
+
+    /// <summary>The word comes with the first of them, then a number for each.</summary>
+    [Fact]
+    public void AStackOfBurnsIsToldOnceAndCountedOneByOne()
+    {
+        ScenesManager.Instance.currentScene!.isPause = true;
+        Hud.PlateTests.PlaceCamera();
+        for (var i = 0; i < 2; i++) BufferProcesser.AddBuffer(Hero, null, Enemy, BuffHelper.ToLevelId(Burning, 1), 0);
+        Assert.Equal((2, 1), (Enemy.Charactor.mBurn, Shown().Count));
+        Assert.Equal((0, 2), (NewIn(0.95f), NewIn(0.1f)));
+
+        static HashSet<SceneObject> Shown() => [.. ViewTree.HudCanvas!.Find("FightHudContent")!.Children.ToArray()
+            .Where(static child => child.Active && child.GetBelow<UiText>() is not null && child.LocalPosition != HudElement.HUD_TRANS_FAR_POS)];
+
+        static int NewIn(float seconds)
+        {
+            var count = 0;
+            for (var shown = Shown(); seconds > 0; seconds -= Frame)
+            {
+                StepFrames(1, Frame);
+                var now = Shown();
+                count += now.Except(shown).Count();
+                shown = now;
+            }
+            return count;
+        }
+    }
+
+    [Fact]
+    public void TheLionsRoarDrawsItsEnemiesNear()
+    {
+        var lion = AddFoe(Lion, 6);
+        Cast(lion, Roar, () => lion.HasBuffId(Pulling));
+        var before = Distance();
+        StepSeconds(0.5f);
+        Assert.InRange(before - Distance(), 1, 3);
+        StepSeconds(1.5f);
+        var after = Distance();
+        StepSeconds(0.5f);
+        Assert.Equal(after, Distance(), 0.01f);
+
+        float Distance() => Vector3.Distance(lion.position, Hero.position);
+    }
+
+    private static EntityBase AddFoe(int copyId, float distance = 1.2f)
+    {
+        var monster = AddMonster(copyId, new Vector3(distance, 0, 0));
+        monster.forward = -Vector3.UnitX;
+        return monster;
+    }
+
+    private void Cast(EntityBase monster, int skill, Func<bool> happens)
+    {
+        StepSeconds(1.5f);
+        Assert.Equal(SkillResult.None, monster.UseSkill(skill, 1, Hero.gid, null, false));
+        for (var i = 0; i < 120 && !happens(); i++) StepFrames(1, Frame);
+        Assert.True(happens());
+    }
+}
