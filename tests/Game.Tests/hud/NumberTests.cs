@@ -52,6 +52,20 @@ public sealed class NumberTests : Entities.FieldTest
     }
 
     [Fact]
+    public void Another_row_changes_glyphs_size_and_flight()
+    {
+        SetTable(new ConfigSerDataHud { key = "1,101", PlayerType = 1, FightHudType = 101, Content = ["", "y"], Size = 20000, MovementType = (int)HUD_DIRECTION.UP, Visible = 1 });
+        FightHud.InitFightHud(ViewTree.HudCanvas!, Camera.Main!);
+        Show(4, FIGHT_HUD_TYPE.NORMAL);
+        var number = Number(2);
+        var yellow = ConfigHelper<ConfigSerDataIconArtfont>.Default.First(static row => row.Pic == "y4");
+        var start = number.LocalPosition;
+        StepFrames(2, 1 / 30f);
+        Assert.Equal(new Vector3(0, 30.8f, 1.7333f), (number.LocalPosition - start) with { Z = number.LocalScale.X }, Near);
+        Assert.Equal($"{(char)yellow.Code}", number.GetBelow<UiText>()!.Text);
+    }
+
+    [Fact]
     public void A_number_that_cannot_be_written_waits_for_the_next_hit()
     {
         var row = new ConfigSerDataHud { FightHudType = 101, PlayerType = 1, Content = ["", "nothing"], Size = 10000 };
