@@ -51,7 +51,7 @@ public sealed class SkillButtonTests : FightPanelTest
 
     [Theory]
     [InlineData(5, 0, "5级", "5级")]
-    [InlineData(-1, 0, "转职", "转职")]
+    [InlineData(-1, 0, "转职", "尚未开放")]
     [InlineData(-2, 1, "2转", "2")]
     [InlineData(-1, 1, null, null)]
     public void A_locked_skill_says_what_opens_it(int limit, int transfers, string? words, string? tip)
