@@ -90,6 +90,32 @@ public sealed class NumberTests : Entities.FieldTest
         Assert.True(Vector3.Distance(start + moved with { Z = 0 }, Number(2).Position) < 1, $"{start} {moved} {Number(2).Position}");
     }
 
+    [Fact]
+    public void A_running_hero_leaves_his_numbers_behind()
+    {
+        ScenesManager.Instance.currentScene!.isPause = false;
+        CameraSmoothManager.Instance.Enabled = true;
+        CameraSmoothManager.Instance.SetCameraFollowImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, 0, 2, 5, 2, 3, 3]);
+        StepSeconds(1);
+        var (standing, running) = (WayOfNumber(false), WayOfNumber(true));
+        Assert.True(hero.position.X > 1);
+        Assert.True(Vector3.Distance(standing, running) < 15, $"{standing} {running}");
+
+        Vector3 WayOfNumber(bool runs)
+        {
+            var place = hero.position;
+            Show(50, FIGHT_HUD_TYPE.XUAN_YUN);
+            for (var i = 0; i < 30; i++)
+            {
+                if (runs) hero.MoveTo(Vector3.UnitX);
+                StepFrames(1, Frame);
+            }
+            var way = Number(2).Position - UIHudManager.WorldPosToScreenPos(place);
+            StepSeconds(1);
+            return way with { Z = 0 };
+        }
+    }
+
     [Theory]
     [InlineData(new[] { 108, 10002, 50 }, 108, 10002)]
     [InlineData(new[] { 50, 10001 }, 101, 0)]

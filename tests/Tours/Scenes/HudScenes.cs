@@ -24,7 +24,7 @@ internal static class HudScenes
     /// <summary>People of the town with all that can hang over them outside fights.</summary>
     private static void BuildPlates()
     {
-        Arena.OpenTown(new Vector3(0, 0, 8), 12, 45);
+        Arena.OpenTown(new Vector3(0, 0, 7.5f), 14, 45);
         // The hero tells where he is, though nobody listens.
         new SceneObject("Connection").Add<NetAppLayer>();
         var style = Arena.Plain();

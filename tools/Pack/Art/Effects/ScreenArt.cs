@@ -127,7 +127,9 @@ internal static class ScreenArt
             .Fill(Shape.Circle(32, 35, 2.5f), edge).ToTexture("picture");
         var material = new Material(others.At<Shader>("shader#Unlit")) { Name = "wood", Queue = 1900, MainTexture = texture };
         var mesh = Upright(new Vector2(34), Color.White, "chest");
-        return [new Template(Show(SceneObject.CreateStored("effect"), mesh, material)) { Name = "effect" }, texture, material, mesh];
+        var root = SceneObject.CreateStored("effect");
+        root.Add<UiRect>().SizeOffset = new Vector2(36);
+        return [new Template(Show(root, mesh, material)) { Name = "effect" }, texture, material, mesh];
     }
 
     /// <summary>A dark band with a title; the boss itself comes to stand in the first child, before everything else.</summary>
