@@ -27,6 +27,7 @@ public sealed class JoystickTests : MindTest
         stick.Add<JoystickManager>();
         StepFrames(2);
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);
+        LookFrom(0);
     }
 
     private static SceneObject Stick => World.Find("Joystick")!;
@@ -55,7 +56,7 @@ public sealed class JoystickTests : MindTest
     {
         foreach (var yaw in new[] { 0, 90 })
         {
-            CameraSmoothManager.Instance.SetCameraFollowImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, yaw, 2, 5, 2, 3, 3]);
+            LookFrom(yaw);
             foreach (var key in keys) Input.Press(Enum.Parse<Key>(key.ToString()));
             StepFrames(3);
             AssertLed(degrees - yaw);
@@ -143,6 +144,9 @@ public sealed class JoystickTests : MindTest
         }
         Assert.False(hero.isMoving);
     }
+
+    private void LookFrom(int yaw) =>
+        CameraSmoothManager.Instance.SetCameraFollowImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, yaw, 2, 5, 2, 3, 3]);
 
     private void AssertLed(float? degrees)
     {

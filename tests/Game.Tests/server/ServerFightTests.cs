@@ -107,7 +107,7 @@ public sealed class ServerFightTests : IDisposable
     [Fact]
     public void ABurnSpreadsToWhomTheHitsJumped()
     {
-        const int fire = 4002, burn = 1001002;
+        const int fire = 4002, burn = 1022001;
         const long monster = 800_001;
         BeginDuel();
         Assert.True(server.ShowInFight("add_char"));

@@ -3,9 +3,6 @@ namespace SampleServer;
 /// <summary>A state that lies on a fighter until its time is over.</summary>
 internal sealed class Buff
 {
-    /// <summary>The sort that blows carry on when they jump.</summary>
-    public const int Contagious = 1001;
-
     private const int Stun = 1, Burn = 42, ChangedTrait = 65;
     private const int LevelsOfABuff = 1000, Full = 10_000;
     private const int HarmfulKind = 2;
@@ -42,6 +39,9 @@ internal sealed class Buff
     public float Left { get; private set; }
 
     public bool Stuns => kind == Stun;
+
+    /// <summary>Blows carry it on when they jump.</summary>
+    public bool IsContagious => kind == Burn;
 
     public int BurnDamage { get; }
 

@@ -259,7 +259,7 @@ internal sealed partial class ServerFight : Fight
         foreach (var jump in report.hits ?? [])
         {
             if (Find(jump!.jump_gid) is not { } source) continue;
-            var carried = source.Buffs.FindAll(buff => buff.Source == attacker && buff.Family == Buff.Contagious);
+            var carried = source.Buffs.FindAll(buff => buff.Source == attacker && buff.IsContagious);
             foreach (var target in (jump.hits ?? []).Select(Find).OfType<Fighter>().Where(target => target != source && !target.IsDead))
                 foreach (var buff in carried) Attach(buff.CopyAs(++latestBuff), target);
         }
