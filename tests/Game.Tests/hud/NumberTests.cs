@@ -105,12 +105,10 @@ public sealed class NumberTests : Entities.FieldTest
         {
             var place = hero.position;
             Show(50, FIGHT_HUD_TYPE.XUAN_YUN);
-            for (var i = 0; i < 30; i++)
-            {
-                if (runs) hero.MoveTo(Vector3.UnitX);
-                StepFrames(1, Frame);
-            }
+            if (runs) Input.Press(Key.D);
+            StepSeconds(0.5f);
             var way = Number(2).Position - UIHudManager.WorldPosToScreenPos(place);
+            Input.Release(Key.D);
             StepSeconds(1);
             return way with { Z = 0 };
         }

@@ -104,6 +104,21 @@ public sealed class PanelTests : FightPanelTest
         static bool IsSeen(SceneObject image) => image.ActiveInScene && image.Get<UiImage>() is { Enabled: true };
     }
 
+    /// <summary>He is no less a boss where the tables have no row for him.</summary>
+    [Fact]
+    public void A_boss_without_a_row_has_one_layer()
+    {
+        var data = ScenesManager.GetSceneEntityConfig(Lion)!;
+        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.treasureId) = (99999, EntityCampMask.Enemy, new Vector3(0, 0, 9), 0, null, 0);
+        var lion = Field.AddEntity(data)!;
+        Live(4);
+        lion.SetCurrHpValue(lion.MaxHp / 2);
+        Live(1);
+        var bar = Target.Find("item_Health")!;
+        Assert.True(Target.Active);
+        Assert.DoesNotContain(bar.GetAllBelow<UiText>(), static text => text.Text.Contains('X') && text.Text != "X1");
+    }
+
     [Theory]
     [InlineData(0.5f, new[] { 1, 1, 0.5f, 0, 0 })]
     [InlineData(1, new[] { 1f, 1, 1, 1, 1 })]

@@ -63,7 +63,7 @@ internal static class FightPanelScenes
             ("连招", chain, 0, null, null),
             ("未解锁", 1103, 30, null, null),
             ("法力不足", 1005, 0, static level => level.CostMP = 100000, null),
-            ("没有目标", 1101, 0, static level => level.Focus = 0, null),
+            ("没有目标", 1101, 0, static level => level.MaxAtkRange = -1, null),
         ];
         for (var i = 0; i < buttons.Length; i++)
         {
