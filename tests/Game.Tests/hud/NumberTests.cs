@@ -80,6 +80,8 @@ public sealed class NumberTests : Entities.FieldTest
     public void Numbers_stay_over_their_place()
     {
         var place = hero.position;
+        // As in every frame: the camera has just been placed.
+        hero.UpdateScreenPosition();
         Show(50, FIGHT_HUD_TYPE.XUAN_YUN);
         var start = Number(2).Position;
         var aside = new Vector3(1, 0, 0);
