@@ -61,9 +61,9 @@ internal static class FightPanelScenes
             ("清算已满", 1105, 0, static level => TakeWounds(level, 100), null),
             ("疲劳", 1109, 0, static level => level.MaxTiredValue = 100, null),
             ("连招", chain, 0, null, null),
-            ("未解锁", 1103, 30, null, null),
+            ("未解锁", 1101, 30, null, null),
             ("法力不足", 1005, 0, static level => level.CostMP = 100000, null),
-            ("没有目标", 1101, 0, static level => level.MaxAtkRange = -1, null),
+            ("没有目标", 1103, 0, static level => level.MaxAtkRange = -1, null),
         ];
         for (var i = 0; i < buttons.Length; i++)
         {
