@@ -5,6 +5,7 @@ local CULTIVATED_LAND, ROYALE = 1005, 1006
 local MODULE = 7
 local STUMP, PATROL = 112, 1
 local ENEMY, WALKS, STOPPED = 4, 0, 1
+local CHEST = 't_ui_baoxiang'
 
 local Zones = {}
 
@@ -41,7 +42,17 @@ Events.on(CoreEvent.SCENE_GANG_FIRE_INFO, function(gids)
   for _, gid in ipairs(gids) do toast(name_of(gid) .. '也来烤火了') end
 end)
 
-Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid) toast('撞上了' .. name_of(gid) .. '，宝物归谁？') end)
+-- Whoever the hero runs into shows his chest, which a click opens.
+Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
+  toast('撞上了' .. name_of(gid) .. '，宝物归谁？')
+  ScenesManager.Instance:GetEntityWithLua(gid):AddTreasureZoneEffect(CHEST, 1)
+end)
+
+Events.on(CoreEvent.SCENE_TREASURE_ZONE_CLICK_CHEST, function(gid)
+  toast('宝箱打开了')
+  local entity = ScenesManager.Instance:GetEntityWithLua(gid)
+  if entity then entity:RemoveTreasureZoneEffect(CHEST, 0) end
+end)
 
 Events.on(CoreEvent.SCENE_CULTIVATE_LAND_ATTACK, function(gid) toast(name_of(gid) .. '被你撵跑了') end)
 

@@ -61,7 +61,8 @@ public sealed class KindTests : FieldTest
         Scenes.RemoveEntity(hero.gid);
         StepSeconds(2);
         Assert.True(drop.IsRegistered);
-        StepSeconds(3);
+        // The last flight takes up to two seconds where its picture comes late.
+        StepSeconds(4);
         Assert.False(drop.IsRegistered);
     }
 

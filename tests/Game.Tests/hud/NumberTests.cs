@@ -52,6 +52,20 @@ public sealed class NumberTests : Entities.FieldTest
     }
 
     [Fact]
+    public void Another_row_changes_glyphs_size_and_flight()
+    {
+        SetTable(new ConfigSerDataHud { key = "1,101", PlayerType = 1, FightHudType = 101, Content = ["", "y"], Size = 20000, MovementType = (int)HUD_DIRECTION.UP, Visible = 1 });
+        FightHud.InitFightHud(ViewTree.HudCanvas!, Camera.Main!);
+        Show(4, FIGHT_HUD_TYPE.NORMAL);
+        var number = Number(2);
+        var yellow = ConfigHelper<ConfigSerDataIconArtfont>.Default.First(static row => row.Pic == "y4");
+        var start = number.LocalPosition;
+        StepFrames(2, 1 / 30f);
+        Assert.Equal(new Vector3(0, 30.8f, 1.7333f), (number.LocalPosition - start) with { Z = number.LocalScale.X }, Near);
+        Assert.Equal($"{(char)yellow.Code}", number.GetBelow<UiText>()!.Text);
+    }
+
+    [Fact]
     public void A_number_that_cannot_be_written_waits_for_the_next_hit()
     {
         var row = new ConfigSerDataHud { FightHudType = 101, PlayerType = 1, Content = ["", "nothing"], Size = 10000 };
@@ -66,6 +80,8 @@ public sealed class NumberTests : Entities.FieldTest
     public void Numbers_stay_over_their_place()
     {
         var place = hero.position;
+        // As in every frame: the camera has just been placed.
+        hero.UpdateScreenPosition();
         Show(50, FIGHT_HUD_TYPE.XUAN_YUN);
         var start = Number(2).Position;
         var aside = new Vector3(1, 0, 0);
@@ -74,6 +90,30 @@ public sealed class NumberTests : Entities.FieldTest
         hero.UpdateScreenPosition();
         var moved = UIHudManager.WorldPosToScreenPos(place) - UIHudManager.WorldPosToScreenPos(place + aside);
         Assert.True(Vector3.Distance(start + moved with { Z = 0 }, Number(2).Position) < 1, $"{start} {moved} {Number(2).Position}");
+    }
+
+    [Fact]
+    public void A_running_hero_leaves_his_numbers_behind()
+    {
+        ScenesManager.Instance.currentScene!.isPause = false;
+        CameraSmoothManager.Instance.Enabled = true;
+        CameraSmoothManager.Instance.SetCameraFollowImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, 0, 2, 5, 2, 3, 3]);
+        StepSeconds(1);
+        var (standing, running) = (WayOfNumber(false), WayOfNumber(true));
+        Assert.True(hero.position.X > 1);
+        Assert.True(Vector3.Distance(standing, running) < 15, $"{standing} {running}");
+
+        Vector3 WayOfNumber(bool runs)
+        {
+            var place = hero.position;
+            Show(50, FIGHT_HUD_TYPE.XUAN_YUN);
+            if (runs) Input.Press(Key.D);
+            StepSeconds(0.5f);
+            var way = Number(2).Position - UIHudManager.WorldPosToScreenPos(place);
+            Input.Release(Key.D);
+            StepSeconds(1);
+            return way with { Z = 0 };
+        }
     }
 
     [Theory]

@@ -10,37 +10,18 @@ using MORV.SceneExt;
 namespace Game.Tests.Hud;
 
 /// <summary>The panels that a fight opens by itself.</summary>
-public sealed class PanelTests : Entities.FieldTest
+public sealed class PanelTests : FightPanelTest
 {
-    private const int SwordWave = 1002;
-
-    private readonly EntityRole hero;
-    private double now = 100;
-
-    public PanelTests()
-    {
-        Clock.RealTimeSource = () => now;
-        hero = AddRole();
-    }
-
-    private static SceneObject Panel => FightMainUI.Instance.sceneObject!;
-
     private static SceneObject Status => Panel.Find("FightStatusForPVE")!;
 
     private static SceneObject Target => Status.Find("Target")!;
 
     private static string TimeLeft => Panel.Find("Pause/timer/txtTimer")!.Get<UiText>()!.Text;
 
-    public override void Dispose()
-    {
-        Clock.RealTimeSource = null;
-        base.Dispose();
-    }
-
     [Fact]
     public void Wounds_leave_no_garbage()
     {
-        EntityBase[] fighters = [hero, AddMonster(Lion, new Vector3(3, 0, 0))];
+        EntityBase[] fighters = [Hero, AddMonster(Lion, new Vector3(3, 0, 0))];
         foreach (var fighter in fighters)
         {
             var life = fighter.MaxHp / 2;
@@ -88,7 +69,7 @@ public sealed class PanelTests : Entities.FieldTest
         Input.TouchAt(Middle(Panel.Find("SkillButtons/btnNormal")!));
         Live(4);
         Assert.True(casts.Count > 2, $"{casts.Count} blows");
-        hero.Kill();
+        Hero.Kill();
         casts.Clear();
         Live(1);
         Assert.Empty(casts);
@@ -123,14 +104,29 @@ public sealed class PanelTests : Entities.FieldTest
         static bool IsSeen(SceneObject image) => image.ActiveInScene && image.Get<UiImage>() is { Enabled: true };
     }
 
+    /// <summary>He is no less a boss where the tables have no row for him.</summary>
+    [Fact]
+    public void A_boss_without_a_row_has_one_layer()
+    {
+        var data = ScenesManager.GetSceneEntityConfig(Lion)!;
+        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.treasureId) = (99999, EntityCampMask.Enemy, new Vector3(0, 0, 9), 0, null, 0);
+        var lion = Field.AddEntity(data)!;
+        Live(4);
+        lion.SetCurrHpValue(lion.MaxHp / 2);
+        Live(1);
+        var bar = Target.Find("item_Health")!;
+        Assert.True(Target.Active);
+        Assert.DoesNotContain(bar.GetAllBelow<UiText>(), static text => text.Text.Contains('X') && text.Text != "X1");
+    }
+
     [Theory]
     [InlineData(0.5f, new[] { 1, 1, 0.5f, 0, 0 })]
     [InlineData(1, new[] { 1f, 1, 1, 1, 1 })]
     public void Armor_shows_in_five_pieces(float rate, float[] fills)
     {
         AddMonster(Lion, new Vector3(0, 0, 9));
-        hero.Charactor.mData!.MaxArmor = 1000;
-        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_ARMOR, hero.gid, rate);
+        Hero.Charactor.mData!.MaxArmor = 1000;
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_ARMOR, Hero.gid, rate);
         Assert.Equal(fills, Pips(Status.Find("Role/StatusBar/Armor/num")!));
     }
 
@@ -213,7 +209,7 @@ public sealed class PanelTests : Entities.FieldTest
             role_id = id,
             role_name = "灯笼狐",
             ai_type = 2,
-            owner_id = hero.gid,
+            owner_id = Hero.gid,
             hero_type = 1,
             quality = 9,
             level = 5,
@@ -227,7 +223,7 @@ public sealed class PanelTests : Entities.FieldTest
         FightUIManager.Destroy();
         FightUIManager.Destroy();
         Reopen(0, null, 0);
-        FightStatusForPVE.Instance.SetWord(hero.gid, "来战！", 1);
+        FightStatusForPVE.Instance.SetWord(Hero.gid, "来战！", 1);
         Assert.Contains(Panel.GetAllBelow<UiText>(), static text => text.Object.ActiveInScene && text.Text.Contains('战'));
         Live(1.2f);
         Assert.DoesNotContain(Panel.GetAllBelow<UiText>(), static text => text.Object.ActiveInScene && text.Text.Contains('战'));
@@ -272,41 +268,10 @@ public sealed class PanelTests : Entities.FieldTest
         Assert.Equal(0, stage.ChildCount);
     }
 
-    private static void Reopen(int length, string? words, int fact)
-    {
-        FightUIManager.Destroy();
-        StepFrames(1);
-        var row = new ConfigSerCsv<ConfigSerDataFightMake>("FightMake", true).Find(QuietFight)!;
-        (row.FinishTime, row.TimeType) = (length, words!);
-        Field.GetLoadingData().addParams![2] = fact > 0 ? new[] { new p_kvi { key = 997, value = fact } } : Array.Empty<p_kvi>();
-        FightUIManager.Load(FightType.SINGLE_NORMAL, false);
-    }
-
     private static p_player Friend(long id, string name) => new() { role_id = id, role_name = name, hero_type = 10001, level = 5 };
 
     private static string NameOn(SceneObject head) => Piece<UiText>(head, 10).Text;
 
-    private static T Piece<T>(SceneObject of, int index) where T : class =>
-        UtilsForUI.GetElementComponent<T>(of.Get<ElementList>()!, index)!;
-
     private static float[] Pips(SceneObject row) =>
         [.. row.Children.ToArray().Select(static pip => pip.Active ? pip.Get<UiImage>()!.FillAmount : 0)];
-
-    private static new Vector2 Middle(SceneObject button)
-    {
-        var middle = button.PointToWorld(new Vector3(button.Rect!.Centre, 0));
-        return new Vector2(middle.X, middle.Y);
-    }
-
-    private static void Tap(SceneObject button) => Input.Tap(Middle(button));
-
-    /// <summary>Lets the real clock go along with the frames.</summary>
-    private void Live(float seconds)
-    {
-        for (var i = 0; i < MathF.Ceiling(seconds / Frame); i++)
-        {
-            now += Frame;
-            StepFrames(1, Frame);
-        }
-    }
 }

@@ -1,4 +1,5 @@
 using Client;
+using com.game.uiBase;
 using GameData;
 using GameEvent;
 using MORV.EntityExt;
@@ -12,7 +13,7 @@ internal static class FightPanelScenes
 
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
-        new("fight-panel", BuildFullFight),
+        new("fight-panel", BuildFullFight), new("skill-buttons", BuildSkillButtons),
         new("fight-teams", static () => BuildTeams(static () => { }, Arena.HeroId, 2, 3, 4, 5, 6)),
         new("fight-raid", static () => BuildTeams(FightStatusForGVE.Instance.Load, Arena.HeroId, 2, 3)),
         new("fight-duel", static () => BuildTeams(FightStatusForPVP.Instance.Load, Arena.HeroId, 4)),
@@ -41,6 +42,61 @@ internal static class FightPanelScenes
         }
         FightStatusForPVE.Instance.SetWord(Arena.HeroId, "石狮子醒了，小心！", 60);
         FightStatusForPVE.Instance.SetWord(2, "我来牵制", 60);
+    }
+
+    /// <summary>Everything that a button can show of its skill, side by side.</summary>
+    private static void BuildSkillButtons()
+    {
+        Arena.Open();
+        FightUIManager.Load(FightType.SINGLE_NORMAL, false);
+        var hero = (EntityRole)Arena.AddHero(new Vector3(0, 0, -1), 0);
+        var enemy = Arena.AddMonster(Arena.OldSprout, new Vector3(0, 0, 1));
+        Arena.UntilBorn(hero);
+        Arena.UntilBorn(enemy);
+        const int chain = 1001;
+        (string Words, int Skill, int Limit, Action<ConfSkillLevel>? Change, Action<Skill>? Then)[] buttons =
+        [
+            ("可用", 1002, 0, null, null),
+            ("冷却", 1003, 0, null, static skill => skill.ChangeCDTick(5.5f)),
+            ("次数", 1104, 0, static level => level.CostArmor = 0, static skill => skill.ChangeUseCDTick(1, 3)),
+            ("次数用尽", 1004, 0, static level => (level.UseMaxNum, level.UseNumCD) = (2, 9000), static skill => skill.ChangeUseCDTick(0, 4)),
+            ("清算", 1102, 0, static level => TakeWounds(level, 2500), null),
+            ("清算已满", 1105, 0, static level => TakeWounds(level, 100), null),
+            ("疲劳", 1109, 0, static level => level.MaxTiredValue = 100, null),
+            ("连招", chain, 0, null, null),
+            ("未解锁", 1101, 30, null, null),
+            ("法力不足", 1005, 0, static level => level.CostMP = 100000, null),
+            ("没有目标", 1103, 0, static level => level.MaxAtkRange = -1, null),
+        ];
+        for (var i = 0; i < buttons.Length; i++)
+        {
+            var (words, id, limit, change, _) = buttons[i];
+            change?.Invoke(SkillCfgMgr.Instance.GetSkillCfg(id, 1)!);
+            var panel = PanelScene.Copy("ModulePanel/UIFight");
+            var button = panel.Find("SkillButtons/btnSkill1")!;
+            button.SetParent(ViewTree.MainUICanvas);
+            panel.Destroy();
+            var rect = button.Rect!;
+            rect.AnchorMin = rect.AnchorMax = new Vector2(0.5f);
+            rect.AnchoredPosition = new Vector2((i % 6 - 2.5f) * 130 - 60, 100 - i / 6 * 160);
+            SkillButton.AddTo(button, id, 1, SkillButton.SkillPos.first, null, limit, 0);
+            var label = new SceneObject("Words", button).Add<UiText>();
+            (label.Text, label.FontSize, label.Alignment, label.Wraps) = (words, 20, Alignment.Centre, false);
+            label.Rect.AnchoredPosition = new Vector2(0, -62);
+        }
+        Arena.After(0.5f, () =>
+        {
+            foreach (var (_, id, _, _, then) in buttons) then?.Invoke(hero.GetSkill(id, true)!);
+            hero.IncreaseClearing(hero.MaxHp / 8);
+            hero.IncreaseTired(60);
+            hero.UseSkill(chain, 1, 0, null, false);
+        });
+
+        static void TakeWounds(ConfSkillLevel level, int ratio)
+        {
+            SkillCfgMgr.Instance.GetSkillBaseCfg(level.ID)!.SpecMask |= 1 << SkillSign.Clearing;
+            level.MaxClearValue = [ratio, 0];
+        }
     }
 
     /// <summary>Everybody's life and armor go down and up again, and some have temporary life.</summary>

@@ -24,7 +24,7 @@ internal static class HudScenes
     /// <summary>People of the town with all that can hang over them outside fights.</summary>
     private static void BuildPlates()
     {
-        Arena.OpenTown(new Vector3(0, 0, 5.5f), 13, 45);
+        Arena.OpenTown(new Vector3(0, 0, 7.5f), 14, 45);
         // The hero tells where he is, though nobody listens.
         new SceneObject("Connection").Add<NetAppLayer>();
         var style = Arena.Plain();
@@ -66,7 +66,7 @@ internal static class HudScenes
         CoreDispatcher.Dispatch<object>(CoreEvent.NPC_TASK_STATE, new NpcTaskParam { npcId = Mayor, taskState = 2 });
         Person(TeaWoman).ShowSlider(0.6f, "煮茶", "");
         Person(TeaWoman).SetCountTime(95, "mm:ss");
-        Person(TeaWoman).AddTreasureZoneEffect("30001", 3);
+        Person(TeaWoman).AddTreasureZoneEffect("t_ui_baoxiang", 3);
         Person(Smith).Say("剑要趁热打。", 0, 3);
         Person(Smith).AddNameStateImage("icon_skill");
         for (var i = 0; i < 60; i++) World.StepUnseen();

@@ -7,9 +7,6 @@ public static class FightHud
 {
     private const int FLAGS_BEGIN = (int)HUD_UPDATE_CONFIG_CONTENT.FLAGS_BEGIN;
 
-    /// <summary>Smaller steps of the hero are left for later.</summary>
-    private const float LeastStep = 0.05f;
-
     private static readonly Queue<FightHudElement> m_kFightHudQueueRecycle = [];
     private static SceneObject? fightHudRoot;
     private static SceneObject? fightHudTemplate;
@@ -17,8 +14,8 @@ public static class FightHud
     private static Camera? sceneCamera;
     private static Dictionary<(int Hud, int Player), ConfigSerDataHud>? msConfSerHud;
 
-    /// <summary>Where the hero was when the layer was last moved.</summary>
-    private static Vector3 fightHudRootPos;
+    /// <summary>Where the hero was when the layer was last moved, in the world and on the screen.</summary>
+    private static Vector3 fightHudRootPos, fightHudPos;
 
     private static readonly bool resets = GameReset.Join(static () =>
     {
@@ -113,6 +110,7 @@ public static class FightHud
     public static void StartUpdateRoleScreenPos(Vector3 rolePosition)
     {
         fightHudRootPos = rolePosition;
+        if (sceneCamera.Exists()) fightHudPos = sceneCamera.WorldToScreen(rolePosition);
         if (fightHudRoot.Exists()) fightHudRoot.LocalPosition = Vector3.Zero;
     }
 
@@ -120,10 +118,10 @@ public static class FightHud
     public static void SetUpdateRoleScreenPos(Vector3 rolePosition)
     {
         if (!fightHudRoot.Exists() || !sceneCamera.Exists() || ScenesManager.Instance.currHudSceneType == HUD_SCENE_TYPE.MAIN) return;
-        if (Vector3.Distance(fightHudRootPos, rolePosition) <= LeastStep) return;
-        var shift = sceneCamera.WorldToScreen(fightHudRootPos) - sceneCamera.WorldToScreen(rolePosition);
+        // The camera lags behind the hero: what counts is how far the world went, not he.
+        var shift = sceneCamera.WorldToScreen(fightHudRootPos) - fightHudPos;
         fightHudRoot.LocalPosition += shift with { Z = 0 };
-        fightHudRootPos = rolePosition;
+        (fightHudRootPos, fightHudPos) = (rolePosition, sceneCamera.WorldToScreen(rolePosition));
     }
 
     private static SceneObject Copy(SceneObject template)

@@ -9,7 +9,7 @@ namespace Pack.Art.Effects;
 
 /// <summary>
 /// Effects that lie on the interface, in its units and around its middle: the last picture of a fight going to pieces, a boss's
-/// entrance, and a new skill on its button.
+/// entrance, a new skill on its button, and a chest over somebody's head.
 /// </summary>
 internal static class ScreenArt
 {
@@ -34,6 +34,7 @@ internal static class ScreenArt
         yield return new BundleRecipe("ui/textures/loading/dissolution", [], Dissolve);
         yield return Recipe("t_ui_jinengjiesuo_fx", Unlock);
         yield return Recipe("stage_boss", Enter);
+        yield return Recipe("t_ui_baoxiang", Chest);
     }
 
     private static BundleRecipe Recipe(string name, Func<OtherBundles, IEnumerable<Asset>> make) =>
@@ -114,6 +115,21 @@ internal static class ScreenArt
         e.Shine("star", Ink.Text).Burst(16, new Spread(0.4f, 0.9f), new Spread(16, 34)).Around(new Spread(120, 280), 20)
             .Falling(0, 2);
         return e.Finish();
+    }
+
+    private static IEnumerable<Asset> Chest(OtherBundles others)
+    {
+        var (wood, edge) = (Ink.Elements[2].Lit(-0.35f), Ink.Deep);
+        var lid = Shape.Box(8, 14, 48, 26, 12);
+        var body = Shape.Box(8, 32, 48, 24, 3);
+        var texture = new Picture(64, 64).Fill((lid | body).Grown(3), edge).Fill(lid, wood.Lit(0.15f)).Fill(body, wood)
+            .Fill(Shape.Box(8, 30, 48, 4) | Shape.Box(15, 14, 5, 42) | Shape.Box(44, 14, 5, 42) | Shape.Box(26, 28, 12, 14, 3), Ink.Gold)
+            .Fill(Shape.Circle(32, 35, 2.5f), edge).ToTexture("picture");
+        var material = new Material(others.At<Shader>("shader#Unlit")) { Name = "wood", Queue = 1900, MainTexture = texture };
+        var mesh = Upright(new Vector2(34), Color.White, "chest");
+        var root = SceneObject.CreateStored("effect");
+        root.Add<UiRect>().SizeOffset = new Vector2(36);
+        return [new Template(Show(root, mesh, material)) { Name = "effect" }, texture, material, mesh];
     }
 
     /// <summary>A dark band with a title; the boss itself comes to stand in the first child, before everything else.</summary>

@@ -42,6 +42,8 @@ internal static class SkillIcons
         foreach (var (name, element, sign) in Skills) atlas.Add("skill_" + name, Paint(sign, Ink.Elements[element]));
         atlas.Add("skill_ring", Controls.Ring(Size, Ink.Gold)).Add("skill_locked", Paint(Lock(), Ink.Quiet));
         atlas.Add("skill_shade", new Picture(Size, Size).Fill(Shape.Circle(Middle, Middle, Middle - 5), Ink.Deep.Faded(0.72f)));
+        atlas.Add("skill_mana", new Picture(Size, Size).Fill(Shape.Circle(Middle, Middle, Middle - 5), Palette.Water.Lit(-0.3f).Faded(0.82f))
+            .Fill(Shape.Drop(Middle, 54, 13, 28), Ink.Text.Faded(0.85f)));
         return atlas.Add("szys_1", new Picture(Size, Size)
             .Fill(Shape.Circle(Middle, Middle, Middle - 4).Outline(5), Palette.Water.Lit(0.3f)));
     }

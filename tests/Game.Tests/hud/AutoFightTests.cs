@@ -1,0 +1,97 @@
+using System.Numerics;
+using Client;
+using Engine;
+using GameBase.LogExt;
+using GameBase.UtilsExt;
+using GameData;
+using GameEvent;
+using MORV.EntityExt;
+using UIExtend;
+
+namespace Game.Tests.Hud;
+
+/// <summary>The hero fights alone with his calling's own mind, as the panel's switches allow.</summary>
+public sealed class AutoFightTests : Ai.MindTest
+{
+    private const int SwordWave = 1002;
+    private const float RecoveryTime = 3;
+
+    private readonly EntityRole hero;
+    private readonly EntityBase lion;
+
+    public AutoFightTests()
+    {
+        var connection = new SceneObject("Connection") { SurvivesSceneChange = true };
+        connection.Add<NetAppLayer>();
+        connection.Add<OtherModel>();
+        GameLogManager.Instance.IsEnableLog = Util.EnableProto = true;
+        hero = AddRole(new Vector3(0, 0, -8));
+        (hero.entityData.combatRange, hero.entityData.leaveRange) = (1000000, 10000000);
+        hero.AICtrl!.loadDataByID(10001);
+        lion = AddMonster(Lion, new Vector3(0, 0, -5));
+        // His skills see him.
+        StepFrames(1);
+        Buttons.Find("Auto/btnAuto")!.Get<UIEventHandlerBase>()!.OnPointerClick(new PointerEvent());
+    }
+
+    private static SceneObject Buttons => FightMainUI.Instance.sceneObject!.Find("SkillButtons")!;
+
+    public override void Dispose()
+    {
+        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_player_takes_over_and_after_a_while_the_hero_goes_on(bool byStick)
+    {
+        Assert.True(hero.IsHang());
+        if (byStick) Input.Press(Key.S);
+        else Buttons.Find("btnSkill1")!.Get<UiButton>()!.Click();
+        StepFrames(2);
+        Assert.False(hero.IsHang());
+        Input.Release(Key.S);
+        StepSeconds(RecoveryTime - 0.2f);
+        Assert.False(hero.IsHang());
+        StepSeconds(0.4f);
+        Assert.True(hero.IsHang());
+    }
+
+    [Fact]
+    public void He_leaves_out_what_is_switched_off_and_the_server_hears_of_it()
+    {
+        HashSet<int> used = [];
+        EventCallback<int> note = skill => used.Add(skill);
+        CoreDispatcher.AddEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, note);
+        var allowed = Buttons.Find("Auto/Hang_1/HangUse")!.Get<UiToggle>()!;
+        Assert.True(allowed is { IsOn: true, Object.ActiveInScene: true });
+        allowed.IsOn = false;
+        Assert.Contains($"{SwordWave}", LastReport());
+        Fight(15);
+        Assert.Equal([1001], used);
+        allowed.IsOn = true;
+        Assert.DoesNotContain($"{SwordWave}", LastReport());
+        Fight(15);
+        Assert.Contains(SwordWave, used);
+        CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, note);
+
+        void Fight(int seconds)
+        {
+            for (var i = 0; i < seconds; i++)
+            {
+                lion.SetCurrHpValue(lion.MaxHp);
+                Think(10);
+            }
+        }
+    }
+
+    private string LastReport()
+    {
+        const string name = "m_fight_hang_up_tos";
+        var text = Logged.Last(static line => line.Text.Contains(name)).Text;
+        return text[text.IndexOf(name, StringComparison.Ordinal)..];
+    }
+}

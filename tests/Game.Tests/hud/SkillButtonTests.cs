@@ -1,0 +1,138 @@
+using System.Numerics;
+using Engine;
+using GameEvent;
+using MORV.EntityExt;
+
+namespace Game.Tests.Hud;
+
+/// <summary>The first skill's button, beside an enemy whom the skill reaches.</summary>
+public sealed class SkillButtonTests : FightPanelTest
+{
+    private const int Attack = 1001, TiringAttack = 3019;
+
+    private readonly EntityBase enemy;
+
+    public SkillButtonTests() => enemy = AddMonster(Sprout, new Vector3(0, 0, 3));
+
+    private static SceneObject Button => Panel.Find("SkillButtons/btnSkill1")!;
+
+    /// <summary>What a skill is like, what happens then, and which pieces show besides its picture; the number is the fill of the last one.</summary>
+    private static readonly Dictionary<string, (Action<ConfSkillLevel, ConfSkillBase>? Skill, Action<SkillButtonTests, Skill>? Then, string Looks)> States = new()
+    {
+        ["ready"] = (null, null, ""),
+        ["cooling down"] = (null, static (_, skill) => skill.ChangeCDTick(3), "Mask 0.7, Seconds '3'"),
+        ["charged"] = (SetCharges, null, "Badge '2'"),
+        ["without a charge"] = (SetCharges, static (_, skill) => skill.ChangeUseCDTick(0, 7.5f), "Mask 1, Badge '0'"),
+        ["unhurt"] = (static (level, skill) => SetClearing(level, skill, 1000), null, "Mask 1, Clearing 0"),
+        ["hardly hurt"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 0.1"),
+        ["hurt"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(300), "Clearing 0.5"),
+        ["hurt enough"] = (static (level, skill) => SetClearing(level, skill, 1000), static (test, _) => test.Hero.IncreaseClearing(3000), "Clearing 1 full"),
+        ["without room for wounds"] = (static (level, skill) => SetClearing(level, skill, 0), static (test, _) => test.Hero.IncreaseClearing(5), "Clearing 1 full"),
+        ["tired"] = (static (level, _) => level.MaxTiredValue = 200, static (test, _) => test.Hero.IncreaseTired(50), "Tired 0.3"),
+        ["too dear"] = (static (level, _) => level.CostMP = 100000, null, "Mana"),
+        ["out of reach"] = (null, static (test, _) => test.enemy.position = new Vector3(0, 0, 60), "Useless"),
+        ["dead"] = (null, static (test, _) => test.Hero.Kill(), "Useless"),
+    };
+
+    public static TheoryData<string> StateNames => [.. States.Keys];
+
+    [Theory]
+    [MemberData(nameof(StateNames))]
+    public void A_button_shows_what_its_skill_waits_for(string state)
+    {
+        var (change, happen, looks) = States[state];
+        change?.Invoke(SkillCfgMgr.Instance.GetSkillCfg(SwordWave, 1)!, SkillCfgMgr.Instance.GetSkillBaseCfg(SwordWave)!);
+        Reopen(0, null, 0);
+        Live(0.1f);
+        happen?.Invoke(this, Hero.GetSkill(SwordWave, true)!);
+        Live(0.05f);
+        Assert.Equal(looks, LooksOf(Button));
+    }
+
+    [Theory]
+    [InlineData(5, 0, "5级", "5级")]
+    [InlineData(-1, 0, "转职", "尚未开放")]
+    [InlineData(-2, 1, "2转", "2")]
+    [InlineData(-1, 1, null, null)]
+    public void A_locked_skill_says_what_opens_it(int limit, int transfers, string? words, string? tip)
+    {
+        (Hero.level, Hero.entityData.transferType) = (4, transfers);
+        var button = Button;
+        button.Get<SkillButton>()!.DestroyNow();
+        SkillButton.AddTo(button, SwordWave, 1, SkillButton.SkillPos.first, null, limit, 0);
+        Live(0.05f);
+        Assert.Equal(words is null ? "" : $"Lock '{words}'", LooksOf(button));
+        Tap(button);
+        Live(0.3f);
+        var tips = ScriptEvents.Where(static told => told.StartsWith("LUA_SHOW_QUICK_TIPS", StringComparison.Ordinal)).ToArray();
+        if (tip is null) Assert.Equal(SwordWave, Hero.SkillCtrl!.GetCurrentSkill()!.skillId);
+        else Assert.Contains(tip, tips[^1]);
+    }
+
+    /// <summary>It shines and beats until the chain is over.</summary>
+    [Fact]
+    public void A_chain_asks_for_the_next_press()
+    {
+        Hero.entityData.skillInUse![0] = Attack;
+        Reopen(0, null, 0);
+        Live(0.1f);
+        Tap(Button);
+        Live(0.3f);
+        Assert.Contains("Combo", LooksOf(Button));
+        Live(3);
+        Assert.Equal(("", Vector3.One), (LooksOf(Button), Button.LocalScale));
+    }
+
+    /// <summary>Nobody has the skill whose limit the tiring attack must keep, and then it costs nothing.</summary>
+    [Fact]
+    public void A_tiring_attack_counts_what_is_left_and_does_without()
+    {
+        var attack = Panel.Find("SkillButtons/btnNormal")!;
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_SKILL_BY_ROLE, Attack, TiringAttack);
+        Hero.IncreaseTired(50);
+        Live(0.1f);
+        Assert.True(attack.Find("Badge")!.Active);
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_CHANGE_SKILL_BY_ROLE, TiringAttack, Attack);
+        Assert.False(attack.Find("Badge")!.Active);
+    }
+
+    [Fact]
+    public void Who_runs_by_keys_can_click()
+    {
+        List<int> casts = [];
+        EventCallback<int> count = casts.Add;
+        CoreDispatcher.AddEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+        Input.Press(Key.S);
+        Live(0.2f);
+        Assert.True(Hero.isMoving);
+        Tap(Button);
+        Live(0.3f);
+        Assert.Equal([SwordWave], casts);
+        Live(2);
+        Assert.True(Hero.isMoving);
+        Input.Release(Key.S);
+        Live(0.1f);
+        Assert.False(Hero.isMoving);
+        CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+    }
+
+    private static void SetCharges(ConfSkillLevel level, ConfSkillBase skill) => (level.UseMaxNum, level.UseNum, level.UseNumCD) = (3, 2, 10000);
+
+    private static void SetClearing(ConfSkillLevel level, ConfSkillBase skill, int ratio)
+    {
+        skill.SpecMask |= 1 << SkillSign.Clearing;
+        level.MaxClearValue = [ratio, ratio / 10];
+    }
+
+    private static string LooksOf(SceneObject button) => string.Join(", ", button.Children.ToArray().Where(IsSeen).Select(Describe));
+
+    private static bool IsSeen(SceneObject piece) => piece is { Name: not "Icon", Active: true } && piece.Get<UiGraphic>() is not { Enabled: false };
+
+    private static string Describe(SceneObject piece)
+    {
+        var fill = piece.GetAllBelow<UiImage>().Find(static image => image.Mode == ImageMode.Filled);
+        var text = piece.GetBelow<UiText>();
+        return piece.Name + (text is not null ? $" '{text.Text}'" : fill is not null ? $" {fill.FillAmount:0.#}" : "")
+            + (piece.Find("ringGo") is { Active: true } ? " full" : "");
+    }
+}
