@@ -52,4 +52,17 @@ public sealed class EntityTests : FieldTest
         Assert.InRange(walker.position.X, 4.8f, 5.2f);
         Assert.InRange(walker.position.Z, -0.01f, 0.01f);
     }
+
+    [Fact]
+    public void WhomTheServerMovesStaysWhereHeFalls()
+    {
+        var walker = AddPlayer(2, isEnemy: false);
+        walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
+        StepSeconds(0.5f);
+        Assert.InRange(walker.position.X, 1, 4);
+        walker.Kill();
+        var place = walker.position;
+        StepSeconds(0.5f);
+        Assert.Equal((true, place.X), (walker.IsRegistered, walker.position.X));
+    }
 }
