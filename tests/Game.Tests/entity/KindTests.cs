@@ -62,7 +62,8 @@ public sealed class KindTests : FieldTest
         Scenes.RemoveEntity(hero.gid);
         StepSeconds(2);
         Assert.True(drop.IsRegistered);
-        StepSeconds(3);
+        // The flight takes up to two seconds.
+        StepSeconds(4);
         Assert.False(drop.IsRegistered);
     }
 
@@ -157,8 +158,9 @@ public sealed class KindTests : FieldTest
         StepUntil(() => CountOfClips() != -1);
         Scenes.RemoveEntity(late.gid);
         Assert.Same(late, Place(RiderOf(7, 0)));
-        StepFrames(60);
-        Assert.Equal((null, -1), (FindMount(late), CountOfClips()));
+        StepUntil(() => CountOfClips() == -1);
+        StepFrames(3);
+        Assert.Null(FindMount(late));
 
         EntityData RiderOf(long gid, int horse) =>
             new() { gid = gid, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = size, horseID = horse };

@@ -65,12 +65,13 @@ internal static class LifeScenes
     {
         Arena.OpenTown(new Vector3(-6.4f, 0, -2.8f), 10, 48);
         var team = Enumerable.Range(2, 4).Select(static id => ThingScenes.AddHero(id, new Vector3(-8.6f - id * 0.8f, 0, -2.6f), 0)).ToArray();
-        var stubborn = ThingScenes.AddHero(9, new Vector3(-6.4f, 0, -6), 0);
+        // Straight at one of its sides: elsewhere he would slide along it.
+        var ahead = Vector3.Transform(Vector3.UnitZ, Space.FromAngles(0, 30, 0));
+        var stubborn = ThingScenes.AddHero(9, new Vector3(-6.4f, 0, -2.6f) - ahead * 4, 0);
         ThingScenes.UntilThere([.. team, stubborn]);
         foreach (var member in team)
             CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = member.gid, team_id = Team, team_job = member == team[0] ? Captain : Captain + 1 });
-        Arena.After(0, () => stubborn.MoveTo(Vector3.UnitZ), again: true);
-        team[0].Say("跟紧了！", 0, 3);
+        Arena.After(0, () => stubborn.MoveTo(ahead), again: true);
         team[0].PathTo(new Vector3(-2.5f, 0, -2.6f), null, false);
     }
 

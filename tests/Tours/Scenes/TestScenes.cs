@@ -24,6 +24,14 @@ internal static class TestScenes
         ["slow"] = SlowScene.Build,
     };
 
+    /// <summary>The frames of a scene that are worth a picture; one second for most.</summary>
+    public static int[] MomentsOf(string scene) => scene switch
+    {
+        "street" => [60, 200],
+        "drops" => [8, 18, 80, 110],
+        _ => LifeScenes.MomentsOf(scene) ?? SkillScenes.MomentsOf(scene),
+    };
+
     public static readonly Color Stone = Color.Parse("#6F7B86");
     public static readonly Color Moss = Color.Parse("#6E8F5A");
     public static readonly Color Wood = Color.Parse("#8A5A3C");

@@ -13,15 +13,16 @@ internal static class ThingScenes
 
     public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("street", BuildStreet), new("drops", BuildDrops)];
 
-    /// <summary>Board and portal, a hero on foot, and one who rides to and fro with his pet.</summary>
+    /// <summary>Board and portal, a hero on foot, one who rides to and fro with his pet, and one who gets off after two seconds.</summary>
     private static void BuildStreet()
     {
         Arena.OpenTown(new Vector3(-1.5f, 0, 10), 10);
         var rider = AddHero(2, new Vector3(-3, 0, 9), 501);
         var still = AddHero(3, new Vector3(-1, 0, 10.5f), 501);
         AddHero(4, new Vector3(0.6f, 0, 10.5f), 0);
-        still.petData = new p_map_pet { type_id = 2, level = 12, name = "雪狐" };
+        rider.petData = new p_map_pet { type_id = 2, level = 12, name = "雪狐" };
         UntilThere(rider, still);
+        Arena.After(2, () => ((EntityHero)still).horseID = 0);
         Arena.After(0, () =>
         {
             if (!rider.isMoving) rider.MoveTo(Vector3.UnitX);
