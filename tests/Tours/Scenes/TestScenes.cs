@@ -28,7 +28,7 @@ internal static class TestScenes
     public static int[] MomentsOf(string scene) => scene switch
     {
         "street" => [60, 200],
-        "drops" => [8, 18, 80, 110],
+        "drops" => [18, 110, 160, 180, 200, 220],
         _ => LifeScenes.MomentsOf(scene) ?? SkillScenes.MomentsOf(scene),
     };
 

@@ -52,6 +52,7 @@ internal static class ThingScenes
         Arena.UntilBorn(hero);
         var place = Arena.Middle + new Vector3(0, 0, 2);
         Arena.After(4, Throw, again: true);
+        Arena.After(2, () => hero.PathTo(Arena.Middle, null, false));
         Throw();
 
         void Throw()
