@@ -1,16 +1,26 @@
 using System.Numerics;
 using Engine;
+using MORV.EntityExt;
+using MORV.SceneExt;
 
 namespace Client;
 
 /// <summary>
 /// Plays in runs that nobody watches: cuts the film short, lets the game update itself, logs in, goes wherever the town's button leads,
-/// lets the hero fight, and walks about once he has won.
+/// lets the hero fight, and walks about between the towns once he has won.
 /// </summary>
 internal sealed class Visitor : Component
 {
     /// <summary>Between two presses, so that there is a picture of each place.</summary>
     private const float Pause = 1.5f;
+
+    /// <summary>Steps about before the other town is worth a visit.</summary>
+    private const int Stay = 12;
+
+    /// <summary>The two towns in the list of places.</summary>
+    private const string Home = "青石镇", Pier = "渡口";
+
+    private const int HomeMap = 1001;
 
     private static readonly Vector2[] Ways = [new(0.3f, 0.5f), new(0.45f, 0.25f), new(0.7f, 0.4f), new(0.55f, 0.7f)];
 
@@ -35,11 +45,26 @@ internal sealed class Visitor : Component
                 fightsAlone = true;
             }
             else if (World.Find("MainPanel/BtnNext") is { ActiveInScene: true } next) Press(next);
-            else if (World.Find("MainPanel") is not null) Input.Tap(Screen.Size * Ways[step % Ways.Length]);
+            else if (World.Find("PlacesPanel/Window/Places/Content") is { } places) Press(FindPlace(places));
+            else if (World.Find("MainPanel/Buttons/BtnPlaces") is { } travel)
+            {
+                // On his way he is left alone: a press would end it.
+                if (EntityManager.Instance.EntityRole is { isPathing: true }) continue;
+                if (step % Stay == 0) Press(travel);
+                else Input.Tap(Screen.Size * Ways[step % Ways.Length]);
+            }
             else if (World.Find("HeroPanel/BtnEnter") is { } begin) Press(begin);
             else if (World.Find("LoginPanel/InputAccount")?.Get<UiInputField>() is { Text: "" } account) account.Text = Account;
             else if (World.Find("LoginPanel/BtnEnter") is { } enter) Press(enter);
         }
+    }
+
+    private static SceneObject FindPlace(SceneObject places)
+    {
+        var wanted = ScenesManager.Instance.GetCurrentSceneID() == HomeMap ? Pier : Home;
+        foreach (var place in places.Children)
+            if (place.Active && place.Find("TxtName")?.Get<UiText>()?.Text == wanted) return place;
+        throw new InvalidOperationException($"Nobody can go to {wanted}.");
     }
 
     private static SceneObject? FirstShown(SceneObject list)

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Client;
+using GameEvent;
 using MORV.EntityExt;
 using MORV.SceneExt;
 using SampleServer;
@@ -47,6 +48,34 @@ public sealed partial class ClientTour
             GoTo("守擂", "arena-loading");
             SceneHost.Picture("arena", 5);
             Assert.NotNull(World.Find("FightStatusForGVG"));
+        });
+    }
+
+    [Fact]
+    public void A_duel_begins_once_all_have_loaded()
+    {
+        Play(static server =>
+        {
+            LogIn();
+            AwaitTown();
+            var steps = new List<string>();
+            CoreDispatcher.AddEventListener(CoreEvent.FIGHT_GO, Go);
+            CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, Enter);
+            Player.Press("MainPanel/Buttons/BtnPlaces");
+            Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "切磋").Object.Parent!);
+            Player.Await("UIPVPLoading");
+            SceneHost.Picture("duel-sides-loading", 10);
+            Player.Await(() => steps.Count > 0, "the server's word");
+            SceneHost.Picture("duel-sides-loaded", 15);
+            Player.Await(static () => World.Find("UIPVPLoading") is null, "the court");
+            SceneHost.Picture("duel-entered", 10);
+            CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_GO, Go);
+            CoreDispatcher.RemoveEventListener(CoreEvent.SCENE_ENTER_SCENE, Enter);
+            Assert.Equal(["go after 1 report", "entered"], steps);
+
+            void Go() => steps.Add($"go after {CountHeard<m_fight_load_finish_tos>(server)} report");
+
+            void Enter() => steps.Add("entered");
         });
     }
 

@@ -1,3 +1,4 @@
+using Client;
 using MORV.EntityExt;
 using MORV.SceneExt;
 using Tours.Scenes;
@@ -18,6 +19,7 @@ public sealed partial class ClientTour
             SceneHost.Picture("places-guild", 60);
             GoTo("宝地", 1004);
             SceneHost.Picture("places-treasures", 60);
+            Touch("寻宝客", "宝物归谁");
             GoTo("灵田", 1005);
             Touch("偷吃灵草的竹墩", "被你撵跑了");
             SceneHost.Picture("places-fields", 10);
@@ -34,15 +36,17 @@ public sealed partial class ClientTour
     /// <summary>What scripts can hang over people's heads.</summary>
     private static void TryPlates()
     {
-        Player.Await(static () => ScenesManager.Instance.GetNpcEntityByConfigId(2) is { isBorn: true }, "the people");
+        Player.Await(static () => Array.TrueForAll([1, 2], static id => ScenesManager.Instance.GetNpcEntityByConfigId(id) is { isBorn: true }), "the people");
+        // Who is far away has no plate that could be written on.
+        ScenesManager.Instance.entityRole!.position = ScenesManager.Instance.GetNpcEntityByConfigId(1)!.position + new Vector3(1.5f, 0, -2);
+        for (var i = 0; i < 30; i++) GameWindow.ShowFrame(1 / 60f);
         LuaScrManager.Instance.GetMainState()!.Run("""
             local scenes = ScenesManager.Instance
             scenes:EntitySay(scenes.entityRole.gid, '灯会就要开始了！')
             scenes:ShowHpByNpcId(1, 0.6)
-            scenes:SetCountTime(1, 90, '还有{0}')
+            scenes:SetCountTime(1, 90, 'mm:ss')
             scenes:ShowSlider(2, 0.4, '正在煮茶')
             """u8, "tour");
-        ScenesManager.Instance.entityRole!.position = ScenesManager.Instance.GetNpcEntityByConfigId(1)!.position + new Vector3(1.5f, 0, -2);
         SceneHost.Picture("places-plates", 40);
         var teller = FindPerson("说书人");
         ScenesManager.Instance.entityRole.position = teller.position + new Vector3(1, 0, -1);

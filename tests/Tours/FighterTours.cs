@@ -30,4 +30,25 @@ public class FighterTours
 
         static void ScenesManagerLeave() => MORV.SceneExt.ScenesManager.Instance.currentScene!.OnDestory();
     }
+
+    /// <summary>The pictures show that he runs on.</summary>
+    [Fact]
+    public void AWeaponChangesWhileItsBearerRuns()
+    {
+        const int glaive = 1104, steel = 1001;
+        var (before, after) = SceneHost.Visit(static () => Arena.Open(7), static () =>
+        {
+            var hero = Arena.AddHero(new Vector3(-4, 0, 0), 90);
+            Arena.UntilBorn(hero);
+            var figure = hero.transform!.GetBelow<SkinnedRenderer>()!;
+            Input.Press(Key.D);
+            SceneHost.Picture("weapon-before", 40);
+            var before = figure.Mesh;
+            hero.SetWeapon(glaive, steel);
+            while (figure.Mesh == before) World.StepUnseen();
+            SceneHost.Picture("weapon-after", 10);
+            return (before, figure.Mesh);
+        });
+        Assert.NotSame(before, after);
+    }
 }

@@ -14,7 +14,12 @@ internal static class AiBench
     private const int Fighters = 60;
     private const int SquareUnitsOfFighter = 20;
     private const float Frame = 1 / 60f;
-    private const int FramesBefore = 600;
+
+    /// <summary>Until what is used again and again is there as often as it is ever needed.</summary>
+    private const int FramesBefore = 3600;
+
+    /// <summary>More than they ever show at once.</summary>
+    private const int Effects = 300;
     private const int Frames = 3600;
 
     private static readonly float Half = MathF.Sqrt(Fighters * SquareUnitsOfFighter) / 2;
@@ -27,6 +32,7 @@ internal static class AiBench
         RandomSource.Seed(1);
         Yard.Open(Half);
         var fighters = Enumerable.Range(0, Fighters).Select(Add).ToArray();
+        for (var i = 0; i < Effects; i++) fighters[0].StartEffect(effectId: 12, playTime: 0, effectPoint: 0, isFollow: false, Vector3.One);
         var times = new double[Frames];
         var garbage = 0L;
         for (var i = -FramesBefore; i < Frames; i++)

@@ -31,6 +31,7 @@ internal sealed class Battle
     private readonly List<EntityBase> fighters = [];
     private readonly float half;
     private readonly bool oneCamp;
+    private long nextId = Own;
 
     /// <param name="oneCamp">Nobody has an enemy.</param>
     public Battle(string package, int count, bool oneCamp = false)
@@ -60,7 +61,7 @@ internal sealed class Battle
         World.StepUnseen();
     }
 
-    /// <summary>One falls, and another of his kind comes in his place.</summary>
+    /// <summary>One falls, and another of his kind comes in his place. The player's own hero stays.</summary>
     public void Replace(int number)
     {
         fighters[number].SetHp(int.MinValue, isMakeDead: true);
@@ -113,8 +114,8 @@ internal sealed class Battle
         var isEnemy = !oneCamp && number % 2 != 0;
         var data = (number % Kinds) switch
         {
-            0 or 1 => OfPlayer(number, isEnemy),
-            2 => OfPet(number, isEnemy),
+            0 or 1 => OfPlayer(isEnemy),
+            2 => OfPet(isEnemy),
             <= 10 => OfMonster(Sprout, isEnemy),
             <= 13 => OfMonster(Caster, isEnemy),
             _ => OfMonster(Lion, isEnemy),
@@ -127,11 +128,11 @@ internal sealed class Battle
         return fighter;
     }
 
-    private static EntityData OfPlayer(int number, bool isEnemy) => Fight.WrapEntityData(Record(Own + number, HeroType, isEnemy));
+    private EntityData OfPlayer(bool isEnemy) => Fight.WrapEntityData(Record(nextId++, HeroType, isEnemy));
 
-    private static EntityData OfPet(int number, bool isEnemy)
+    private EntityData OfPet(bool isEnemy)
     {
-        var record = Record(Own + number, PetType, isEnemy);
+        var record = Record(nextId++, PetType, isEnemy);
         (record.ai_type, record.fashion) = (PetMind, null);
         return Fight.WrapEntityData(record);
     }

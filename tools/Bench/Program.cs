@@ -5,6 +5,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["ai"] = AiBench.Run,
     ["buffs"] = BuffsBench.Run,
     ["data"] = DataBench.Run,
+    ["endurance"] = EnduranceBench.Run,
     ["engine"] = EngineBench.Run,
     ["entities"] = EntityBench.Run,
     ["fight"] = FightBench.Run,
@@ -22,7 +23,7 @@ var benches = new Dictionary<string, Action<Figures>>
     ["wire"] = WireBench.Run,
 };
 
-var chosen = args.Length == 0 ? [.. benches.Keys] : args;
+string[] chosen = args.Length == 0 ? [.. benches.Keys.Where(static name => name != "endurance")] : args;
 if (chosen.FirstOrDefault(name => !benches.ContainsKey(name)) is { } unknown)
 {
     Console.Error.WriteLine($"There is no bench \"{unknown}\". There are: {string.Join(", ", benches.Keys)}.");

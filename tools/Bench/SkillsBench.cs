@@ -43,7 +43,7 @@ internal static class SkillsBench
             {
                 var ctrl = fighters[f].SkillCtrl!;
                 if (ctrl.IsExecuting()) casting++;
-                else ctrl.ImmediateUseSkill(ctrl.GetSkill(Skills[casts++ % Skills.Length])!, forceAuto: true, 0);
+                else if (ctrl.GetSkill(Skills[casts++ % Skills.Length]) is { } next) ctrl.ImmediateUseSkill(next, forceAuto: true, next.nextComboIndex);
             }
             var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
             foreach (var fighter in fighters) fighter.SkillCtrl!.OnUpdate(Frame);

@@ -30,13 +30,13 @@ internal static class StartBench
         }
     }
 
-    public static void Pack(string folder, int webPort)
+    public static void Pack(string folder, int webPort, bool withFilm = false)
     {
         var content = Path.Combine(FindProject(), "content");
         using var pack = Process.Start("dotnet", [Path.Combine(AppContext.BaseDirectory, "Pack.dll"), content, folder]);
         pack.WaitForExit();
         if (pack.ExitCode != 0) throw new InvalidOperationException("The sample game cannot be packed.");
-        File.Delete(Path.Combine(folder, "CG01.mp4"));
+        if (!withFilm) File.Delete(Path.Combine(folder, "CG01.mp4"));
         File.WriteAllText(Path.Combine(folder, "game.txt"),
             File.ReadAllText(Path.Combine(content, "game.txt")).Replace("{web}", webPort.ToString()));
     }

@@ -18,11 +18,18 @@ function Fight.leave()
   Network.send('m_fight_exit_tos', {})
 end
 
-Events.on(CoreEvent.FIGHT_START, function()
-  Fight.awards = {}
+local function closeTown()
   for _, id in ipairs { PanelIds.MAIN_PANEL, PanelIds.NPC_DIALOG, PanelIds.WORLD_MAP_PANEL, PanelIds.MAIN_ROLE_PANEL, PanelIds.BAG_PANEL,
     PanelIds.MAIN_ROLE_OTHER_HEAD, PanelIds.MY_TEAM } do Panels.close(id) end
+end
+
+Events.on(CoreEvent.FIGHT_START, function()
+  Fight.awards = {}
+  closeTown()
 end)
+
+-- A story's fight begins without the server.
+Events.on(CoreEvent.C2L_GUIDE_START_ENTER_FIGHT, closeTown)
 
 Events.on('m_common_award_notify_toc', function(message)
   for _, award in ipairs(message.awards) do Fight.awards[#Fight.awards + 1] = award end

@@ -1,9 +1,11 @@
 -- What the townsfolk say, by their numbers on the map, and what can be answered.
 local Fight = require 'fight.Fight'
+local Panels = require 'base.Panels'
+local PanelIds = require 'base.PanelIds'
 local Progress = require 'base.Progress'
 
 local FIRST_FIGHT, SPARRING = 2001, 2002
-local TEA_WOMAN, SMITH = 2, 3
+local ELDER, TEA_WOMAN, SMITH, BOATMAN, WATCHMAN = 1, 2, 3, 21, 22
 local BREW_SECONDS = 5
 
 local People = {}
@@ -24,13 +26,20 @@ local function brew()
   end)
 end
 
+-- The way there is offered anew when the story is over.
+local function tell_of_court()
+  local stories = MCStoryCtrl.instance
+  stories:AddOnFinish(function() Panels.show(PanelIds.NPC_DIALOG, ELDER) end)
+  stories:PlayStory(1)
+end
+
 local talks = {
-  [1] = function()
+  [ELDER] = function()
     if Progress.has 'FIRST_VICTORY' then
       return '多亏了你，竹院清静了。可石头的脾气，谁说得准呢？', { to_first_fight() }
     end
     return '年轻人，来得正好！镇外的竹院夜里总有响动，竹墩子都成了精，连门口的石狮子也不在原处了。你可敢去瞧瞧？',
-      { to_first_fight(), { text = '我再想想' } }
+      { to_first_fight(), { text = '竹院出了什么事？', act = tell_of_court }, { text = '我再想想' } }
   end,
   [TEA_WOMAN] = function()
     return '喝口热茶再走。往北过了牌楼，是渡口；听说守夜人那儿常有人过招。',
@@ -40,6 +49,8 @@ local talks = {
     return '剑要趁热打，人要常练。要不要跟人切磋两下？我替你作见证。',
       { { text = '切磋一场', act = function() Fight.enter(Fight.DUEL, SPARRING) end }, { text = '改日吧' } }
   end,
+  [BOATMAN] = function() return '过江？今晚起雾，明早水路才通。先在渡口歇歇脚吧。', { { text = '也好' } } end,
+  [WATCHMAN] = function() return '二更了。竹院那边要是有响动，别一个人去。', { { text = '多谢提醒' } } end,
 }
 
 -- The words and the answers; nothing for those who only nod.

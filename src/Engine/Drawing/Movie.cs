@@ -108,10 +108,14 @@ public sealed class Movie : IRequest, IDisposable
     {
         while (!sound.IsCompleted || (ready.Count == 0 && !ready.IsAddingCompleted)) yield return Wait.NextFrame;
         if (sound.IsCompletedSuccessfully && sound.Result.Length > 0 && speaker.Exists())
-            speaker.Add<SoundSource>().PlayOnce(new SoundClip("movie", sound.Result, SoundMixer.Rate, 2));
+        {
+            var source = speaker.Add<SoundSource>();
+            source.IsHeardWhileHeld = true;
+            source.PlayOnce(new SoundClip("movie", sound.Result, SoundMixer.Rate, 2));
+        }
         while (!IsDone && !ready.IsCompleted)
         {
-            time += Clock.UnscaledFrameTime;
+            time += Clock.MachineFrameTime;
             while (shown < (int)(time / pictureTime) && ready.TryTake(out var picture))
             {
                 shown++;

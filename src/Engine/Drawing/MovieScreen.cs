@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows a film over everything else and fills the window with it. It ends with the film, or when the player touches it.</summary>
+/// <summary>Shows a film over everything else and fills the window with it. It ends with the film, or when the player touches the screen or a key.</summary>
 public sealed class MovieScreen : Component
 {
     private const float Order = 1000;
@@ -37,7 +37,7 @@ public sealed class MovieScreen : Component
     {
         // What was there before stays until the first picture has come.
         if (movie.HasPicture) foreach (var graphic in graphics) graphic.Enabled = true;
-        var isTouched = false;
+        var isTouched = Input.WasAnyPressed;
         foreach (var touch in Input.Touches) isTouched |= touch.Phase == TouchPhase.Began;
         if (!movie.IsDone && !isTouched) return;
         Object.Destroy();

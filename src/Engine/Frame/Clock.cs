@@ -18,6 +18,12 @@ public static class Clock
     /// <summary>Seconds of this frame, whatever the time scale says.</summary>
     [FastForScripts] public static float UnscaledFrameTime { get; private set; }
 
+    /// <summary>
+    /// Lets the game stand still and silent while something else has the screen. Its seconds hardly pass, whoever counts them; real
+    /// time goes on.
+    /// </summary>
+    [NotForScripts] public static bool IsHeld { get; set; }
+
     /// <summary>Scaled seconds since the scene was loaded.</summary>
     public static float SceneTime => (float)sceneTime;
 
@@ -53,8 +59,13 @@ public static class Clock
 
     internal static double RealSeconds => RealTimeSource?.Invoke() ?? Stopwatch.GetElapsedTime(ProcessStart).TotalSeconds;
 
+    /// <summary>What the frame really took, also while the game is held.</summary>
+    internal static float MachineFrameTime { get; private set; }
+
     internal static void BeginFrame(float unscaledSeconds)
     {
+        MachineFrameTime = unscaledSeconds;
+        if (IsHeld) unscaledSeconds *= LowestScale;
         CurrentScale = nextScale;
         UnscaledFrameTime = unscaledSeconds;
         FrameTime = unscaledSeconds * CurrentScale;
@@ -68,6 +79,7 @@ public static class Clock
 
     internal static void Reset()
     {
+        IsHeld = false;
         FrameTime = UnscaledFrameTime = 0;
         sceneTime = ScaledTime = UnscaledTime = 0;
         FrameCount = 0;

@@ -78,6 +78,9 @@ public static partial class Input
 
     public static bool IsDown(Key key) => !WritesText && Is(key, KeyState.Down);
 
+    /// <summary>Whether any key went down in this frame, for whoever has the whole screen.</summary>
+    public static bool WasAnyPressed => Array.Exists(Keys, static state => (state & KeyState.Pressed) != 0);
+
     /// <summary>Whether it went down in this frame.</summary>
     public static bool WasPressed(Key key) => !WritesText && Is(key, KeyState.Pressed);
 

@@ -23,6 +23,9 @@ public sealed partial class SoundSource : Component
     /// <summary>Null plays at the source's own volume alone.</summary>
     public SoundGroup? Group { get; set; }
 
+    /// <summary>Plays also while the game is held still.</summary>
+    public bool IsHeardWhileHeld { get; set; }
+
     /// <summary>Whether the clip plays or a single shot does.</summary>
     public bool IsPlaying => voice is { HasEnded: false, IsPaused: false } || shots.Exists(static s => !s.Voice.HasEnded);
 
@@ -69,7 +72,7 @@ public sealed partial class SoundSource : Component
     internal static void StepAll()
     {
         for (var i = Sounding.Count - 1; i >= 0; i--) Sounding[i].Follow(i);
-        SoundMixer.Step(Clock.UnscaledFrameTime);
+        SoundMixer.Step(Clock.MachineFrameTime);
     }
 
     protected override void OnEnable()
@@ -83,7 +86,13 @@ public sealed partial class SoundSource : Component
     {
         if (!isSounding) Sounding.Add(this);
         isSounding = true;
-        return new SoundVoice(clip) { Volume = Volume * (Group?.TotalVolume ?? 1), Pitch = Pitch, SecondsUntilStart = delay };
+        return new SoundVoice(clip)
+        {
+            Volume = Volume * (Group?.TotalVolume ?? 1),
+            Pitch = Pitch,
+            SecondsUntilStart = delay,
+            IsHeardWhileHeld = IsHeardWhileHeld,
+        };
     }
 
     /// <summary>Hands changed volumes and pitches on; a source that fell silent is left alone until it plays again.</summary>

@@ -17,6 +17,8 @@ internal sealed class SoundVoice(SoundClip clip)
 
     public bool IsPaused { get; set; }
 
+    public bool IsHeardWhileHeld { get; init; }
+
     public double SecondsUntilStart { get; set; }
 
     public bool HasEnded { get; set; }
@@ -24,7 +26,7 @@ internal sealed class SoundVoice(SoundClip clip)
     /// <summary>Adds its part to a stretch of stereo sound and moves on.</summary>
     public void MixInto(Span<float> stereo)
     {
-        if (IsPaused) return;
+        if (IsPaused || (Clock.IsHeld && !IsHeardWhileHeld)) return;
         var frames = stereo.Length / 2;
         var first = 0;
         if (SecondsUntilStart > 0)

@@ -33,7 +33,8 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
         var any = false;
         foreach (var info in entity.AlertEntities)
         {
-            if ((EntityBase?)info is not { } intruder) continue;
+            // Whom nobody can attack any more is as good as gone.
+            if ((EntityBase?)info is not { canBeAttack: true } intruder) continue;
             entity.AddAggroTarget(intruder, 1);
             any = true;
         }

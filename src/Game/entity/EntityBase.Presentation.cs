@@ -9,6 +9,10 @@ public partial class EntityBase
 
     private Dictionary<int, FightHudGroup>? m_popHpDamDic;
     private TimerForLua? sayTimer;
+    private TimerForLua.CALL_BACK? stopSaying;
+
+    /// <summary>The life in which it last said something.</summary>
+    private int sayingLife;
 
     /// <summary>The avatar asks these before it shows the model and its effects.</summary>
     public virtual bool IsModelVisible => ScenesManager.Instance.IsEntityVisible(gid, entityType);
@@ -187,13 +191,8 @@ public partial class EntityBase
     public void Say(string content, float delay, float interval)
     {
         UIHudManager.Instance.ShowChatTips(hudPoint, content, null, null);
-        var (timer, life) = (sayTimer ??= new TimerForLua(), _Life);
-        timer.BeginTimerForCore(0, SaySeconds, () =>
-        {
-            timer.StopTimer();
-            // The next life's bubble is not this one's.
-            if (_Life == life) UIHudManager.Instance.HideChatTips(hudPoint);
-        }, null);
+        sayingLife = _Life;
+        (sayTimer ??= new TimerForLua()).BeginTimerForCore(0, SaySeconds, stopSaying ??= StopSaying, null);
     }
 
     public void SetCountTime(int timeCount, string strFormat) => UIHudManager.Instance.SetCountTime(hudPoint, timeCount, strFormat);
@@ -312,6 +311,13 @@ public partial class EntityBase
             localScale = scale,
         }, null);
         return effect;
+    }
+
+    private void StopSaying()
+    {
+        sayTimer!.StopTimer();
+        // The next life's bubble is not this one's.
+        if (_Life == sayingLife) UIHudManager.Instance.HideChatTips(hudPoint);
     }
 
     private void AddToInterval(int hurtValue, FIGHT_HUD_TYPE hudType, PLAYER_TYPE playerType, ConfigSerDataSkillBuffBase buffConf)

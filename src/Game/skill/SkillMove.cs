@@ -32,7 +32,7 @@ public sealed class SkillMove(SkillCtrl ctrl)
         var progress = _MoveTime > 0 ? 1 - _MoveTick / _MoveTime : 1;
         var step = _BeginPos + _DeltaV * MathF.Pow(progress, _MovePow) - entity.position;
         if (!_IgnoreGravity) step.Y = DownEachFrame;
-        var isFree = entity.MoveStep(step, out var touched) && !touched.HasFlag(CollisionSides.Sides);
+        var isFree = entity.MoveStep(step, out var touched) && (touched & CollisionSides.Sides) == 0;
         entity.SyncMoveParam(entity.position, entity.forward, needSync: false);
         if (!isFree || _MoveTick <= 0) Stop();
     }

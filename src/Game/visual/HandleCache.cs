@@ -100,17 +100,10 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
     private bool IsKnown(int id)
     {
         if (unknown.Contains(id)) return false;
-        try
-        {
-            ResourceManager.Instance.GetAssetPathWrap(type, NameOf(id));
-            return true;
-        }
-        catch (ArgumentException)
-        {
-            unknown.Add(id);
-            LogFailure(id);
-            return false;
-        }
+        if (ResourceManager.Instance.IsKnown(type, NameOf(id))) return true;
+        unknown.Add(id);
+        LogFailure(id);
+        return false;
     }
 
     private void LogFailure(int id) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{errorPrefix}{id}) Init Failure");

@@ -145,6 +145,19 @@ public sealed class JoystickTests : MindTest
         Assert.False(hero.isMoving);
     }
 
+    [Fact]
+    public void Who_fights_alone_yields_to_his_player_at_once()
+    {
+        hero.BeginHang(0);
+        StepFrames(2);
+        Assert.True(hero.IsHang());
+
+        Input.Press(Key.D);
+        StepFrames(2);
+
+        Assert.Equal((false, true), (hero.IsHang(), hero.isMoving));
+    }
+
     private void LookFrom(int yaw) =>
         CameraSmoothManager.Instance.SetCameraFollowImme(hero.position, [1, 1, 1, 1, 1, 1, 0, 45, 12, 40, yaw, 2, 5, 2, 3, 3]);
 

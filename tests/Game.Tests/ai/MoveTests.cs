@@ -79,6 +79,19 @@ public sealed class MoveTests : MindTest
         AssertNoErrors();
     }
 
+    /// <summary>The server has moved him, and the town's own people are still on their way.</summary>
+    [Fact]
+    public void A_person_in_another_town_hears_of_the_hero_who_was_sent_to_him()
+    {
+        const int boatman = 21;
+        MoveManager.RoleMoveToNPCAndClick(boatman);
+        ThinkUntil(() => hero.position.DistanceOnXZ(Portal) < 1.2f);
+        CityModel.Instance.TocSelfEnter(new SceneLuaToCs { id = 1, heroType = 10001, pos = new Vector3(0, 0, -9), moveSpeedPeace = 600 });
+        Scenes.SwapScene(TownGate, 0, null);
+        StepUntil(static () => !Scenes.IsLoading);
+        ThinkUntil(() => ScriptEvents.Contains($"C2L_CLICK_NPC {boatman}"));
+    }
+
     /// <summary>What ends the way into another map before it is done.</summary>
     [Theory]
     [InlineData("move")]
@@ -141,6 +154,27 @@ public sealed class MoveTests : MindTest
         Assert.Equal(error.Length > 0, LoggedErrors.Any(e => e.EndsWith(error)) && error.Length > 0);
     }
 
+    /// <summary>The stick is still held when his team lets him go his own way again.</summary>
+    [Fact]
+    public void Who_follows_his_team_has_let_go_of_the_stick()
+    {
+        // The loading panel lies over it at first.
+        StepUntil(static () => UiEvents.FindAt(new Vector2(170, 160)) is null);
+        Input.TouchAt(new Vector2(170, 160));
+        Input.TouchAt(new Vector2(220, 160));
+        StepFrames(4);
+        Assert.True(hero.isMoving);
+
+        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = 77, team_id = 5, team_job = 1 });
+        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = hero.gid, team_id = 5, team_job = 2 });
+        StepFrames(2);
+        Assert.Equal((true, false), (hero.Following, hero.isMoving));
+        CityModel.Instance.TocPlayerUpdate(new SceneLuaToCs { id = hero.gid });
+        StepFrames(2);
+
+        Assert.Equal((false, false), (hero.Following, hero.isMoving));
+    }
+
     [Fact]
     public void A_click_on_the_ground_sends_the_hero_there_and_marks_the_place()
     {
@@ -166,6 +200,6 @@ public sealed class MoveTests : MindTest
     {
         Scenes.SwapScene(scene, mapParam, null);
         StepUntil(static () => !Scenes.IsLoading);
-        return Add(place, EntityCampMask.Friend, static d => (d.attrId, d.moveSpeedPeace) = (10001, 600), EntityType.Role);
+        return Add(place, EntityCampMask.Friend, static d => (d.gid, d.attrId, d.moveSpeedPeace) = (1, 10001, 600), EntityType.Role);
     }
 }

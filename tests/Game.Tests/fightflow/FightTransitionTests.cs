@@ -29,6 +29,16 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.Equal((1, false, TownGate), (entries, Scenes.IsLoading, Scenes.GetCurrentSceneID()));
     }
 
+    /// <summary>The worker that reads them has only just begun.</summary>
+    [Fact]
+    public void TheFirstFightWaitsForItsTables()
+    {
+        ScenesManager.ParseSceneEntityConfig();
+        Scenes.fightMake = Scenes.GetFightMake(CourtFight);
+        PreloadManager.Instance.AnalyzePreload(new LoadingData { sceneType = SceneType.Fight });
+        Assert.True(FightManager.InitializationComplete);
+    }
+
     /// <summary>Two skills that lead to each other, and two heroes who know one each.</summary>
     [Fact]
     public void ACircleOfSkillsEndsAndEveryHeroHasHisOwn()

@@ -61,6 +61,20 @@ public sealed class AudioTests : GameTest
     }
 
     [Fact]
+    public void What_plays_waits_while_a_film_has_the_screen()
+    {
+        Load(Hit);
+        SoundMixer.StartRecording();
+        audio.PlayFightSound(Hit, source);
+        StepFrames(1, 0.1f);
+        Clock.IsHeld = true;
+        StepFrames(5, 0.1f);
+        Clock.IsHeld = false;
+        StepFrames(3, 0.1f);
+        AssertHeard((0.05f, 0.1f), (0.3f, 0), (0.65f, 0.1f), (0.85f, 0));
+    }
+
+    [Fact]
     public void Music_that_is_asked_for_again_begins_anew_and_does_not_stop_with_the_old_one()
     {
         Load(Town);

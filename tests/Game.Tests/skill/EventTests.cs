@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Client;
 using Engine;
@@ -5,6 +6,7 @@ using Game.Tests.Entities;
 using GameBase.UtilsExt;
 using GameCore.LayerExt;
 using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
 using MORV.SceneExt;
 
 namespace Game.Tests.Skills;
@@ -12,7 +14,7 @@ namespace Game.Tests.Skills;
 /// <summary>Each event of a timeline as its text has it: what it does, and what the end of the cast takes back.</summary>
 public sealed class EventTests : FieldTest
 {
-    private const int Dash = 1004, Toggle = 1005, LanternRain = 1103, CallFox = 1104;
+    private const int Dash = 1004, Toggle = 1005, Roll = 1009, LanternRain = 1103, CallFox = 1104, Stomp = 3002, Stun = 1002001;
     private const string Ball = """{ "lifetime": 9, "relaPoint": [0, 1, 0], "effectEventTrajectory": { "trackTime": 9, "distance": 9 } }""";
 
     /// <summary>What is looked at, and what is to be seen before the cast, in it and after it.</summary>
@@ -35,6 +37,8 @@ public sealed class EventTests : FieldTest
             static t => (t.role.position.Z < -0.2f, t.role.position.Z < -1, t.IsPassable), (true, false, true), (true, false, false)),
         ["Summon"] = new("""{ "event": 6, "summonPos": [0, 0, -3] }""", static t => CountOf(EntityType.Monster), 2, 2, CallFox),
         ["SceneBuff"] = new("""{ "event": 7, "duration": 9, "range": 4, "configId": 2 }""", static t => CountOf(EntityType.SceneBuff), 1, 1, LanternRain),
+        ["Warning at a missing point"] = new("""{ "event": 13, "effectId": 30201, "duration": 9, "posType": 3 }""",
+            static t => EffectManager.Instance.GetUpdateEffect(t.lastEffect + 1)?.Position.X == t.role.position.X, true, false),
         ["Rotate"] = new("""{ "event": 8 }""", static t => t.role.forward, Vector3.UnitZ, Vector3.UnitZ),
         ["Shake"] = new("""{ "event": 9, "shakeType": 1, "shakeTime": 9, "shakePower": 1, "shakeFreq": 9 }""",
             static t => CameraSmoothManager.Instance.cameraCtrlFollow.shakeTick > 0, true, true),
@@ -75,6 +79,18 @@ public sealed class EventTests : FieldTest
             """, static t => t.IsPassable, true, false),
     };
 
+    /// <summary>What can happen to a caster in the middle of his cast, by what the cast itself does.</summary>
+    private static readonly Dictionary<string, Action<EventTests>> Endings = new()
+    {
+        // The buff itself does it.
+        ["Stun"] = static _ => { },
+        ["Death"] = static t => t.role.Kill(),
+        ["Leave"] = static t => Field.RemoveEntity(t.role),
+        ["Another cast"] = static t => t.Skills.ImmediateUseSkill(t.Skills.GetSkill(Roll)!, false, 0),
+    };
+
+    private static readonly Vector3 Place = new(2, 0, 0);
+
     private readonly EntityRole role;
     private readonly EntityBase enemy;
     private long lastEffect, lastArea, lastBullet;
@@ -82,8 +98,8 @@ public sealed class EventTests : FieldTest
     public EventTests()
     {
         CameraSmoothManager.Instance.GetCameraCtrl(CameraMode.Follow);
-        role = AddRole();
-        enemy = AddMonster(OldSprout, new Vector3(0, 0, 3));
+        role = AddRole(Place);
+        enemy = AddMonster(OldSprout, Place + new Vector3(0, 0, 3));
         StepFrames(1);
     }
 
@@ -111,15 +127,99 @@ public sealed class EventTests : FieldTest
         (lastEffect, lastArea, lastBullet) =
             (EffectManager.Instance.CreateEffect().gid, AOEManager.Instance.CreateAOE().gid, BulletManager.Instance.CreateEffect().gid);
         Skills.ImmediateUseSkill(skill, false, 0);
-        for (var i = 0; i < 9; i++)
-        {
-            StepFrames(1, Frame);
-            skill.OnUpdate(Frame);
-        }
+        StepFrames(9, Frame);
         Assert.Equal(during, look(this));
         Skills.Break(0, force: true);
         StepFrames(2, Frame);
         Assert.Equal(after, look(this));
+        Assert.Empty(LoggedErrors);
+    }
+
+    public static IEnumerable<object[]> NamesOfEndings => Endings.Keys.SelectMany(static name => new object[][] { [name, 0f], [name, 0.05f] });
+
+    /// <summary>The buff is the cast's own, and the end comes as it takes hold: in the press itself, or a few frames later.</summary>
+    [Theory]
+    [MemberData(nameof(NamesOfEndings))]
+    public void Nothing_more_of_a_cast_happens_once_it_has_ended_its_caster_s_part(string name, float time)
+    {
+        var (skillId, section) = name == "Stun" ? (Stomp, 1) : (LanternRain, 2);
+        BuffManager.Instance.GetSkillBuff(Stun)!.Odd = 10000;
+        var skill = Make(skillId, $$"""
+            { "event": 21, "time": {{time.ToString(CultureInfo.InvariantCulture)}}, "buffConfId": {{section}}, "children": [ { "event": 0, "action": 77 } ] },
+            { "event": 0, "action": 77, "time": {{time.ToString(CultureInfo.InvariantCulture)}} }, { "event": 0, "action": 77, "time": 0.1 }
+            """);
+        var other = Skills.GetSkill(Dash)!;
+        other.ChangeCDTick(9);
+        var (ends, acted) = (0, false);
+        role.BuffCtrl!.AttachBuffer += _ =>
+        {
+            if (ends++ == 0) Endings[name](this);
+        };
+        Skills.ImmediateUseSkill(skill, false, 0);
+        for (var i = 0; i < 12; i++)
+        {
+            acted |= role.GetAnimatorState() == 77;
+            StepFrames(1, Frame);
+        }
+        Assert.Equal((false, false), (ends == 0, acted));
+        Assert.NotSame(skill, role.SkillCtrl?.GetCurrentSkill());
+        if (name != "Leave") Assert.Equal(9 - 12 * Frame, other.CD, 0.001f);
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.5f)]
+    public void Blows_dashes_and_projectiles_keep_their_caster_s_pace(float pace)
+    {
+        var skill = Make(Dash, """
+            { "event": 5, "moveTime": 1, "moveDistance": -8, "movePower": 1 },
+            { "event": 4, "count": 1, "bulletInfo": { "lifetime": 9, "relaPoint": [0, 1, 0], "effectEventTrajectory": { "trackTime": 1, "distance": 8 } } },
+            { "event": 3, "time": 0.3, "maxRadius": 9, "maxPhaseY": 2, "hitTimes": 1, "ConfigIds": [1] }
+            """);
+        role.SetTimeSacle(pace, 9, isLock: false, isForce: true);
+        StepFrames(1, Frame);
+        lastBullet = BulletManager.Instance.CreateEffect().gid;
+        Skills.ImmediateUseSkill(skill, false, 0);
+        StepFrames(30, Frame);
+        Assert.Equal(-4 * pace, role.position.Z, 0.3f);
+        Assert.Equal(4 * pace, BulletManager.Instance.GetUpdateEffect(lastBullet + 1)!.position.Z, 0.3f);
+        Assert.Equal(pace == 1, IsHurt);
+    }
+
+    [Fact]
+    public void An_area_whose_owner_has_left_gives_nothing_in_the_name_of_who_uses_his_object_now()
+    {
+        Make(LanternRain, """{ "event": 7, "duration": 9, "range": 4, "configId": 2 }""");
+        var owner = AddPlayer(5, isEnemy: false, new Vector3(-9, 0, 0));
+        owner.SkillCtrl!.ImmediateUseSkill(owner.SkillCtrl.GetSkill(LanternRain)!, false, 0);
+        Field.RemoveEntity(owner);
+        StepFrames(2, Frame);
+        Assert.Same(owner, AddPlayer(6, isEnemy: false, new Vector3(0, 0, 9)));
+        role.position = new Vector3(-9, 0, 0);
+        StepFrames(6, Frame);
+        Assert.Equal((1, 0), (CountOf(EntityType.SceneBuff), role.GetAttrValue(FightAttrId.DmgAddx)));
+        Assert.Empty(LoggedErrors);
+    }
+
+    /// <summary>What they give, leave and call is the server's to tell.</summary>
+    [Theory]
+    [InlineData(Toggle)]
+    [InlineData(LanternRain)]
+    [InlineData(CallFox)]
+    [InlineData(1105)]
+    public void In_the_server_s_fight_a_cast_gives_and_calls_nothing_by_itself(int skillId)
+    {
+        role.entityData.isNeedSync = true;
+        var given = 0;
+        role.BuffCtrl!.AttachBuffer += _ => given++;
+        for (var combo = 0; combo < Skills.GetSkill(skillId)!.skillInfo.skillEvents.Count; combo++)
+        {
+            Skills.SyncUseSkill(skillId, 1, enemy.gid, null, false, combo);
+            StepSeconds(1);
+        }
+        StepSeconds(2);
+        Assert.Equal((0, 1, 0, false), (given, CountOf(EntityType.Monster), CountOf(EntityType.SceneBuff), role.IsSkillExecuting()));
         Assert.Empty(LoggedErrors);
     }
 
@@ -130,7 +230,7 @@ public sealed class EventTests : FieldTest
         AssertStronger(true);
         role.position = new Vector3(-9, 0, 0);
         AssertStronger(false);
-        role.position = default;
+        role.position = Place;
         AssertStronger(true);
         StepSeconds(1);
         AssertStronger(false);
@@ -158,8 +258,8 @@ public sealed class EventTests : FieldTest
             """;
         var info = new SkillInfo();
         info.FromJsonNode(new JsonNode(Json.Deserialize(text)));
-        var tables = SkillCfgMgr.Instance;
-        return new Skill(role, Skills, tables.GetSkillCfg(skillId, 1)!, tables.GetSkillBaseCfg(skillId)!, info);
+        SkillCfgMgr.Instance.GetSkillInfo(skillId)!.skillEvents = info.skillEvents;
+        return Skills.GetSkill(skillId)!;
     }
 
     private sealed record Case(string Json, Func<EventTests, object> Look, object During, object After, int SkillId = Dash);

@@ -69,7 +69,8 @@ public sealed class SkillTests : FieldTest
         StepSeconds(2);
         Assert.Equal((false, place, facing), (role.IsSkillExecuting(), role.position, role.forward));
         Assert.Equal(SkillResult.WaitingServer, Skills.CanUseSkill(Attack, false));
-        Skills.SyncUseSkillFailure(Attack, 1, SkillResult.LackMP);
+        role.SyncUseSkillFailure(Attack, 1, SkillResult.LackMP);
+        Assert.Contains("LUA_SHOW_QUICK_TIPS 法力不足", ScriptEvents);
         Assert.Equal(SkillResult.None, Skills.CanUseSkill(Attack, false));
         Skills.SyncUseSkill(Attack, 1, enemy.gid, null, false, 1001);
         Assert.Equal(1, Skills.GetCurrentSkill()!.comboIndex);

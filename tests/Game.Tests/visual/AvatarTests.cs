@@ -83,6 +83,27 @@ public sealed class AvatarTests : FieldTest
         static bool IsStone(SkinnedRenderer renderer) => renderer.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_PETRIFY);
     }
 
+    /// <summary>Whoever dies stays gone until he is taken away.</summary>
+    [Theory]
+    [InlineData(true, 1, 0.5f, false)]
+    [InlineData(false, 0, 0.5f, true)]
+    public void TheNewbornBurnIntoLifeAndTheDyingAway(bool isBirth, float first, float half, bool burnsOn)
+    {
+        Look(monster, 1, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is not null);
+        monster.SetMatFlash(AvatarFlashMainType.Burn, AvatarFlashType.Burn, 1, isBirth);
+        var surface = Shown(monster)!.SharedMaterial!;
+
+        Assert.Equal(first, Gone(), 0.01f);
+        StepSeconds(0.5f);
+        Assert.Equal(half, Gone(), 0.05f);
+        StepSeconds(0.6f);
+        Assert.Equal(burnsOn, surface.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_BURN));
+        if (burnsOn) Assert.Equal(1, Gone());
+
+        float Gone() => surface.GetFloat(ShaderManager.Instance.SHADER_ID_BURN_CUTOUT);
+    }
+
     [Fact]
     public void WhatComesTooLateGoesBackAndTheLastWishCounts()
     {

@@ -131,6 +131,44 @@ public sealed class ProjectileTests : FieldTest
         Assert.InRange(frames, 85, 95);
     }
 
+    /// <summary>Whoever stands no jump is not even the first one's target.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void JumpsKeepTheirLimitsFromTheFirstOn(int most, bool jumps)
+    {
+        foreach (var z in new[] { 2, 4 }) AddMonster(Sprout, new Vector3(0, 0, z));
+        var info = Line;
+        info.lifetime = 0.3f;
+        info.effectEventCollide = new BulletEventCollideAOE { count = 1, ConfigIds = [1], shape = Circle(0.5f) };
+        var death = info.deathInfo;
+        (death.deathType, death.shape, death.campMask) = (BulletDeathType.Bounce, Circle(20), EntityCampMask.Enemy);
+        (death.bounceTimes, death.bounceDuration, death.ConfigIds) = (3, 0.5f, [1]);
+        (death.bounceLimit.useLimit, death.bounceLimit.freqMonsterGeneral) = (true, most);
+
+        var fired = Fire(info);
+        while (!fired.IsFinished) StepFrames(1, Frame);
+
+        Assert.Equal(jumps, BulletManager.Instance.GetUpdateEffect(fired.gid + 1) is not null);
+    }
+
+    /// <summary>An attribute may add hits. When nobody can say how many, those of its description count.</summary>
+    [Theory]
+    [InlineData(true, (int)FightAttrId.PhyAtk)]
+    [InlineData(false, 99999)]
+    public void ItEndsAfterItsHitsThoughNobodyKnowsOfMore(bool casterDies, int attribute)
+    {
+        AddMonster(Sprout, new Vector3(0, 0, 1));
+        var caster = AddPlayer(5, isEnemy: false);
+        var info = Line;
+        info.effectEventTrajectory = new BulletEventTrajectoryLine();
+        info.effectEventCollide = new BulletEventCollideAOE { count = 1, addCountId = attribute, interval = 0.1f, ConfigIds = [1], shape = Circle(3) };
+        var bullet = Fire(info, caster);
+        if (casterDies) caster.Kill();
+        StepSeconds(0.4f);
+        Assert.True(bullet.IsFinished);
+    }
+
     [Fact]
     public void WhereItEndsAnAreaOpensUnlessTheSceneIsLeft()
     {
@@ -161,6 +199,7 @@ public sealed class ProjectileTests : FieldTest
             skillId = 1001,
             skillLv = 1,
             caster = caster,
+            skill = caster.GetSkill(1001, true),
             info = info,
             target = target,
             location = new BulletLocation(Muzzle, Vector3.UnitZ),

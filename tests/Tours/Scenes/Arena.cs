@@ -59,6 +59,7 @@ internal static class Arena
         ViewTree.Init(PanelScene.Copy("ModulePanel/UIRootCanvas"));
         ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
         CameraManager.Instance.OnInitialize();
+        GameQualityManager.Instance.ShadowLevel = 1;
         Global.Instance.roleId = HeroId;
         FightManager.BeginInitialize();
         var manager = ScenesManager.Instance;
@@ -74,7 +75,7 @@ internal static class Arena
         manager.currentScene!.isPause = true;
     }
 
-    private static void LookAt(Vector3 place, float distance, float pitch)
+    public static void LookAt(Vector3 place, float distance, float pitch)
     {
         CameraSmoothManager.Instance.Enabled = false;
         var camera = CameraManager.Instance.mainCamera!;
@@ -144,6 +145,13 @@ internal static class Arena
         (data.configId, data.camp, data.bornParam, data.treasureId) = (copyId, EntityCampMask.Enemy, null, 0);
         change?.Invoke(data);
         return Add(data, place, face);
+    }
+
+    /// <summary>Lets a monster think as its row says, together with all others of its group.</summary>
+    public static void GiveMind(EntityBase monster, int group)
+    {
+        monster.entityData.aiAggroGroupId = group;
+        monster.AICtrl!.loadDataByID(ScenesManager.Instance.GetConfigCopy(monster.entityData.configId)!.AiId);
     }
 
     private static EntityBase Add(EntityData data, Vector3 place, int face)

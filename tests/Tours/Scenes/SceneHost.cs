@@ -41,9 +41,22 @@ internal static class SceneHost
     public static T Visit<T>(Action build, Func<T> visit)
     {
         lock (ErrorLines) ErrorLines.Clear();
-        var found = Show(build, visit);
-        lock (ErrorLines) Assert.True(ErrorLines.Count == 0, string.Join("\n\n", ErrorLines));
-        return found;
+        try
+        {
+            var found = Show(build, visit);
+            Assert.Equal("", JoinErrors());
+            return found;
+        }
+        // What went wrong often stands in the log.
+        catch (Exception exception) when (JoinErrors() is { Length: > 0 } errors)
+        {
+            throw new InvalidOperationException(errors, exception);
+        }
+
+        static string JoinErrors()
+        {
+            lock (ErrorLines) return string.Join("\n\n", ErrorLines);
+        }
     }
 
     /// <summary>

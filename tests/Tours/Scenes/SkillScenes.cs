@@ -12,7 +12,7 @@ internal static class SkillScenes
     private static readonly Row[] All =
     [
         new(1001, 3, 0.45f, [0.12f, 0.28f, 0.73f, 1.25f]),
-        new(1002, 1, 0, [0.2f, 0.6f, 1.1f]),
+        new(1002, 1, 0, [0.2f, 0.45f, 1.1f]),
         new(1003, 1, 0, [0.2f, 0.5f, 0.8f]),
         new(1004, 1, 0, [0.12f, 0.32f, 0.6f]),
         new(1005, 2, 1, [0.15f, 0.4f, 1.3f, 1.75f]),
@@ -44,6 +44,8 @@ internal static class SkillScenes
         var dummy = Arena.AddMonster(Arena.OldSprout, place + new Vector3(distance, 0, 0), -90);
         Arena.UntilBorn(hero);
         Arena.UntilBorn(dummy);
+        // It rises out of the ground.
+        for (var i = 0; i < Frames; i++) World.StepUnseen();
         Arena.After(row.Presses * row.Pause + Rest + row.Moments[^1], Press, again: true);
 
         void Press()

@@ -16,7 +16,7 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     {
         book.On<m_fight_enter_tos>(Enter);
         book.On<m_fight_exit_tos>((player, _) => Leave(player));
-        book.On<m_fight_result_tos>(HandOn);
+        book.On<m_fight_result_tos>(Judge);
         book.On<m_fight_load_finish_tos>(HandOn);
         book.On<m_fight_move_tos>(HandOn);
         book.On<m_fight_navmesh_path_tos>(HandOn);
@@ -61,6 +61,16 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
             2 or 8 => new ServerFight(ground, tables, Console, player, wish.type),
             _ => null,
         };
+
+    private void Judge(Player player, m_fight_result_tos result)
+    {
+        if (player is { Fight: null, Role: not null } && FightGround.Find(tables, StoryFight.Stage) is { } ground)
+        {
+            maps.Vanish(player);
+            player.Fight = new StoryFight(ground, player);
+        }
+        HandOn(player, result);
+    }
 
     private void Leave(Player player)
     {

@@ -29,7 +29,12 @@ public sealed partial class JoystickManager
     {
         foreach (var touch in Input.Touches)
             if (touch.Phase == TouchPhase.Began) TookPress = false;
-        if (WhyNot() is { } tip)
+        if (ViewTree.UICamera is { IsRunning: false })
+        {
+            // Something else has the screen.
+            _TouchType = TouchExtMode.None;
+        }
+        else if (WhyNot() is { } tip)
         {
             _TouchType = TouchExtMode.None;
             if (IsAsked()) QuickTips.ShowQuickTipsToLua(tip);

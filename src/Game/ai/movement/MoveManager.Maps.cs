@@ -10,9 +10,10 @@ public sealed partial class MoveManager
     private static CrossMoveInfo? _crossMoveInfo;
     private static TimerForLua? _shortAutoMoveTimer;
 
-    /// <summary>Walks the next leg of the way, if this is its map.</summary>
+    /// <summary>Walks the next leg of the way, if this is its map. Who has just come waits until he can walk.</summary>
     public static void CheckCrossMove()
     {
+        if (Role is { isBorn: false }) return;
         if (_crossMoveInfo is not { moveInfoList: [var leg, ..] legs } way) return;
         if (leg.desMapId != Scenes.GetCurrentSceneID())
         {
@@ -40,6 +41,11 @@ public sealed partial class MoveManager
     private static void ForgetWay() => (_crossMoveInfo, _shortAutoMoveTimer, isShortAutoMove) = (null, null, false);
 
     private static void DisturbAutoMove() => ClearCrossMove();
+
+    private static void GoOnWhenBorn(EntityBase entity)
+    {
+        if (entity == Role) CheckCrossMove();
+    }
 
     private static void StayInFight()
     {

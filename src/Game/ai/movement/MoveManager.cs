@@ -44,6 +44,7 @@ public sealed partial class MoveManager : Singleton<MoveManager>
         CoreDispatcher.AddEventListener(CoreEvent.MAP_FLY_TO, DisturbAutoMove);
         CoreDispatcher.AddEventListener(CoreEvent.LOGIN_RESET_LOGIN, ClearCrossMove);
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_ENTER_SCENE, StayInFight);
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_BORN, GoOnWhenBorn);
     }
 
     /// <summary>As the joystick says; a held one says it in every frame.</summary>

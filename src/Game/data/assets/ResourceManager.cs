@@ -97,6 +97,20 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         return name;
     }
 
+    /// <summary>Whether a file list names it. What is missing is logged, and to load it would be an error.</summary>
+    public bool IsKnown(AssetType assetType, string assetName)
+    {
+        try
+        {
+            GetAssetPathWrap(assetType, assetName);
+            return true;
+        }
+        catch (ArgumentException)
+        {
+            return false;
+        }
+    }
+
     public AssetPathWrap GetAssetPathWrap(AssetType assetType, string assetName)
     {
         if (_AssetPath.TryGetValue((assetType, assetName), out var path)) return path;

@@ -4,15 +4,11 @@ using MORV.SceneExt;
 
 public sealed partial class AudioManager
 {
-    private const float BgMusicFadeInDuration = 5;
-    private const float BgMusicFadeOutDuration = 0.5f;
-
-    private Tween? musicFade;
+    private readonly SoundPlayer player = new(static () => ViewTree.UICamera!.Object);
 
     /// <summary>The source of a type, beside the interface's camera.</summary>
     [NotForScripts]
-    public SoundSource GetAudioSource(AudioType type) => _audioSourceDic.GetValueOrDefault(type).IfExists()
-        ?? (_audioSourceDic[type] = ViewTree.UICamera!.Object.Add<SoundSource>());
+    public SoundSource GetAudioSource(AudioType type) => player.Get(type);
 
     public void PlayCurSceneBgMusic() => PlayBgMusic(ScenesManager.Instance.GetCurSceneBgMusicId());
 
@@ -23,19 +19,11 @@ public sealed partial class AudioManager
         GetAudioClipById(audioId, clip =>
         {
             // The player may have switched it off while it loaded.
-            if (!_musicBgSet) return;
-            var source = GetAudioSource(AudioType.BgMusic);
-            (source.Clip, source.Volume, source.Pitch, source.Loops) = (clip, 0, 1, true);
-            FadeMusic(source, GetAudioRealVolume(audioId), BgMusicFadeInDuration);
-            source.Play();
+            if (_musicBgSet) player.PlayMusic(clip, GetAudioRealVolume(audioId));
         });
     }
 
-    public void StopBgMusic()
-    {
-        if (_audioSourceDic.GetValueOrDefault(AudioType.BgMusic).IfExists() is { } source)
-            FadeMusic(source, 0, BgMusicFadeOutDuration).Then(source.Stop);
-    }
+    public void StopBgMusic() => player.StopMusic();
 
     public void PlayUISound(int audioId)
     {
@@ -47,7 +35,7 @@ public sealed partial class AudioManager
         if (_musicEffectSet) PlayAudio(audioId, AudioType.Voice);
     }
 
-    public void StopVoice() => _audioSourceDic.GetValueOrDefault(AudioType.Voice)?.Stop();
+    public void StopVoice() => player.Find(AudioType.Voice)?.Stop();
 
     // The table keeps its first numbers for these.
     public void PlayBtnClickSound() => PlayUISound(1);
@@ -68,14 +56,8 @@ public sealed partial class AudioManager
 
     /// <summary>Whatever the switches say.</summary>
     [NotForScripts]
-    public void PlayAudio(int audioId, AudioType audioType) => GetAudioClipById(audioId, clip =>
-    {
-        var source = GetAudioSource(audioType);
-        // Music begins again when a hidden interface comes back; these do not.
-        source.PlaysOnEnable = false;
-        (source.Clip, source.Volume) = (clip, GetAudioRealVolume(audioId));
-        source.Play();
-    });
+    public void PlayAudio(int audioId, AudioType audioType) =>
+        GetAudioClipById(audioId, clip => player.Play(audioType, clip, GetAudioRealVolume(audioId)));
 
     /// <summary>Once, on an object of its own that goes with the sound's end.</summary>
     public void PlayFightSound(int audioId, SceneObject? parent, float volumeScale = 1)
@@ -110,12 +92,5 @@ public sealed partial class AudioManager
     {
         if (_musicEffectSet)
             GetAudioClipById(audioId, clip => source.PlayOnce(clip, GetAudioRealVolume(audioId) * volumeSacle));
-    }
-
-    /// <summary>In real seconds: slow motion does not hold music up.</summary>
-    private Tween FadeMusic(SoundSource source, float to, float seconds)
-    {
-        musicFade?.Stop();
-        return musicFade = source.TweenValue(source.Volume, to, seconds, volume => source.Volume = volume).With(Ease.Linear).Unscaled();
     }
 }

@@ -11,7 +11,6 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
 {
     /// <summary>How many loads of each sound are still to be given back.</summary>
     private readonly Dictionary<int, int> _audioClipDic = [];
-    private readonly Dictionary<AudioType, SoundSource> _audioSourceDic = [];
     private bool _musicBgSet = IsOn(LocalPrefs.MUSIC_BG_SET);
     private bool _musicEffectSet = IsOn(LocalPrefs.MUSIC_EFFECT_SET);
 
@@ -80,16 +79,9 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
     public void GetAudioClipById(int id, Action<SoundClip>? callback)
     {
         var name = GetAssetName(id);
-        if (name.Length == 0) return;
-        try
-        {
-            if (IsLost(name)) Release(id, name);
-        }
-        catch (ArgumentException)
-        {
-            // No file list knows it, which is logged already. A scene is not given up for want of its music.
-            return;
-        }
+        // A scene is not given up for want of its music.
+        if (name.Length == 0 || !Assets.IsKnown(AssetType.Music, name)) return;
+        if (IsLost(name)) Release(id, name);
         Assets.LoadAsset<SoundClip>(AssetType.Music, name, Take);
 
         void Take(SoundClip? clip)

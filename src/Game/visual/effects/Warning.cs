@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>A zone that will soon hurt. It lies where its effect is.</summary>
-public sealed class Warning
+public readonly struct Warning
 {
     private readonly WarningData data;
     private readonly long effectGid;
@@ -59,9 +59,17 @@ public sealed class WarningManager : Singleton<WarningManager>, ITimer
         return warning;
     }
 
-    public static void Destroy(Warning warning)
+    /// <summary>Its time may be over already.</summary>
+    public static void Destroy(in Warning warning)
     {
-        if (Instance.warnings.Remove(warning)) warning.Dispose();
+        var warnings = Instance.warnings;
+        for (var i = 0; i < warnings.Count; i++)
+        {
+            if (warnings[i].GId != warning.GId) continue;
+            warnings.RemoveAt(i);
+            warning.Dispose();
+            return;
+        }
     }
 
     /// <summary>A zone that a circle touches; 0 for none.</summary>
@@ -75,6 +83,9 @@ public sealed class WarningManager : Singleton<WarningManager>, ITimer
     private void Update()
     {
         for (var i = warnings.Count - 1; i >= 0; i--)
-            if (!warnings[i].IsValid) Destroy(warnings[i]);
+        {
+            var warning = warnings[i];
+            if (!warning.IsValid) Destroy(warning);
+        }
     }
 }

@@ -109,10 +109,12 @@ internal static class EffectArt
         [30006] = static e => Dusty(e, 7, 0.8f, 1.4f),
         [30007] = static e =>
         {
-            e.Shine("glow", Fire).Lasting(1.1f);
-            e.Shine("flame", Ember, 1).Stream(40, 0.32f, new Spread(0.3f, 0.5f)).Around(0.4f, 0.12f)
+            // Light alone would drown on pale stone.
+            e.Matter("ball", Ember).Lasting(0.8f);
+            e.Matter("ball", Warm).Lasting(0.45f);
+            e.Shine("glow", Fire).Lasting(2);
+            e.Matter("flame", Fire, 1).Stream(70, 0.3f, new Spread(0.4f, 0.65f)).Around(0.4f, 0.12f)
                 .Turning(new Spread(-200, 200)).LeftBehind();
-            e.Trail(Fire, 0.3f, 0.25f);
         },
         [30008] = static e =>
         {
@@ -344,8 +346,9 @@ internal static class EffectArt
         [30091] = static e =>
         {
             // A blade that spins out and comes back.
-            e.Matter("whirl", Jade.Lit(0.35f)).Lasting(1.9f).Flat().Turning(-1100, fromAnywhere: false);
-            e.Shine("whirl", White).Lasting(1.5f).Flat(180).Turning(-1100, fromAnywhere: false);
+            e.Matter("whirl", Jade).Lasting(2.1f).Flat().Turning(-1100, fromAnywhere: false);
+            foreach (var turn in (float[])[0, 90])
+                e.Matter("dart", Green.Lit(0.3f)).Lasting(1.7f).Flat(turn).Turning(-1100, fromAnywhere: false).At(0.02f);
             e.Matter("leaf", Green, 1).Stream(16, 0.4f, new Spread(0.1f, 0.16f)).Around(0.5f, 0.3f).Turning(new Spread(-300, 300)).LeftBehind();
         },
         [30092] = static e =>

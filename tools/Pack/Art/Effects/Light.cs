@@ -13,6 +13,7 @@ internal static class Light
     {
         ["dot"] = static () => Soft(32, static away => MathF.Pow(1 - away, 2)),
         ["glow"] = static () => Soft(64, static away => MathF.Pow(1 - away, 3)),
+        ["ball"] = static () => Soft(64, static away => Math.Clamp((1 - away) * 4, 0, 1)),
         ["ring"] = static () =>
             Soft(128, static away => away >= 1 ? 0 : MathF.Exp(-MathF.Pow((away - 0.84f) * 16, 2)) + 0.1f * away * away),
         ["disc"] = static () => Soft(128, static away => away > 0.97f ? 0 : 0.3f + 0.25f * away),

@@ -62,7 +62,17 @@ internal static class ActionGraph
                     new() { Name = Rise, Kind = ParameterKind.Int, Initial = Landed },
                 new() { Name = "KeepTime" },
             ],
-            Layers = [layer, new AnimationLayer { Name = "Story Layer", Weight = 0, States = [State("Idle", 0)] }],
+            Layers = [layer, StoryLayer()],
+        };
+
+        // Stories ask for any of the actions by its name. What is no loop comes back to Idle.
+        AnimationLayer StoryLayer() => new()
+        {
+            Name = "Story Layer",
+            Weight = 0,
+            States = [.. layer.States.Select(static state => new AnimationState { Name = state.Name, Clip = state.Clip })],
+            Transitions = [.. layer.States.Where(static state => state.Clip is { Loops: false })
+                .Select(static state => new AnimationTransition { From = state.Name, To = "Idle", Seconds = 0.12f, AtEnd = true })],
         };
 
         AnimationState State(string state, int number) => new()

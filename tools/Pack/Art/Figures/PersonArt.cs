@@ -39,8 +39,10 @@ internal static class PersonArt
         Add("Skill8", 1, false, Plant);
         Add("Roll", 0.5f, false, static (p, t) =>
         {
-            Curl(p, Motions.Arc(t) * 0.9f + 0.1f);
-            p.Turn("Hips", 360 * t).Shift("Hips", 0, -0.32f * Motions.Arc(t), 0);
+            // Head down, he needs room below him.
+            var over = Motions.Arc(t);
+            Curl(p, over * 0.9f + 0.1f);
+            p.Turn("Hips", 360 * t).Shift("Hips", 0, over * (0.42f * over - 0.15f), 0);
         });
         Add("Hit", 0.45f, false, static (p, t) => Stagger(p, 1 - Motions.Smooth(t)));
         Add("Hit_Air", 0.3f, false, Float);

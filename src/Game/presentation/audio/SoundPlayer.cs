@@ -1,0 +1,43 @@
+/// <summary>One source for each type of sound, beside whoever listens: what a type plays next cuts off what it plays now.</summary>
+internal sealed class SoundPlayer(Func<SceneObject> listener)
+{
+    private const float BgMusicFadeInDuration = 5;
+    private const float BgMusicFadeOutDuration = 0.5f;
+
+    private readonly Dictionary<AudioManager.AudioType, SoundSource> _audioSourceDic = [];
+    private Tween? musicFade;
+
+    public SoundSource Get(AudioManager.AudioType type) => Find(type) ?? (_audioSourceDic[type] = listener().Add<SoundSource>());
+
+    public SoundSource? Find(AudioManager.AudioType type) => _audioSourceDic.GetValueOrDefault(type).IfExists();
+
+    public void Play(AudioManager.AudioType type, SoundClip clip, float volume)
+    {
+        var source = Get(type);
+        // Music begins again when a hidden interface comes back; these do not.
+        source.PlaysOnEnable = false;
+        (source.Clip, source.Volume) = (clip, volume);
+        source.Play();
+    }
+
+    /// <summary>From the beginning and out of silence, also when it plays already.</summary>
+    public void PlayMusic(SoundClip clip, float volume)
+    {
+        var source = Get(AudioManager.AudioType.BgMusic);
+        (source.Clip, source.Volume, source.Pitch, source.Loops) = (clip, 0, 1, true);
+        FadeMusic(source, volume, BgMusicFadeInDuration);
+        source.Play();
+    }
+
+    public void StopMusic()
+    {
+        if (Find(AudioManager.AudioType.BgMusic) is { } source) FadeMusic(source, 0, BgMusicFadeOutDuration).Then(source.Stop);
+    }
+
+    /// <summary>In real seconds: slow motion does not hold music up.</summary>
+    private Tween FadeMusic(SoundSource source, float to, float seconds)
+    {
+        musicFade?.Stop();
+        return musicFade = source.TweenValue(source.Volume, to, seconds, volume => source.Volume = volume).With(Ease.Linear).Unscaled();
+    }
+}

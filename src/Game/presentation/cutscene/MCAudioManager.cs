@@ -1,0 +1,33 @@
+namespace DAruviva;
+
+/// <summary>The sounds of a story, heard where its own interface is: the game's are silent meanwhile.</summary>
+public sealed class MCAudioManager : Singleton<MCAudioManager>
+{
+    private SoundPlayer? player;
+
+    private static AudioManager Sounds => AudioManager.Instance;
+
+    public void InitAudioListener(SceneObject story) => player = new SoundPlayer(() => story);
+
+    public void PlayVoice(int audioId)
+    {
+        if (Sounds.MusicEffectSet) Play(audioId, static (player, clip, volume) => player.Play(AudioManager.AudioType.Voice, clip, volume));
+    }
+
+    public void PlayBgMusic(int audioId)
+    {
+        if (Sounds.MusicBgSet) Play(audioId, static (player, clip, volume) => player.PlayMusic(clip, volume));
+    }
+
+    /// <summary>What still loads is not heard any more.</summary>
+    public void Clear() => player = null;
+
+    private void Play(int audioId, Action<SoundPlayer, SoundClip, float> play)
+    {
+        var asked = player;
+        Sounds.GetAudioClipById(audioId, clip =>
+        {
+            if (asked is not null && asked == player) play(asked, clip, Sounds.GetAudioRealVolume(audioId));
+        });
+    }
+}

@@ -1,0 +1,76 @@
+namespace DAruviva;
+
+/// <summary>Plays stories and films for the scripts, and tells them when one is over.</summary>
+[ForScripts]
+public sealed class MCStoryCtrl
+{
+    private static readonly bool resets = GameReset.Join(static () => _instance = null);
+    private static MCStoryCtrl? _instance;
+
+    private MovieExcute? excuteScript;
+    private Action<int>? onFinish;
+    private int curStory = -1;
+    private int request;
+
+    private MCStoryCtrl() { }
+
+    public static MCStoryCtrl instance => _instance ??= new MCStoryCtrl();
+
+    /// <summary>A film that the scripts wait for is on.</summary>
+    public bool isPlayMovie { get; private set; }
+
+    /// <summary>Hears the number of the next story or film that ends, in place of whoever was to hear it.</summary>
+    public void AddOnFinish(Action<int> callback) => onFinish = callback;
+
+    /// <summary>A story that still plays gives way without a word.</summary>
+    /// <param name="extraID">Another story to play under that number; -1 for none.</param>
+    public void PlayStory(int storyID, int extraID = -1)
+    {
+        var resources = ResourceManager.Instance;
+        var name = resources.GetAssetName(AssetType.StoryScript, $"_story{(extraID == -1 ? storyID : extraID)}");
+        if (!resources.IsKnown(AssetType.StoryScript, name)) return;
+        curStory = storyID;
+        var asked = ++request;
+        resources.LoadAsset<BytesAsset>(AssetType.StoryScript, name, story =>
+        {
+            if (story is not null && asked == request) Play(MCNodeInfo.Read(story.Bytes));
+        });
+    }
+
+    public void PlayMovie(int storyID, string name)
+    {
+        (curStory, isPlayMovie) = (storyID, true);
+        MovieManager.Instance.PlayMovie(name, () =>
+        {
+            isPlayMovie = false;
+            Report();
+        });
+    }
+
+    /// <summary>Does nothing; scripts call it.</summary>
+    public void PlayCG(string name) { }
+
+    private void Play(MCNodeInfo story)
+    {
+        if (excuteScript.IfExists() is { } last)
+        {
+            last.onFinish = null;
+            last.EndMovie();
+        }
+        excuteScript = new SceneObject("_MCStory").Add<MovieExcute>();
+        var asked = request;
+        excuteScript.onFinish = () =>
+        {
+            // The next one may have been asked for already.
+            if (asked == request) Report();
+        };
+        excuteScript.Init(story);
+    }
+
+    private void Report()
+    {
+        var told = onFinish;
+        onFinish = null;
+        told?.Invoke(curStory);
+    }
+}

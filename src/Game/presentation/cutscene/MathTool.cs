@@ -1,0 +1,57 @@
+namespace DAruviva;
+
+/// <summary>Ways, turns and distances of those who act in a story.</summary>
+public static class MathTool
+{
+    /// <summary>Points along one curve that begins at the first point, ends at the last and is drawn to all others.</summary>
+    /// <param name="smoothness">How many of them for each point given.</param>
+    public static Vector3[] MakeSmoothCurve(IReadOnlyList<Vector3> points, float smoothness)
+    {
+        var curve = new Vector3[points.Count * Math.Max(1, (int)MathF.Round(smoothness))];
+        Span<Vector3> pulled = new Vector3[points.Count];
+        for (var i = 0; i < curve.Length; i++)
+        {
+            for (var p = 0; p < points.Count; p++) pulled[p] = points[p];
+            var share = curve.Length > 1 ? i / (curve.Length - 1f) : 0;
+            for (var last = points.Count - 1; last > 0; last--)
+                for (var p = 0; p < last; p++) pulled[p] = Vector3.Lerp(pulled[p], pulled[p + 1], share);
+            curve[i] = pulled[0];
+        }
+        return curve;
+    }
+
+    public static float DistanceSquare(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b);
+
+    public static float Distance(Vector3 a, Vector3 b) => Vector3.Distance(a, b);
+
+    public static float DistanceXZSquare(Vector3 a, Vector3 b) => DistanceSquare(a with { Y = 0 }, b with { Y = 0 });
+
+    public static float DistanceXZ(Vector3 a, Vector3 b) => MathF.Sqrt(DistanceXZSquare(a, b));
+
+    public static float Square(float x) => x * x;
+
+    public static Vector3 Direction(Vector3 origin, Vector3 target) => (target - origin).Normalized();
+
+    public static Vector3 DirectionXZ(Vector3 origin, Vector3 target) => ((target - origin) with { Y = 0 }).Normalized();
+
+    /// <param name="angle">To each side of the forward direction, in radians.</param>
+    public static bool IsInSector(Vector3 origin, Vector3 target, Vector3 forward, float angle) =>
+        Vector3.Dot(Direction(origin, target), forward) > MathF.Cos(angle);
+
+    /// <summary>So far towards a place, and never beyond it.</summary>
+    internal static Vector3 Towards(Vector3 from, Vector3 to, float distance)
+    {
+        var away = Vector3.Distance(from, to);
+        return away <= distance ? to : from + (to - from) * (distance / away);
+    }
+
+    /// <summary>So far towards a rotation, and never beyond it.</summary>
+    internal static Quaternion Towards(Quaternion from, Quaternion to, float degrees)
+    {
+        var away = 2 * MathF.Acos(Math.Min(Sameness(from, to), 1)) * Space.RadiansToDegrees;
+        return away <= degrees ? to : Quaternion.Slerp(from, to, Math.Max(degrees, 0) / away);
+    }
+
+    /// <summary>1 for the same rotation.</summary>
+    internal static float Sameness(Quaternion a, Quaternion b) => MathF.Abs(Quaternion.Dot(a, b));
+}

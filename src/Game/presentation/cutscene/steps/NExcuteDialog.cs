@@ -1,0 +1,11 @@
+namespace DAruviva;
+
+/// <summary>Lets one of the node's parents speak, a person before all others.</summary>
+public sealed class NExcuteDialog : NodeExcuteBase
+{
+    protected override void Begin()
+    {
+        var speaker = node.GetParent().Find(static parent => parent.mcType == NodeType.Character) ?? node.GetParent(0);
+        mcDialog?.PlayDialog(node.value, speaker?.value ?? "", speaker?.root, node.value2, ExcuteEnd);
+    }
+}

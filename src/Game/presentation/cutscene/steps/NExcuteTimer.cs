@@ -1,0 +1,3 @@
+namespace DAruviva;
+
+public sealed class NExcuteTimer : NExcuteTimed;

@@ -1,0 +1,82 @@
+using System.Globalization;
+
+namespace DAruviva;
+
+/// <summary>
+/// One run of a step. It acts on those who are among its node's parents, on the story's camera or on its view, and tells once when it
+/// is over.
+/// </summary>
+public abstract class NodeExcuteBase
+{
+    /// <summary>As speed: at once.</summary>
+    protected const float AtOnce = -1;
+
+    protected const float Same = 0.9999f;
+
+    private Action<NodeExcuteBase>? onExcuteEnd;
+
+    public MCNode node { get; internal set; } = null!;
+
+    /// <summary>Null while there is none.</summary>
+    protected MCView? mcDialog { get; private set; }
+
+    protected Camera? camera { get; private set; }
+
+    protected bool IsOver { get; private set; }
+
+    public void ExcuteBegin(MCView? view, Camera? mainCamera, Action<NodeExcuteBase> callback)
+    {
+        (mcDialog, camera, onExcuteEnd) = (view, mainCamera, callback);
+        Begin();
+    }
+
+    public virtual void Excuting(float deltaTime) { }
+
+    public virtual void ExcutingLateUpdate(float deltaTime) { }
+
+    public void ExcuteEnd()
+    {
+        if (IsOver) return;
+        Leave();
+        onExcuteEnd?.Invoke(this);
+    }
+
+    /// <summary>Ends it without a word: the story is over.</summary>
+    internal void Leave()
+    {
+        if (IsOver) return;
+        IsOver = true;
+        Restore();
+    }
+
+    protected virtual void Begin() { }
+
+    /// <summary>Puts back what the step changed for its own time only, however it ends.</summary>
+    protected virtual void Restore() { }
+
+    /// <summary>A text that is no number counts as 0 and ends the step.</summary>
+    protected float ReadOrEnd(string text)
+    {
+        if (TryRead(text, out float number)) return number;
+        ExcuteEnd();
+        return 0;
+    }
+
+    protected static bool TryRead(string text, out float number) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
+
+    protected static bool TryRead(string text, out int number) =>
+        int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
+
+    /// <summary>Somebody or something that is there, rather than a step.</summary>
+    protected static bool IsCharactor(MCNode node) => node.root.Exists()
+        && node.mcType is NodeType.Camera or NodeType.Character or NodeType.Template or NodeType.Empty;
+
+    /// <summary>Turns somebody a share of the way to a direction; people stay upright.</summary>
+    protected static void TurnAlong(MCNode actor, Vector3 direction, float share)
+    {
+        if (actor.mcType == NodeType.Character) direction.Y = 0;
+        if (actor.root.IfExists() is not { } root || direction.Normalized() == Vector3.Zero) return;
+        root.Rotation = Quaternion.Slerp(root.Rotation, Space.LookRotation(direction), Math.Clamp(share, 0, 1));
+    }
+}

@@ -1,0 +1,108 @@
+using System.Globalization;
+
+namespace DAruviva;
+
+/// <summary>What lies over the picture of a story: who speaks says it below, masks cover everything, and a button skips the rest.</summary>
+public sealed partial class MCView : Component
+{
+    private const string NamePlace = "[玩家昵称]";
+    private const string NameColor = "#996600";
+    private const int SmallestFont = 12, PlainFont = 22;
+    private const int DialogSeconds = 4;
+    private const float MaskSeconds = 4;
+
+    private MovieExcute player = null!;
+    private UiText msg = null!;
+    private SceneObject mask = null!;
+    private UiText maskMsg = null!;
+    private UiImage maskImg = null!;
+    private Action? onDialogEnd;
+    private Action? onMaskEnd;
+    private ScheduledCall? maskTimer;
+
+    /// <summary>Whole seconds left; they pass for all dialogues alike, so one stays for 3 to 4.</summary>
+    private int _MSG_COUNT = -1;
+    private float lastTick;
+
+    public Camera uiCamera { get; private set; } = null!;
+
+    public bool isPlayingDialog { get; private set; }
+
+    public void Init(MovieExcute story)
+    {
+        player = story;
+        lastTick = Clock.RealTime;
+        uiCamera = Part<Camera>("UICamera");
+        msg = Part<UiText>("msg");
+        maskMsg = Part<UiText>("maskMsg");
+        maskImg = Part<UiImage>("maskImg");
+        mask = Part<UiButton>("mask").Object;
+        hud = Object.FindAnywhere("hudMsg")!;
+        mask.Active = hud.Active = false;
+        mask.Get<UiButton>()!.Clicked = MaskEnd;
+        Part<UiButton>("bgBottom").Clicked = DialogEnd;
+        Part<UiButton>("continue").Clicked = story.EndMovie;
+        MCAudioManager.Instance.InitAudioListener(uiCamera.Object);
+    }
+
+    /// <summary>Whoever spoke before has done.</summary>
+    /// <param name="id">Who speaks, for his portrait.</param>
+    public void PlayDialog(string text, string id, SceneObject? model, string fontSize, Action callback)
+    {
+        // The end of one may begin another.
+        while (isPlayingDialog) DialogEnd();
+        (isPlayingDialog, onDialogEnd, _MSG_COUNT) = (true, callback, DialogSeconds);
+        msg.Text = CheckRoleName(text);
+        msg.FontSize = int.TryParse(fontSize, out var size) && size > SmallestFont ? size : PlainFont;
+        if (int.TryParse(id, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var speaker)) ShowPortrait(speaker, model);
+    }
+
+    public void DialogEnd()
+    {
+        if (!isPlayingDialog) return;
+        (isPlayingDialog, _MSG_COUNT) = (false, -1);
+        msg.Text = "";
+        Tell(ref onDialogEnd);
+    }
+
+    /// <summary>Whoever waits for an earlier mask waits on.</summary>
+    public void PlayMask(string text, bool isImg, Action callback)
+    {
+        maskTimer?.Cancel();
+        onMaskEnd = callback;
+        mask.Active = true;
+        maskMsg.Text = isImg ? "" : CheckRoleName(text);
+        maskImg.Enabled = isImg;
+        if (isImg) SpriteManager.Instance.SetImage(maskImg, text, true);
+        maskTimer = CallAfter(MaskSeconds, MaskEnd);
+    }
+
+    public void MaskEnd()
+    {
+        maskTimer?.Cancel();
+        mask.Active = false;
+        maskMsg.Text = "";
+        maskImg.Sprite = null;
+        Tell(ref onMaskEnd);
+    }
+
+    /// <summary>The text with the player's own name wherever it leaves a place for one.</summary>
+    public static string CheckRoleName(string text) =>
+        CityModel.Instance.SelfData is { } self ? text.Replace(NamePlace, $"<color={NameColor}>{self.name}</color>") : text;
+
+    protected override void OnStep()
+    {
+        if (Clock.RealTime - lastTick < 1) return;
+        lastTick = Clock.RealTime;
+        if (_MSG_COUNT > 0 && --_MSG_COUNT == 0) DialogEnd();
+    }
+
+    private static void Tell(ref Action? callback)
+    {
+        var told = callback;
+        callback = null;
+        told?.Invoke();
+    }
+
+    private T Part<T>(string name) where T : Component => Object.FindAnywhere(name)!.Get<T>()!;
+}

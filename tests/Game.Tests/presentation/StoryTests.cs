@@ -1,0 +1,223 @@
+using System.Numerics;
+using com.game.uiBase;
+using DAruviva;
+using Engine;
+using Game.Tests.Scenes;
+using GameData;
+using MORV.SceneExt;
+using Pack.Stories;
+using Pack.Tables;
+
+namespace Game.Tests.Presentation;
+
+public sealed class StoryTests : SceneTest
+{
+    private const int Voice = 301;
+
+    private const string Actors = """
+        "Eye": { "type": "Camera", "position": [0, 2, -8] },
+        "Elder": { "type": "Character", "position": [1, 0, 2], "angles": [0, 90, 0], "value": "201" },
+        "Lamp": { "type": "Template", "position": [2, 0, 2], "value": "Prefab/Model/7" },
+        "Place": { "type": "Empty", "position": [0, 0, 5] },
+        """;
+
+    private readonly List<int> ended = [];
+    private int next = 1;
+
+    public StoryTests()
+    {
+        Clock.RealTimeSource = static () => Clock.UnscaledTime;
+        Package.AddShaders().AddTemplate("prefab/ui/other/mcstoryui");
+        Package.Add("music/voice_elder.bdlpack", new SoundClip("voice_elder", new short[100], SoundMixer.Rate, 1));
+        Package.Add("prefab/model/7.bdlpack", new Template(SceneObject.CreateStored("7")) { Name = "7" });
+        EnterLogin();
+        Enter(Town);
+        CityModel.Instance.TocSelfEnter(new SceneLuaToCs { id = 1, name = "阿青", heroType = 10001 });
+    }
+
+    private static bool IsGameShown => ViewTree.UICamera!.IsRunning && ViewTree.HudCanvas!.Active && CameraManager.Instance.mainCamera!.IsRunning;
+
+    protected override void AddTables() =>
+        SetTable(new ConfigSerDataAudio { key = "301", ID = Voice, Path = "voice_elder", Volume = 1 });
+
+    public override void Dispose()
+    {
+        Clock.RealTimeSource = null;
+        base.Dispose();
+    }
+
+    /// <summary>Every kind of step, how long it takes, and what is seen of it a little before its end.</summary>
+    [Theory]
+    [InlineData("Move", """ "value": "2", "value2": "0", "position": [1, 0, 6] """, 1.95f, "Elder at 1 0 5.7 2")]
+    [InlineData("Move", """ "value": "-1", "value2": "1", "position": [1, 0, 6] """, 0, "")]
+    [InlineData("Rotation", """ "value": "90" """, 1, "Elder at 1 0 2 10")]
+    [InlineData("LookAt", """ "value": "-1", "position": [1, 0, 6] """, 0, "")]
+    [InlineData("Curve", """ "value": "0", "value2": "10", "points": [[1, 0, 2], [1, 0, 8]] """, 0.5f, "")]
+    [InlineData("Curve", """ "value": "0", "value2": "10" """, 0, "")]
+    [InlineData("CurveNoLook", """ "value": "0", "value2": "10", "points": [[1, 0, 2], [1, 0, 8]] """, 0.5f, "")]
+    [InlineData("Timer", """ "value": "1" """, 1, "")]
+    [InlineData("Timer", """ "value": "soon" """, 0, "")]
+    [InlineData("CamShake", """ "value": "1", "value2": "0.2" """, 1, "")]
+    [InlineData("CamSlot", """ "value": "4", "position": [0, 2, -4] """, 1, "")]
+    [InlineData("CamFOV", """ "value": "30", "value2": "5" """, 1, "")]
+    [InlineData("CamFOV", "", 0, "")]
+    [InlineData("CamLookAt", """ "value": "1" """, 1, "")]
+    [InlineData("SlowMotion", """ "value": "1", "value2": "0.25" """, 1, "time 0.25")]
+    [InlineData("Fade", """ "value": "1" """, 1, "fade")]
+    [InlineData("Fade", """ "value": "0" """, 0, "")]
+    [InlineData("Audio", """ "value": "301" """, 0, "")]
+    [InlineData("BGMusic", """ "value": "301" """, 0, "")]
+    [InlineData("Dialog", """ "value": "[玩家昵称]，你来了", "value2": "30" """, 3.5f, "words <color=#996600>阿青</color>，你来了")]
+    [InlineData("Hud", """ "value": "[玩家昵称]！" """, 0, "")]
+    [InlineData("Mask", """ "value": "入夜" """, 4, "")]
+    [InlineData("MaskImg", """ "value": "head_1" """, 4, "")]
+    [InlineData("Remove", "", 0, "")]
+    [InlineData("Anim", """ "value": "Story1" """, -1, "")]
+    public void Each_kind_of_step_takes_its_time_and_leaves_the_game_as_it_was(string type, string fields, float seconds, string seen)
+    {
+        var story = $$"""{ {{Actors}} "Start": { "type": "Entry" }, "Step": { "type": "{{type}}", "after": ["Start", "Elder"] {{(fields.Length > 0 ? "," : "")}} {{fields}} } }""";
+        if (seconds >= 0)
+        {
+            Play(story);
+            var frames = 0;
+            for (; ended.Count == 0 && frames < 600; frames++)
+            {
+                if (frames == (int)(seconds * 60) - 6 && seen.Length > 0) Assert.Contains(seen, Seen());
+                StepFrames(1);
+            }
+            Assert.InRange(frames / 60f, seconds - 0.1f, seconds + 0.6f);
+            AssertOver([1]);
+        }
+        // The same once more, skipped on its way.
+        Play(story);
+        StepFrames(4);
+        if (seconds != 0) Skip();
+        AssertOver(seconds >= 0 ? [1, 2] : [1]);
+    }
+
+    [Fact]
+    public void A_branch_begins_with_its_step_and_ends_with_it()
+    {
+        Play($$"""
+            { {{Actors}} "Start": { "type": "Entry" },
+              "Talk": { "type": "Timer", "after": ["Start"], "value": "1" },
+              "Beside": { "type": "Routine", "after": ["Talk"] },
+              "Slow": { "type": "SlowMotion", "after": ["Beside"], "value": "60", "value2": "0.5" },
+              "Shake": { "type": "CamShake", "after": ["Beside"], "value": "60", "value2": "0.5" },
+              "Last": { "type": "Timer", "after": ["Slow"], "value": "1" } }
+            """);
+        StepFrames(30);
+        var eye = World.Find("_MCStory/Eye")!;
+        Assert.Equal(0.5f, Clock.TimeScale);
+        Assert.NotEqual(new Vector3(0, 2, -8), eye.Position);
+        StepFrames(45);
+        Assert.Equal((1f, new Vector3(0, 2, -8)), (Clock.TimeScale, eye.Position));
+        Assert.Empty(ended);
+        StepFrames(60);
+        AssertOver([1]);
+    }
+
+    [Fact]
+    public void People_wait_far_away_for_their_first_step_and_are_the_scene_s_until_the_end()
+    {
+        Play($$"""
+            { {{Actors}} "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "0.5" },
+              "Speak": { "type": "Hud", "after": ["Wait", "Elder"], "value": "来了" }, "Stay": { "type": "Timer", "after": ["Wait"], "value": "9" } }
+            """);
+        StepFrames(10);
+        var elder = World.Find("_MCStory/Elder")!;
+        Assert.Equal(new Vector3(0, 1000, 0), elder.Position);
+        Assert.Equal(1, elder.ChildCount);
+        Assert.False(IsGameShown);
+        StepFrames(40);
+        Assert.Equal(new Vector3(1, 0, 2), elder.Position);
+        // Without a point over his head, he himself is the anchor and stays.
+        Assert.True(elder.Child(0).Active);
+        Assert.Equal(2, World.Find("MCStoryUI/Hud")!.ChildCount);
+        StepFrames(190);
+        Assert.Equal(1, World.Find("MCStoryUI/Hud")!.ChildCount);
+        Skip();
+        AssertOver([1]);
+    }
+
+    [Fact]
+    public void A_later_story_takes_the_place_of_one_that_plays_and_the_scripts_hear_one_end()
+    {
+        const string text = """{ "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start"], "value": "2" } }""";
+        Play(text);
+        StepFrames(30);
+        var first = World.Find("_MCStory");
+        Play(text);
+        StepUntil(() => !first.Exists());
+        Assert.Empty(ended);
+        StepUntil(() => ended.Count > 0);
+        AssertOver([2]);
+    }
+
+    [Fact]
+    public void A_change_of_scene_ends_the_story_first()
+    {
+        Play("""{ "Start": { "type": "Entry" }, "Wait": { "type": "SlowMotion", "after": ["Start"], "value": "90", "value2": "0.5" } }""");
+        StepFrames(30);
+        Scenes.SwapScene(TownGate, 0, null);
+        Assert.Equal([1], ended);
+        Assert.Equal((1f, true), (Clock.TimeScale, IsGameShown));
+    }
+
+    [Fact]
+    public void What_no_file_list_knows_is_logged_and_stays_away()
+    {
+        MCStoryCtrl.instance.AddOnFinish(ended.Add);
+        MCStoryCtrl.instance.PlayStory(99);
+        StepFrames(5);
+        Assert.True(IsGameShown);
+        Assert.Contains("_story99", Assert.Single(LoggedErrors));
+        Play($$"""{ "Thing": { "type": "Template", "value": "Prefab/Model/no" }, "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start", "Thing"], "value": "1" } }""");
+        StepFrames(30);
+        Assert.Equal(0, World.Find("_MCStory/Thing")!.ChildCount);
+        Assert.Contains(LoggedErrors, static text => text.EndsWith("Load prefab failed : Prefab/Model/no", StringComparison.Ordinal));
+        StepFrames(60);
+        Assert.Equal([1], ended);
+    }
+
+    [Fact]
+    public void Curves_begin_and_end_at_their_ends()
+    {
+        Assert.Equal(Enumerable.Repeat(Vector3.One, 30), MathTool.MakeSmoothCurve([Vector3.One], 30));
+        var way = MathTool.MakeSmoothCurve([Vector3.Zero, new Vector3(59, 0, 0)], 30);
+        Assert.Equal((60, 0f, 59f), (way.Length, way[0].X, way[^1].X));
+        Assert.Equal(17, way[17].X, 3);
+        Assert.Empty(MathTool.MakeSmoothCurve([], 30));
+    }
+
+    /// <summary>Each has the next number, which the scripts hear at its end.</summary>
+    private void Play(string text)
+    {
+        var file = Path.Combine(Directory.CreateTempSubdirectory("story").FullName, "_story.json");
+        File.WriteAllText(file, text);
+        Package.Add($"mcstory/_story{next}.bdlpack", new BytesAsset($"_story{next}", RowStream.Write(StoryText.Read(file))));
+        Directory.Delete(Path.GetDirectoryName(file)!, recursive: true);
+        MCStoryCtrl.instance.AddOnFinish(ended.Add);
+        MCStoryCtrl.instance.PlayStory(next++);
+        StepUntil(static () => World.Find("MCStoryUI") is not null);
+    }
+
+    private static void Skip() => World.Find("MCStoryUI/continue")!.Get<UiButton>()!.Click();
+
+    private static string Seen()
+    {
+        var elder = World.Find("_MCStory/Elder")!;
+        return string.Create(System.Globalization.CultureInfo.InvariantCulture,
+            $"Elder at {elder.Position.X:0.#} {elder.Position.Y:0.#} {elder.Position.Z:0.#} {elder.Angles.Y:0} time {Clock.TimeScale} {(World.Find("CameraFade") is null ? "" : "fade")} words {World.Find("MCStoryUI/bgBottom/msg")!.Get<UiText>()!.Text}");
+    }
+
+    private void AssertOver(int[] numbers)
+    {
+        StepFrames(2);
+        Assert.Equal(numbers, ended);
+        Assert.Equal((true, 1f), (IsGameShown, Clock.TimeScale));
+        foreach (var left in new[] { "_MCStory", "MCStoryUI", "CameraFade" }) Assert.Null(World.Find(left));
+        Assert.DoesNotContain(MORV.EntityExt.EntityManager.Instance.GetAllEntity(), static entity => entity is MORV.EntityExt.EntityStoryRole);
+        Assert.Empty(LoggedErrors);
+    }
+}

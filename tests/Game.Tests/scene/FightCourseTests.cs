@@ -1,0 +1,172 @@
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Client;
+using Engine;
+using GameBase.SingletonExt;
+using GameBase.UtilsExt;
+using GameData;
+using GameLoad;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Game.Tests.Scenes;
+
+/// <summary>Fights from their first frame to their result.</summary>
+public sealed class FightCourseTests : ChapterTest
+{
+    private const int Sprouts = 100003, Lions = 100004;
+
+    public override void Dispose()
+    {
+        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
+        base.Dispose();
+    }
+
+    protected override void AddTables()
+    {
+        SetTable(Fight(QuietFight, 0), Fight(Sprouts, 71), Fight(Lions, 72));
+        AddChapter(71, $$"""{ "triggerType": 4, "configId": {{Sprout}} }, { "triggerType": 4, "configId": {{Sprout}} }, { "triggerType": 8, "switchKey": 2 }""", result: 1);
+        AddChapter(72, $$"""{ "triggerType": 4, "configId": {{Lion}} }, { "triggerType": 8, "switchKey": 1, "switchValue": true }""", result: 0);
+
+        static ConfigSerDataFightMake Fight(int id, int chapter) => new() { key = id.ToString(), ID = id, SceneID = Court, FightModel = chapter };
+
+        static void AddChapter(int id, string beginning, int result) => ConfigManager.Instance.AddConfigText($"ChapterConfs_{id}", $$"""
+            {
+              "chapterId": {{id}},
+              "nodes": [
+                { "nodeIndex": 1, "necessityTriggers": [{{beginning}}] },
+                {
+                  "nodeIndex": 2,
+                  "necessityConditions": [
+                    { "conditionType": 1, "groupID": 1, "loopCount": -1, "entityType": 7, "campMask": -1, "powerMask": -1, "num": -1, "necessityDatas": [{ "changeType": 1 }] }
+                  ],
+                  "necessityTriggers": [{ "triggerType": 2, "missionType": {{result}} }, { "triggerType": 2, "missionType": 2 }]
+                }
+              ]
+            }
+            """);
+    }
+
+    [Fact]
+    public void ATextDecidesWavesWallsAndOutcomeAndEveryFightBeginsAnew()
+    {
+        GameLogManager.Instance.IsEnableLog = true;
+        Assert.Equal("1001 1001|False False True|1", Play(Sprouts));
+        Assert.Equal("1001 1001|False False True|1", Play(Sprouts));
+        Assert.Equal("1003|True True True|0", Play(Lions));
+    }
+
+    /// <summary>Who comes, which walls stand, and all results that were told.</summary>
+    private string Play(int fight)
+    {
+        var before = Logged.Count;
+        Enter(fight, FightData(FightType.SINGLE_NORMAL, isSync: false));
+        StepFrames(3);
+        Assert.False(Field.IsFightFinish);
+        var wave = string.Join(' ', Sent().Select(static data => data.configId));
+        var walls = string.Join(' ', World.Find("SceneCourt/SceneWall")!.Children.ToArray().Select(static wall => wall.Active));
+        StepSeconds(5);
+        foreach (var monster in EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster)) monster.Kill();
+        StepSeconds(1);
+        Assert.True(Field.IsFightFinish);
+        var results = Logged.Skip(before).Select(static line => Regex.Match(line.Text, @" result (\d)")).Where(static found => found.Success);
+        return $"{wave}|{walls}|{string.Join(' ', results.Select(static found => found.Groups[1]))}";
+    }
+
+    [Theory]
+    [InlineData(FightType.SINGLE_NORMAL, "0 0|1 3|1 3")]
+    [InlineData(FightType.PVP, "0 0|1 0|2 0")]
+    [InlineData(FightType.TREASURE_MAP, "0 0|1 0|1 0")]
+    [InlineData(FightType.RACE_MAP, "2 0|1 0|2 0")]
+    [InlineData(FightType.CREATE_ROLE, "||")]
+    [InlineData(FightType.FAKE_PVP, "||")]
+    public void TheServerHearsOfDefeatVictoryAndDrawInTheTermsOfItsFight(FightType type, string reports)
+    {
+        var socket = new SceneObject("ClientSocket") { SurvivesSceneChange = true };
+        socket.Add<NetAppLayer>();
+        socket.Add<FightModel>();
+        StepFrames(1);
+        GameLogManager.Instance.IsEnableLog = Util.EnableProto = true;
+        Assert.Equal(reports, string.Join('|', Enumerable.Range(0, 3).Select(Report)));
+
+        string Report(int result)
+        {
+            var before = Logged.Count;
+            FightResultManager.Instance.FightFinish(result, Field, new LoadingData { addParams = FightData(type, isSync: false) });
+            var sent = Logged.Skip(before).Select(static line => line.Text).Where(static text => text.Contains("m_fight_result_tos"));
+            var values = Regex.Match(string.Concat(sent), @"victory_camp\D+(\d).*?param\D+(\d)", RegexOptions.Singleline);
+            return values.Success ? $"{values.Groups[1]} {values.Groups[2]}" : "";
+        }
+    }
+
+    [Fact]
+    public void TheScriptsHoldTheGameUntilTheySayOtherwise()
+    {
+        Scenes.Pause();
+        CTimerManager.Instance.SetTimeScale(0.5f, 1, scaledTick: false, isForce: false);
+        Assert.Equal(0.001f, Clock.TimeScale);
+        Scenes.Continue();
+        Assert.Equal(1, Clock.TimeScale);
+        CTimerManager.Instance.SetTimeScale(0.5f, 1, scaledTick: false, isForce: false);
+        Assert.Equal(0.5f, Clock.TimeScale);
+    }
+
+    [Fact]
+    public void EveryFightSendsItsGroupsToAreasOfItsOwn()
+    {
+        var areas = string.Join(',', Enumerable.Range(0, 9).Select(static i => $$"""{ "position": [{{i}}, 0, 0], "size": [0.1, 4, 0.1], "rotation": [0, 0, 0] }"""));
+        Field.areaRoot!.DeSerialize(new JsonNode(Json.Deserialize($$"""{ "areaPosList": [{{areas}}] }""")));
+        SetTable(new ConfigSerDataMonsterGroup { key = "7", ID = 7, MonsterID = [Sprout, 100], Level = [1, 1, 100], Count = [1, 1, 100], Area = [2, 1], Next = 1 });
+        ScenesManager.ParseSceneEntityConfig();
+        var chapter = Read("""{ "canLoop": true, "loopCount": 4, "nodeIndex": 1, "necessityTriggers": [{ "triggerType": 5, "configIdArray": [7], "careerArray": [0] }] }""");
+        var places = new List<Vector3>();
+        for (var fight = 0; fight < 8; fight++)
+        {
+            var before = Sent().Count;
+            for (var i = 0; i < 4; i++) chapter.OnUpdate(0.1f);
+            chapter.OnDispose();
+            // The box is smaller than a square of the grid: its middle counts, on its upper side.
+            places.Add(Assert.Single(Sent().Skip(before).Select(static data => data.bornPos).Distinct()));
+        }
+        Assert.All(places, static place => Assert.Equal(2, place.Y, 4));
+        Assert.True(places.Distinct().Count() > 2);
+    }
+
+    [Fact]
+    public void APlaceWithoutABorderIsFreeOfTheLastOne()
+    {
+        ConfigManager.Instance.AddConfigText("AreaConfs_Tower", """{ "cameraBorderList": [{ "position": [0, 0, 0], "size": [10, 10, 10], "rotation": [0, 0, 0] }] }""");
+        ConfigManager.Instance.AddConfigText("FindingConfs_Tower", """{ "scale": 1, "square": 1 }""");
+        Assert.Equal(new Vector3(5, 0, 0), Followed(Tower));
+        Assert.NotNull(Scenes.currentScene!.aPathing);
+        Assert.Equal(new Vector3(30, 0, 0), Followed(Town));
+        Assert.Equal((null, null), (Scenes.currentScene!.areaRoot, Scenes.currentScene.aPathing));
+
+        static Vector3 Followed(int scene)
+        {
+            Enter(scene);
+            var cameras = CameraSmoothManager.Instance;
+            cameras.SetCameraFollowMainTarget(new SceneObject("Hero") { Position = new Vector3(30, 0, 0) });
+            cameras.SetCameraFollowImme(Vector3.Zero, [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 99, 99, 99, 99, 99]);
+            StepFrames(3);
+            return cameras.cameraCtrlFollow.followPos;
+        }
+    }
+
+    [Fact]
+    public void TheSoftWayOfTheCameraLeavesTheRowAsItIs()
+    {
+        float[] view = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 9, 9, 9, 9, 9];
+        var row = Scenes.GetConfigScene(Court)!;
+        row.Camera = [.. view];
+        Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
+        AddRole();
+        var cameras = CameraSmoothManager.Instance;
+        cameras.SetCameraFollowMainTarget(EntityManager.Instance.EntityRole!.transform);
+        Scenes.currentScene!.InitCameraFollow();
+        Assert.Equal((0.8f, 2), (cameras.cameraCtrlFollow.distanceDamping, cameras.cameraCtrlFollow.rotateHorDamping));
+        Assert.Equal(view, row.Camera);
+        StepSeconds(0.5f);
+        Assert.Equal(9, cameras.cameraCtrlFollow.distanceDamping);
+    }
+}

@@ -1,0 +1,59 @@
+using MORV.EntityExt;
+using MORV.SceneExt;
+using Tours.Scenes;
+
+namespace Tours;
+
+public sealed partial class ClientTour
+{
+    [Fact]
+    public void A_fallen_hero_is_told_so_and_stands_in_the_town_again()
+    {
+        Play(static _ =>
+        {
+            LogIn();
+            AwaitTown();
+            GoInto("竹院");
+            SceneHost.Picture("lost-begin", 20);
+            EntityManager.Instance.EntityRole!.SetHp(int.MinValue, isMakeDead: true);
+            SceneHost.Picture("lost-fall", 30);
+            LeaveResult("惜败", "lost-result");
+        });
+    }
+
+    [Fact]
+    public void Two_heroes_fight_out_an_old_story()
+    {
+        Play(static _ =>
+        {
+            LogIn();
+            AwaitTown();
+            GoInto("往事");
+            var rival = EntityManager.Instance.GetUpdateEntity(Global.Instance.roleId + 1)!;
+            SceneHost.Picture("story-begin", 20);
+            Player.Press("NewcomerPanel/Box/BtnBegin");
+            Player.Press("UIFight/SkillButtons/Auto/btnAuto");
+            Player.AwaitUnseen(() => rival.Hp < rival.MaxHp / 2 || rival.IsDead, "the first wounds");
+            SceneHost.Picture("story-fight", 10);
+            rival.SetHp(int.MinValue, isMakeDead: true);
+            LeaveResult("得胜", "story-result");
+        });
+    }
+
+    /// <summary>By the panel of places.</summary>
+    private static void GoInto(string fight)
+    {
+        Player.Press("MainPanel/Buttons/BtnPlaces");
+        Player.Press(World.FindAll<UiText>().Single(text => text.Text == fight).Object.Parent!);
+        Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
+    }
+
+    private static void LeaveResult(string outcome, string picture)
+    {
+        Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the result");
+        SceneHost.Picture(picture, 20);
+        Assert.Equal(outcome, Player.TextOf("ResultPanel/Box/TxtOutcome"));
+        Player.Press("ResultPanel/Box/BtnLeave");
+        Player.AwaitUnseen(static () => World.Find("MainPanel") is not null && World.Find("LoadingPanel") is null, "the town once more");
+    }
+}

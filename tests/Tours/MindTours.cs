@@ -1,0 +1,100 @@
+using MORV.EntityExt;
+using Tours.Scenes;
+
+namespace Tours;
+
+/// <summary>Looks at minds at work, with their marks, their ways and their skills.</summary>
+public sealed class MindTours
+{
+    private const int Roll = 1009;
+    private const int DangerMark = 30201;
+
+    /// <summary>Where the court's wall stands, and how far its gate reaches to both sides.</summary>
+    private const float Wall = -2.2f, Gate = 2.6f;
+
+    [Fact]
+    public void A_pack_warns_chases_round_a_wall_and_fights()
+    {
+        var crossings = SceneHost.Visit("pack", static () =>
+        {
+            var hero = EntityManager.Instance.EntityRole!;
+            EntityBase[] pack = [.. EntityManager.Instance.GetAllEntity().Where(static entity => entity is EntityMonster)];
+            SceneHost.Picture("pack-idle", 90);
+            Assert.All(pack, static sprout => Assert.Equal(AIState.Idle, sprout.AICtrl!.GetCurrentState()));
+
+            hero.position = new Vector3(5.5f, 0, -6);
+            Until(() => pack.Any(static sprout => sprout.AICtrl!.GetCurrentState() == AIState.Alert), "a warning");
+            SceneHost.Picture("pack-warns", 20);
+            Until(() => pack.All(static sprout => sprout.AICtrl!.GetCurrentState() == AIState.Combat), "their anger");
+
+            var crossings = new List<float>();
+            var isSeen = false;
+            Until(() =>
+            {
+                foreach (var sprout in pack)
+                    if (MathF.Abs(sprout.position.Z - Wall) < 0.2f) crossings.Add(sprout.position.X);
+                if (!isSeen && crossings.Count > 0) SceneHost.Picture("pack-chases");
+                isSeen = crossings.Count > 0;
+                return pack.Any(static sprout => sprout.IsSkillExecuting());
+            }, "a blow");
+            SceneHost.Picture("pack-fights", 15);
+            return crossings;
+        });
+        Assert.NotEmpty(crossings);
+        Assert.All(crossings, static x => Assert.InRange(x, -Gate, Gate));
+    }
+
+    [Fact]
+    public void The_hero_rolls_out_of_danger_by_himself_and_yields_to_his_player()
+    {
+        SceneHost.Visit("alone", static () =>
+        {
+            var hero = EntityManager.Instance.EntityRole!;
+            Player.Press("UIFight/SkillButtons/Auto/btnAuto");
+            Until(() => hero.IsHang() && hero.IsSkillExecuting(), "his first blow");
+            SceneHost.Picture("alone-fights", 10);
+
+            Until(() => !hero.IsSkillExecuting(), "its end");
+            var danger = Warn(hero.position);
+            SceneHost.Picture("alone-warned", 4);
+            Until(() => hero.IsSkillExecuting() && hero.GetCurrentSkill()!.skillId == Roll, "a roll");
+            SceneHost.Picture("alone-rolls", 12);
+            Until(() => !hero.IsSkillExecuting(), "its end");
+            SceneHost.Picture("alone-safe");
+            Assert.True(danger.IsValid && !danger.InArea(hero.position, hero.radius));
+
+            Input.Press(Key.S);
+            Until(() => hero.isMoving, "steps");
+            Assert.False(hero.IsHang());
+            SceneHost.Picture("alone-led", 20);
+            return true;
+        });
+    }
+
+    /// <summary>A blow will fall on a place in two seconds.</summary>
+    private static Warning Warn(Vector3 place)
+    {
+        const float radius = 1.2f, seconds = 2;
+        var mark = EffectManager.Instance.CreateEffect();
+        mark.OnStart(new EffectStartData
+        {
+            effectId = DangerMark,
+            playTime = float.MaxValue,
+            initPoint = place,
+            isScale = true,
+            localScale = new Vector3(radius, 1, radius),
+            timeScale = 1 / seconds,
+        });
+        return WarningManager.Create(new WarningData(0, 0, 0, 0, new SkillEventWarning { duration = seconds, aoeRadius = radius }), mark);
+    }
+
+    private static void Until(Func<bool> happens, string what)
+    {
+        for (var i = 0; i < 1800; i++)
+        {
+            if (happens()) return;
+            World.StepUnseen();
+        }
+        Assert.Fail($"{what} did not come");
+    }
+}

@@ -1,0 +1,39 @@
+using Client;
+using MORV.EntityExt;
+using MORV.SceneExt;
+
+namespace Tours.Scenes;
+
+/// <summary>Those who think for themselves.</summary>
+internal static class MindScenes
+{
+    private const int Gate = 1;
+
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("pack", BuildPack), new("alone", BuildAlone)];
+
+    /// <summary>Two of a pack behind the court's wall, which is open only in its middle. The hero stands far away on the other side.</summary>
+    private static void BuildPack()
+    {
+        Arena.Open();
+        ScenesManager.Instance.currentScene!.SetSceneWallSwitch(Gate, false);
+        Arena.LookAt(new Vector3(2.5f, 0, -2.5f), 13, 50);
+        foreach (var place in new Vector3[] { new(4, 0, -5), new(2.5f, 0, -3.5f) })
+        {
+            var sprout = Arena.AddMonster(Arena.Sprout, place);
+            Arena.UntilBorn(sprout);
+            Arena.GiveMind(sprout, group: 7);
+        }
+        Arena.UntilBorn(Arena.AddHero(new Vector3(5.5f, 0, -21), face: 0));
+    }
+
+    /// <summary>The hero among monsters that do nothing, with his fight's panel.</summary>
+    private static void BuildAlone()
+    {
+        var record = Arena.RecordOf(Arena.HeroId, "沈青锋");
+        record.props_1![0].value = 1000000;
+        Arena.Open(players: record);
+        FightUIManager.Load(FightType.SINGLE_NORMAL, false);
+        Arena.UntilBorn(EntityManager.Instance.EntityRole!);
+        foreach (var x in new[] { -2.5f, 2.5f }) Arena.UntilBorn(Arena.AddMonster(Arena.OldSprout, new Vector3(x, 0, 2)));
+    }
+}
