@@ -48,6 +48,14 @@ public sealed partial class ClientTour
             scenes:ShowSlider(2, 0.4, '正在煮茶')
             """u8, "tour");
         SceneHost.Picture("places-plates", 40);
+        var teller = FindPerson("说书人");
+        ScenesManager.Instance.entityRole.position = teller.position + new Vector3(1, 0, -1);
+        LuaScrManager.Instance.GetMainState()!.Run("""
+            local people = SceneDynamicEntityManager.Instance
+            people:Say(3, 1, '话说那石狮子……')
+            people:SetAnimatorState(3, 1, 11)
+            """u8, "tour");
+        SceneHost.Picture("places-story", 30);
     }
 
     private static void GoTo(string name, int scene)

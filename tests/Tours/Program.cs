@@ -13,7 +13,7 @@ if (args is ["--pictures", .. var wanted])
 {
     EngineLog.Written += static line => Console.WriteLine(line.Kind == LogKind.Exception ? $"{line.Text}\n{line.StackTrace}" : line.Text);
     foreach (var scene in wanted.Length > 0 ? wanted : [.. TestScenes.All.Keys])
-        SceneHost.Show(TestScenes.All[scene], () => SceneHost.Pictures(scene, SkillScenes.MomentsOf(scene)));
+        SceneHost.Show(TestScenes.All[scene], () => SceneHost.Pictures(scene, TestScenes.MomentsOf(scene)));
     return EngineLog.ErrorCount == 0 ? 0 : 1;
 }
 // Moved from outside and asked what it shows: a test scene, or a packaged game.

@@ -19,7 +19,7 @@ public partial class EntityBase
         }
     }
 
-    /// <summary>Every search asks all for theirs, so it is read once.</summary>
+    /// <summary>The last good one if something broke it.</summary>
     public Vector3 position
     {
         get

@@ -8,6 +8,10 @@ public sealed partial class EntityManager
 {
     private const int TypeBits = 31;
 
+    /// <summary>Everybody in the order of the registry, gathered anew after somebody has come or gone.</summary>
+    private Standing[] _Standing = [];
+    private int _StandingCount = -1;
+
     public static bool IsTargetEntityType(int entityTypeMask, EntityType target) =>
         entityTypeMask == -1 || (entityTypeMask & 1 << ((int)target & TypeBits)) != 0;
 
@@ -47,16 +51,16 @@ public sealed partial class EntityManager
         var who = new Search(selfGid, selfCamp, campMask, entityTypeMask);
         var best = range < 0 ? -1 : range * range;
         EntityBase? nearest = null;
-        foreach (var entity in _UpdateDict.Values)
+        foreach (ref var standing in AllStanding)
         {
             // The distance is the cheaper question.
-            var away = entity.position.DistanceOnXZSquare(selfPos);
-            if (!(away <= best) || (nearest is not null && away == best) || entity.IsDead || !who.Finds(entity) || !entity.canBeAttack)
-                continue;
-            (nearest, best) = (entity, away);
+            var away = standing.Place.DistanceOnXZSquare(selfPos);
+            if (!(away <= best) || (nearest is not null && away == best)) continue;
+            var entity = standing.Entity;
+            if (!entity.IsDead && who.Finds(entity) && entity.canBeAttack) (nearest, best) = (entity, away);
         }
         if (nearest is null) return false;
-        data = Found(nearest, selfPos, MathF.Sqrt(best));
+        data = Found(new Standing(nearest), selfPos, MathF.Sqrt(best));
         return true;
     }
 
@@ -83,8 +87,8 @@ public sealed partial class EntityManager
     {
         if (!HoldsGround(minY, maxY)) return false;
         var (who, shape, before) = (new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Ring(selfPos, minRadius, maxRadius), list.Count);
-        foreach (var entity in _UpdateDict.Values)
-            if (shape.Holds(entity, out _) && who.FindsLivingOrHittable(entity)) list.Add(entity.gid);
+        foreach (ref var standing in AllStanding)
+            if (standing.IsIn(shape, out _) && who.FindsLivingOrHittable(standing.Entity)) list.Add(standing.Entity.gid);
         return list.Count > before;
     }
 
@@ -124,10 +128,11 @@ public sealed partial class EntityManager
         float maxRange, int campMask, int powerMask)
     {
         var (who, shape, before) = (new Search(selfGid, selfCamp, campMask, -1), Shape.Ring(selfPos, minRange, maxRange), list.Count);
-        foreach (var entity in _UpdateDict.Values)
+        foreach (ref var standing in AllStanding)
         {
-            if (entity.IsDead && shape.Holds(entity, out var distance) && who.Finds(entity) && IsTargetPower(powerMask, entity.power))
-                list.Add(Found(entity, selfPos, distance));
+            var entity = standing.Entity;
+            if (standing.IsIn(shape, out var distance) && entity.IsDead && who.Finds(entity) && IsTargetPower(powerMask, entity.power))
+                list.Add(Found(standing, selfPos, distance));
         }
         return list.Count > before;
     }
@@ -136,21 +141,55 @@ public sealed partial class EntityManager
     private bool Collect(List<EntityTargetData> list, in Search who, in Shape shape)
     {
         var before = list.Count;
-        foreach (var entity in _UpdateDict.Values)
+        foreach (ref var standing in AllStanding)
         {
-            if (shape.Holds(entity, out var distance) && who.FindsLivingOrHittable(entity))
-                list.Add(Found(entity, shape.Centre, distance));
+            if (standing.IsIn(shape, out var distance) && who.FindsLivingOrHittable(standing.Entity))
+                list.Add(Found(standing, shape.Centre, distance));
         }
         return list.Count > before;
+    }
+
+    private Span<Standing> AllStanding
+    {
+        get
+        {
+            if (_StandingCount < 0)
+            {
+                if (_Standing.Length < _UpdateDict.Count) _Standing = new Standing[_UpdateDict.Count * 2];
+                _StandingCount = 0;
+                foreach (var entity in _UpdateDict.Values) _Standing[_StandingCount++] = new Standing(entity);
+            }
+            return _Standing.AsSpan(0, _StandingCount);
+        }
     }
 
     /// <summary>Boxes have no height, so a band of heights holds all of them or none.</summary>
     private static bool HoldsGround(float minY, float maxY) => minY <= 0 && maxY >= 0;
 
-    private static EntityTargetData Found(EntityBase entity, Vector3 from, float distance)
+    private static EntityTargetData Found(Standing standing, Vector3 from, float distance)
     {
-        var direction = from.DirOnXZ(entity.position);
-        return new EntityTargetData(entity, direction == Vector3.Zero ? -entity.forward : direction, distance);
+        var direction = from.DirOnXZ(standing.Place);
+        return new EntityTargetData(standing.Entity, direction == Vector3.Zero ? -standing.Entity.forward : direction, distance);
+    }
+
+    /// <summary>Somebody and his place, which is asked for again only when he has moved: most searches find nobody new.</summary>
+    private struct Standing(EntityBase entity)
+    {
+        public readonly EntityBase Entity = entity;
+        private readonly SceneObject root = entity.sceneObject;
+        private int version = entity.sceneObject.PoseVersion;
+        private Vector3 place = entity.position;
+
+        public Vector3 Place
+        {
+            get
+            {
+                if (version != root.PoseVersion) (version, place) = (root.PoseVersion, Entity.position);
+                return place;
+            }
+        }
+
+        public bool IsIn(in Shape shape, out float distance) => shape.Holds(Place, Entity.boxRadius, out distance);
     }
 
     /// <summary>Who asks, and for whom.</summary>

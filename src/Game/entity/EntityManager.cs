@@ -104,12 +104,17 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
         foreach (var entity in AllRegistered) entity.SetShadowVisible();
     }
 
-    internal void AddEntityToUpdateList(EntityBase entity) => entity.IsRegistered = _UpdateDict.TryAdd(entity.gid, entity);
+    internal void AddEntityToUpdateList(EntityBase entity)
+    {
+        entity.IsRegistered = _UpdateDict.TryAdd(entity.gid, entity);
+        _StandingCount = -1;
+    }
 
     internal void Unregister(EntityBase entity)
     {
         if (entity.IsRegistered) _UpdateDict.Remove(entity.gid);
         entity.IsRegistered = false;
+        _StandingCount = -1;
     }
 
     internal void BackToPool(EntityBase entity)

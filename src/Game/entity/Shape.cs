@@ -37,8 +37,6 @@ public readonly struct Shape
 
     public static Shape Sphere(Vector3 centre, float radius) => new(Kind.Sphere, centre, default, 0, radius, 0);
 
-    public bool Holds(EntityBase entity, out float distance) => Holds(entity.position, entity.boxRadius, out distance);
-
     /// <summary>Whether it holds something of this radius; the distance counts from the centre.</summary>
     public bool Holds(Vector3 point, float radius, out float distance)
     {

@@ -88,6 +88,24 @@ public sealed class KnockBackTests : HitTest
         Assert.InRange(Enemy.position.Z, 5, 6);
     }
 
+    /// <summary>His row lets him go at once.</summary>
+    [Fact]
+    public void TheDeadAreNotTakenAwayBeforeTheyLie()
+    {
+        SetTable(new ConfigSerDataEntityDie { key = "9", ID = 9 });
+        DeathCtrl.ParseEntityDieConfig();
+        Enemy.entityData.dieConfId = 9;
+        Enemy.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
+        SetDamage();
+        Enemy.SetCurrHpValue(1);
+        Strike();
+        var flight = Follow();
+        Assert.True(Enemy.IsDead);
+        Assert.InRange(flight.Count * Frame, 0.1f, 5);
+        StepFrames(3, Frame);
+        Assert.False(Enemy.IsRegistered);
+    }
+
     /// <summary>The server names the place, and the rest follows as here.</summary>
     [Fact]
     public void TheServersOwnFliesLikeTheClients()

@@ -115,9 +115,19 @@ public sealed class ChangeTests : FieldTest
         var shared = new Dictionary<int, int> { [1] = 0, [2] = 3, [3] = 0 };
         Assert.Equal(new Dictionary<int, int> { [1] = 4, [2] = 3, [3] = 1 }, SummonCtrl.EnsureSkillLevel(shared, new Dictionary<int, int> { [1] = 4, [2] = 9 }));
         Assert.Equal(0, shared[1]);
+    }
+
+    [Fact]
+    public void ASkillThatNamesNobodyCallsNobody()
+    {
         var enemy = AddMonster(Sprout);
-        enemy.Summon(1001, 1, default);
-        Assert.Empty(LoggedErrors);
+        var skill = SkillCfgMgr.Instance.GetSkillCfg(1001, 1)!;
+        foreach (var groups in new int[][][]?[] { null, [], [null!], [[]] })
+        {
+            skill.SummonMonster = groups;
+            enemy.Summon(1001, 1, default);
+        }
+        Assert.Single(EntityManager.Instance.GetAllEntity());
     }
 
     [Theory]

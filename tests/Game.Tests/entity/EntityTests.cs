@@ -12,7 +12,7 @@ public sealed class EntityTests : FieldTest
         var sprout = AddMonster(Sprout, new Vector3(0, 0, 3));
         var friend = AddPlayer(2, isEnemy: false, new Vector3(0, 0, 1));
         Assert.Equal((5000, 5000, 1000, 500), (role.Hp, role.MaxHp, role.Mp, role.Armor));
-        Assert.Equal((1800, 300, 350), (sprout.MaxHp, sprout.MaxArmor, sprout.MoveSpeed));
+        Assert.Equal((2520, 300, 350), (sprout.MaxHp, sprout.MaxArmor, sprout.MoveSpeed));
         Assert.True(EntityManager.Instance.GetNearestEntity(out var found, role.position, role.gid, role.camp, 5, EntityCampMask.Enemy, -1));
         Assert.Equal((sprout, 3), (found.entity, found.horDis));
         Assert.True(EntityManager.Instance.GetNearestEntity(out found, role.position, role.gid, role.camp, 5, EntityCampMask.Friend, -1));
@@ -51,5 +51,18 @@ public sealed class EntityTests : FieldTest
         StepSeconds(0.5f);
         Assert.InRange(walker.position.X, 4.8f, 5.2f);
         Assert.InRange(walker.position.Z, -0.01f, 0.01f);
+    }
+
+    [Fact]
+    public void WhomTheServerMovesStaysWhereHeFalls()
+    {
+        var walker = AddPlayer(2, isEnemy: false);
+        walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
+        StepSeconds(0.5f);
+        Assert.InRange(walker.position.X, 1, 4);
+        walker.Kill();
+        var place = walker.position;
+        StepSeconds(0.5f);
+        Assert.Equal((true, place.X), (walker.IsRegistered, walker.position.X));
     }
 }

@@ -3,6 +3,7 @@ using Engine;
 using GameBase.UtilsExt;
 using GameCore.LayerExt;
 using GameData;
+using GameLoad;
 using MORV.AvatarExt;
 using MORV.EntityExt;
 using MORV.SceneExt;
@@ -131,7 +132,7 @@ public sealed class KindTests : FieldTest
         Enter(Town);
         GameQualityManager.Instance.HorseLevel = 1;
         var size = new Vector3(0.6f, 1.8f, 0.6f);
-        var hero = (EntityPlayer)Place(new EntityData { gid = 5, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = size, horseID = 501 });
+        var hero = (EntityPlayer)Place(RiderOf(5, 501));
         StepUntil(() => FindMount(hero) is not null);
         StepFrames(2);
         var seat = FindMount(hero)!.Get<ModelPropsProxy>()!.Points[Seat]!;
@@ -149,6 +150,23 @@ public sealed class KindTests : FieldTest
         hero.horseID = 0;
         StepFrames(60);
         Assert.Equal((null, size), (FindMount(hero), hero.entityData.bodySize));
+
+        // Gone while it is on its way: the next one in the same object walks, and nothing is held for the one before.
+        Scenes.RemoveEntity(hero.gid);
+        Assert.Equal(-1, CountOfClips());
+        var late = Place(RiderOf(6, 501));
+        StepUntil(() => CountOfClips() != -1);
+        Scenes.RemoveEntity(late.gid);
+        Assert.Same(late, Place(RiderOf(7, 0)));
+        StepUntil(() => CountOfClips() == -1);
+        StepFrames(3);
+        Assert.Null(FindMount(late));
+
+        EntityData RiderOf(long gid, int horse) =>
+            new() { gid = gid, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = size, horseID = horse };
+
+        static int CountOfClips() =>
+            ResourceManager.Instance.GetAssetReferencedCount(AssetType.Model, ResourceManager.Instance.GetAssetName(AssetType.Model, Rider));
     }
 
     [Theory]

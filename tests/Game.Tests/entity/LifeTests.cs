@@ -70,6 +70,7 @@ public sealed class LifeTests : FieldTest
             Assert.Equal((EntityManager.GetEntityTag(type), GameCore.LayerExt.GameLayer.GetLayer(EntityManager.GetEntityLayer(type))), (entity.tag, entity.layer));
             entity.SetStateGodBati(1, 1);
             entity.SetAnimatorHit(1, 0, 9, 0);
+            entity.AnimatorCtrl?.IsRecovery = true;
             entity.SetTimeSacle(0.1f, 99, true, true);
             entity.localScale = new Vector3(3);
             entity.layer = 0;

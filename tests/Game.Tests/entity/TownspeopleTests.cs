@@ -78,6 +78,21 @@ public sealed class TownspeopleTests : MindTest
     }
 
     [Fact]
+    public void AWalkThatFindsNoGroundUnderItIsOver()
+    {
+        var arrivals = 0;
+        ScriptEvents.Clear();
+        Assert.True(hero.PathTo(new Vector3(9, 0, -14), () => arrivals++, false));
+        StepFrames(3);
+        hero.position = new Vector3(500, 0, 0);
+        Assert.False(hero.PathTo(new Vector3(5, 0, -14), () => arrivals++, false));
+        hero.position = new Vector3(5, 0, -14);
+        StepFrames(3);
+        Assert.Equal((false, 0, 1, 1), (hero.isPathing, arrivals, ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_START_PATH),
+            ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_END_PATH)));
+    }
+
+    [Fact]
     public void ScriptsHearOfAnActionWhenItIsAskedForAndWhenItIsOver()
     {
         var walker = AddWalker();
@@ -107,6 +122,15 @@ public sealed class TownspeopleTests : MindTest
         Assert.Equal([$"0,211"], Heard());
         StepSeconds(0.8f);
         Assert.Equal(["0,211", "211,0"], Heard());
+        // A model that is handed on in the middle of something begins at rest.
+        AnimatorManager.SetAnimatorStateForLua($"{walker.gid}", 211);
+        StepFrames(3);
+        animator.Set("Move", 1f);
+        Assert.False(walker.AnimatorCtrl.IsIdle());
+        var next = AddWalker();
+        next.AnimatorCtrl!.InitAnimator(animator);
+        StepFrames(3);
+        Assert.True(next.AnimatorCtrl.IsIdle());
 
         string[] Heard() => [.. ScriptEvents.Where(text => text.StartsWith($"{CoreEvent.ENTITY_ANIM_CHANGE_STATE_FOR_LUA} {walker.gid},")).Select(static text => text[(text.IndexOf(',') + 1)..])];
 

@@ -153,10 +153,11 @@ internal static class Arena
         weapon_mat = 1001,
     };
 
-    public static EntityBase AddMonster(int copyId, Vector3 place, int face = 180)
+    public static EntityBase AddMonster(int copyId, Vector3 place, int face = 180, Action<EntityData>? change = null)
     {
         var data = ScenesManager.GetSceneEntityConfig(copyId)!;
         (data.configId, data.camp, data.bornParam, data.treasureId) = (copyId, EntityCampMask.Enemy, null, 0);
+        change?.Invoke(data);
         return Add(data, place, face);
     }
 

@@ -3,7 +3,7 @@ namespace Tours.Scenes;
 /// <summary>Small scenes that show one service each. They can be opened alone, and tours look at them.</summary>
 internal static class TestScenes
 {
-    public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>([.. PanelScene.Scenes, .. MapScene.Scenes, .. PoseScene.Scenes, .. EffectSheet.Scenes, .. PaintingScene.Scenes, .. FighterScenes.Scenes, .. FightPanelScenes.Scenes, .. HudScenes.Scenes, .. ThingScenes.Scenes, .. SkillScenes.Scenes, .. WidgetScenes.Scenes, .. MindScenes.Scenes])
+    public static readonly IReadOnlyDictionary<string, Action> All = new Dictionary<string, Action>([.. PanelScene.Scenes, .. MapScene.Scenes, .. PoseScene.Scenes, .. EffectSheet.Scenes, .. PaintingScene.Scenes, .. FighterScenes.Scenes, .. FightPanelScenes.Scenes, .. HudScenes.Scenes, .. ThingScenes.Scenes, .. LifeScenes.Scenes, .. SkillScenes.Scenes, .. WidgetScenes.Scenes, .. MindScenes.Scenes])
     {
         ["space"] = SpaceScene.Build,
         ["interface"] = InterfaceScene.Build,
@@ -22,6 +22,14 @@ internal static class TestScenes
         ["shore"] = SurroundingsScene.BuildShore,
         ["court"] = SurroundingsScene.BuildCourt,
         ["slow"] = SlowScene.Build,
+    };
+
+    /// <summary>The frames of a scene that are worth a picture; one second for most.</summary>
+    public static int[] MomentsOf(string scene) => scene switch
+    {
+        "street" => [60, 200],
+        "drops" => [18, 110, 160, 180, 200, 220],
+        _ => LifeScenes.MomentsOf(scene) ?? SkillScenes.MomentsOf(scene),
     };
 
     public static readonly Color Stone = Color.Parse("#6F7B86");

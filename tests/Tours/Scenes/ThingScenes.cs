@@ -8,24 +8,40 @@ namespace Tours.Scenes;
 /// <summary>What is no fighter: the things of the town, and what the fallen leave.</summary>
 internal static class ThingScenes
 {
+    /// <summary>It comes last of the town's own.</summary>
+    private const int Board = 6;
+
     public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("street", BuildStreet), new("drops", BuildDrops)];
 
-    /// <summary>Board and portal, a hero on foot, and one who rides to and fro with his pet.</summary>
+    /// <summary>Board and portal, a hero on foot, one who rides to and fro with his pet, and one who gets off after two seconds.</summary>
     private static void BuildStreet()
     {
         Arena.OpenTown(new Vector3(-1.5f, 0, 10), 10);
-        (GameQualityManager.Instance.HorseLevel, GameQualityManager.Instance.EntityVisibleLimit) = (1, 20);
         var rider = AddHero(2, new Vector3(-3, 0, 9), 501);
         var still = AddHero(3, new Vector3(-1, 0, 10.5f), 501);
         AddHero(4, new Vector3(0.6f, 0, 10.5f), 0);
-        still.petData = new p_map_pet { type_id = 2, level = 12, name = "雪狐" };
-        ScenesManager.Instance.currentScene!.UpdateEntityVisibleInfo();
+        rider.petData = new p_map_pet { type_id = 2, level = 12, name = "雪狐" };
+        UntilThere(rider, still);
+        Arena.After(2, () => ((EntityHero)still).horseID = 0);
         Arena.After(0, () =>
         {
             if (!rider.isMoving) rider.MoveTo(Vector3.UnitX);
             if (rider.position.X > 3) rider.MoveTo(-Vector3.UnitX);
             if (rider.position.X < -3) rider.MoveTo(Vector3.UnitX);
         }, again: true);
+    }
+
+    /// <summary>Steps on until everybody shown has his looks, his mount and his pet, and the town its people.</summary>
+    public static void UntilThere(params EntityBase[] heroes)
+    {
+        (GameQualityManager.Instance.HorseLevel, GameQualityManager.Instance.EntityVisibleLimit) = (1, 20);
+        ScenesManager.Instance.currentScene!.UpdateEntityVisibleInfo();
+        while (!Array.TrueForAll(heroes, IsThere) || ScenesManager.Instance.GetNpcEntityByConfigId(Board) is not { AvatarCtrl.IsModelShow: true })
+            World.StepUnseen();
+
+        static bool IsThere(EntityBase hero) => hero is EntityHero { AvatarCtrl.IsModelShow: true, AnimatorCtrl.Animator: { } animator } one
+            && animator.GetFloat("Ride") > 0 == one.horseID > 0
+            && (one.petData is null || one.followingPet is { AvatarCtrl.IsModelShow: true });
     }
 
     /// <summary>Things of every quality fall again and again; the hero comes by and takes them.</summary>
@@ -36,6 +52,7 @@ internal static class ThingScenes
         Arena.UntilBorn(hero);
         var place = Arena.Middle + new Vector3(0, 0, 2);
         Arena.After(4, Throw, again: true);
+        Arena.After(2, () => hero.PathTo(Arena.Middle, null, false));
         Throw();
 
         void Throw()
@@ -61,7 +78,7 @@ internal static class ThingScenes
         }
     }
 
-    private static EntityBase AddHero(long id, Vector3 place, int horse)
+    public static EntityBase AddHero(long id, Vector3 place, int horse)
     {
         var data = ScenesManager.WrapCharToEntityData(10001)!;
         (data.gid, data.entityType, data.name, data.bornPos, data.bornFace, data.horseID) = (id, EntityType.Player, $"牧云生{id}", place, 180, horse);
