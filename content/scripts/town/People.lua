@@ -14,11 +14,10 @@ local function to_first_fight()
   return { text = '我去竹院看看', act = function() Fight.enter(Fight.SOLO, FIRST_FIGHT) end }
 end
 
--- The time is shown over her, and the smith's fire burns lower meanwhile.
+-- The time is shown over her.
 local function brew()
   local scenes = ScenesManager.Instance
   scenes:SetCountTime(TEA_WOMAN, BREW_SECONDS, 'ss秒后茶好')
-  scenes:ShowHpByNpcId(SMITH, 0.6)
   TweenTools.CreateSequence():AppendPause(BREW_SECONDS):AppendCall(function()
     scenes:StopCountTime(TEA_WOMAN)
     local woman = scenes:GetNpcEntityByConfigId(TEA_WOMAN)
