@@ -89,12 +89,26 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
     }
 
+    /// <summary>Whoever was struck gets up first, and follows a rival whom his blows threw away.</summary>
+    private static void Cast(EntityBase hero, string button, int skill)
+    {
+        var rival = EntityManager.Instance.GetUpdateEntity(Rival)!;
+        Player.AwaitUnseen(() =>
+        {
+            var result = hero.CanUseSkill(skill, false);
+            if (result == SkillResult.NoTarget && !hero.isPathing) hero.PathTo(rival.position, null, ignoreFollow: false);
+            return result == SkillResult.None;
+        }, "a hero who can cast");
+        hero.StopPath();
+        Player.Press(button);
+    }
+
     /// <summary>Until the server has answered, the hero does nothing; refused, he is free at once.</summary>
     private static void CastLate(GameServer server, EntityBase hero)
     {
         server.HoldsCasts = true;
         var casts = CountHeard<m_fight_skill_tos>(server);
-        Player.Press(FirstSkill);
+        Cast(hero, FirstSkill, 1002);
         Player.AwaitUnseen(() => CountHeard<m_fight_skill_tos>(server) > casts, "the wish to cast");
         var (face, clock) = (hero.forward, Stopwatch.StartNew());
         Player.AwaitUnseen(() => hero.IsSkillExecuting() || hero.forward != face || clock.Elapsed.TotalSeconds > 2, "two seconds");
@@ -108,7 +122,7 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
 
         server.RefuseNextCast();
-        Player.Press(SecondSkill);
+        Cast(hero, SecondSkill, 1003);
         Player.AwaitUnseen(static () => World.FindAll<UiText>().Any(static text => text.Text == "技能冷却中"), "the refusal");
         SceneHost.Picture("duel-refused", 5);
         Assert.Equal((false, SkillResult.None), (hero.IsSkillExecuting(), hero.CanUseSkill(1003, false)));
@@ -121,7 +135,7 @@ public sealed partial class ClientTour
         // What was already on its way arrives.
         Pass(0.3f);
         var (hits, before) = (CountHeard<m_fight_hit_tos>(server), (hero.Hp, rival.Hp));
-        Player.Press(SecondSkill);
+        Cast(hero, SecondSkill, 1003);
         Player.AwaitUnseen(() => CountHeard<m_fight_hit_tos>(server) > hits, "the report of a hit");
         SceneHost.Picture("duel-preview");
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "the last blow");

@@ -145,7 +145,8 @@ public static class Hud
     /// <summary>Follows the world: places what is near and in the picture, parks all else.</summary>
     private static void UpdateText()
     {
-        if (EntityManager.Instance.EntityRole is not { } hero || !sceneCamera.Exists()) return;
+        // Before the first camera nobody may ask for the entities: they need the timers, which come later.
+        if (!sceneCamera.Exists() || EntityManager.Instance.EntityRole is not { } hero) return;
         var eye = sceneCamera.Object.Position;
         var roleDistance = Vector3.Distance(hero.position, eye);
         for (var i = 0; i < m_kHudList.Count; i++)
