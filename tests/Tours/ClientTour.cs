@@ -74,7 +74,7 @@ public sealed partial class ClientTour : IDisposable
             Assert.Equal("阿青", World.Find("LoginPanel/InputAccount")!.Get<UiInputField>()!.Text);
             SceneHost.Picture("channel-login");
             Player.Press("LoginPanel/BtnEnter");
-            Player.Await("10001");
+            AwaitTown();
             SceneHost.Picture("channel-town", 60);
             TryServices();
 
