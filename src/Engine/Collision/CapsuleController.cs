@@ -126,10 +126,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         foreach (var part in Obstacles)
         {
             if (!way.Overlaps(part.Bounds)) continue;
-            var meets = NarrowPhase.Sweep(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
-                part.Position.ToJVector(), direction.ToJVector(), JVector.Zero, out _, out _, out var away, out var free);
-            if (!meets || free > distance) continue;
-            var outward = -away.ToVector3();
+            if (!Meets(at, direction, part, out var free, out var outward) || free > distance) continue;
             // Touching already, the sweep names no direction: only moving deeper is refused.
             if (outward == Vector3.Zero && !Penetration(at + direction * Skin, part, out outward, out _)) continue;
             if (Vector3.Dot(outward, direction) > -1e-4f) continue;
@@ -159,8 +156,28 @@ public sealed partial class CapsuleController : CapsuleCollider
     private bool Blocks(Collider other) =>
         other != this && !other.IsTrigger && other.Object != Object && Layers.Block(Object.Layer, other.Object.Layer);
 
+    /// <summary>Touching already, it meets the part at once and names no side.</summary>
+    private bool Meets(Vector3 at, Vector3 direction, ColliderPart part, out float free, out Vector3 outward)
+    {
+        if (Solid.AreCapsules(capsule, part.Solid, out var sum))
+        {
+            if (sum.Depth(at - part.Position, out _) == 0) return sum.Sweep(at - part.Position, direction, out free, out outward);
+            (free, outward) = (0, Vector3.Zero);
+            return true;
+        }
+        var meets = NarrowPhase.Sweep(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
+            part.Position.ToJVector(), direction.ToJVector(), JVector.Zero, out _, out _, out var away, out free);
+        outward = -away.ToVector3();
+        return meets;
+    }
+
     private bool Penetration(Vector3 at, ColliderPart part, out Vector3 outward, out float depth)
     {
+        if (Solid.AreCapsules(capsule, part.Solid, out var sum))
+        {
+            depth = sum.Depth(at - part.Position, out outward);
+            return depth > 0;
+        }
         var hit = NarrowPhase.Collision(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
             part.Position.ToJVector(), out _, out _, out var normal, out depth);
         outward = -normal.ToVector3();

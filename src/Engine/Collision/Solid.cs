@@ -32,6 +32,13 @@ internal readonly struct Solid : ISupportMappable
 
     public static Solid Triangle(Vector3 a, Vector3 b, Vector3 c) => new(SolidKind.Triangle, 0, a, b, c);
 
+    /// <summary>Whether both are capsules, which are always upright.</summary>
+    public static bool AreCapsules(in Solid one, in Solid other, out CapsuleSum sum)
+    {
+        sum = new CapsuleSum(one.radius + other.radius, one.a.Y + other.a.Y);
+        return one.kind == SolidKind.Capsule && other.kind == SolidKind.Capsule;
+    }
+
     public void SupportMap(in JVector direction, out JVector result)
     {
         var d = direction.ToVector3();

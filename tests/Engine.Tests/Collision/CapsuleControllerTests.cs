@@ -1,4 +1,6 @@
 using System.Numerics;
+using Jitter2.Collision;
+using Jitter2.LinearMath;
 
 namespace Engine.Tests.Collision;
 
@@ -42,6 +44,44 @@ public sealed class CapsuleControllerTests : WorldTest
             Assert.All(walls, w => Assert.True(Depth(body, w) < 0.005f, $"{i}: {Depth(body, w)} deep"));
             Assert.InRange(body.Object.Position.Y, -0.01f, 2.2f);
         }
+
+        float Next(float from, float till) => from + (till - from) * random.NextSingle();
+    }
+
+    [Fact]
+    public void CapsulesMeetEachOtherAsAnyTwoShapesDo()
+    {
+        var random = new Random(1);
+        var (swept, deep, grazed) = (0, 0, 0);
+        for (var i = 0; i < 20_000; i++)
+        {
+            var (one, other) = (Solid.Capsule(Next(0.2f, 1), Next(0, 1)), Solid.Capsule(Next(0.2f, 1), Next(0, 1)));
+            var at = new Vector3(Next(-3, 3), Next(-3, 3), Next(-3, 3));
+            var direction = Vector3.Normalize(new Vector3(Next(-1, 1), Next(-1, 1), Next(-1, 1)));
+            Assert.True(Solid.AreCapsules(one, other, out var sum));
+            var found = sum.Depth(at, out var outward);
+            // What only just touches may count either way.
+            if (found < 1e-3f && sum.Depth(at * 0.999f, out _) > 0) continue;
+            Assert.Equal(NarrowPhase.Overlap(one, other, JQuaternion.Identity, JQuaternion.Identity, at.ToJVector(), JVector.Zero), found > 0);
+            if (found > 0)
+            {
+                // The general way finds none out of the very middle.
+                if (!NarrowPhase.Collision(one, other, JQuaternion.Identity, JQuaternion.Identity, at.ToJVector(), JVector.Zero,
+                    out _, out _, out var normal, out var depth)) continue;
+                deep++;
+                Assert.Equal(depth, found, 1e-2f);
+                if (found < 0.1f) Assert.True(Vector3.Dot(outward, -normal.ToVector3()) > 0.95f, $"{outward} {normal}");
+                continue;
+            }
+            var meets = NarrowPhase.Sweep(one, other, JQuaternion.Identity, JQuaternion.Identity, at.ToJVector(), JVector.Zero,
+                direction.ToJVector(), JVector.Zero, out _, out _, out _, out var way);
+            if (sum.Sweep(at, direction, out var free, out outward) != meets) grazed++;
+            if (!meets || outward == Vector3.Zero) continue;
+            swept++;
+            Assert.Equal(way, free, 1e-2f);
+            Assert.Equal(1, outward.Length(), 1e-3f);
+        }
+        Assert.True(swept > 1000 && deep > 1000 && grazed < 10, $"{swept} {deep} {grazed}");
 
         float Next(float from, float till) => from + (till - from) * random.NextSingle();
     }
