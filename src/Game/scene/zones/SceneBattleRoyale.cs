@@ -59,7 +59,7 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
 
     protected override void Watch()
     {
-        foreach (var entity in EntityManager.Instance.GetAllEntity())
+        foreach (var entity in EntityManager.Instance.AllRegistered)
         {
             if (entity.entityType == EntityType.Player)
             {
@@ -82,7 +82,7 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
     }
 
     private static bool IsMonsterNPC(EntityBase entity) =>
-        entity is { entityType: EntityType.CityNpc, entityData.dynamicId: < FirstBystander or > LastBystander };
+        entity is { entityType: EntityType.CityNpc, entityData: { isUIEntity: false, dynamicId: < FirstBystander or > LastBystander } };
 
     private static int StateOf(EntityBase entity) => Model.GetMonsterStateType(entity.entityData.dynamicId, entity.entityData.moduleId);
 

@@ -5,7 +5,7 @@ public sealed class SceneCultivateLand() : SceneZone(10)
 {
     protected override void Watch()
     {
-        foreach (var entity in EntityManager.Instance.GetAllEntity())
+        foreach (var entity in EntityManager.Instance.AllRegistered)
         {
             if (entity.camp != EntityCampMask.Enemy || !TouchesHero(entity)) continue;
             CoreDispatcher.DispatchToLua(CoreEvent.SCENE_CULTIVATE_LAND_ATTACK, TextOf(entity.gid));

@@ -7,7 +7,7 @@ public sealed class SceneTreasureZone() : SceneZone(10)
 
     protected override void Watch()
     {
-        foreach (var entity in EntityManager.Instance.GetAllEntity())
+        foreach (var entity in EntityManager.Instance.AllRegistered)
         {
             if (entity.entityType != EntityType.Player || !TouchesHero(entity)) continue;
             CoreDispatcher.DispatchToLua(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, TextOf(entity.gid));

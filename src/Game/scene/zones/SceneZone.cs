@@ -28,8 +28,9 @@ public abstract class SceneZone(int m_LogicFrame) : SceneCity
 
     protected abstract void Watch();
 
+    /// <summary>Figures in panels touch nobody.</summary>
     protected bool TouchesHero(EntityBase entity) =>
-        GetEntityRole() is { } hero && hero.position.DistanceOnXZSquare(entity.position) < Touch;
+        !entity.entityData.isUIEntity && GetEntityRole() is { } hero && hero.position.DistanceOnXZSquare(entity.position) < Touch;
 
     protected static string TextOf(long gid) => gid.ToString(System.Globalization.CultureInfo.InvariantCulture);
 }
