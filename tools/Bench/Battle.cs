@@ -1,12 +1,7 @@
 using System.Numerics;
 using Client;
-using com.game.uiBase;
 using Engine;
-using Engine.Generated;
-using GameBase.SingletonExt;
 using GameCore.LayerExt;
-using GameData;
-using GameLoad;
 using MORV.EntityExt;
 using MORV.SceneExt;
 
@@ -39,7 +34,9 @@ internal sealed class Battle
         half = MathF.Sqrt(count * SquareUnitsOfFighter) / 2;
         this.oneCamp = oneCamp;
         RandomSource.Seed(1);
-        Open(package);
+        SampleWorld.Open(package);
+        Global.Instance.roleId = Own;
+        SampleWorld.Enter(Quiet, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
         LayField();
         for (var i = 0; i < count; i++) fighters.Add(Add(i));
     }
@@ -66,35 +63,6 @@ internal sealed class Battle
     {
         fighters[number].SetHp(int.MinValue, isMakeDead: true);
         fighters[number] = Add(number);
-    }
-
-    private static void Open(string package)
-    {
-        GameReset.All();
-        AppFolders.Package = package;
-        ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
-        AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
-        GameLayer.Configure();
-        BuiltIn.Reset();
-        ResURL.ReadFileList(File.ReadAllText(ResURL.localMD5FileUrl), ResURL.localMd5Dic);
-        foreach (var key in ResURL.localMd5Dic.Keys.Where(static key => key.StartsWith("config/", StringComparison.Ordinal)).ToList())
-        {
-            foreach (var text in Bundle.Open(ResURL.GetABFullPath(key, false, true)).LoadAll().OfType<BytesAsset>())
-                ConfigManager.Instance.AddConfigText(text.Name, text);
-        }
-        var services = new SceneObject("Services") { SurvivesSceneChange = true };
-        services.Add<GlobalTimer>();
-        services.Add<CTimerManager>();
-        ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/ModulePanel/UIRootCanvas", static root => ViewTree.Init(root!.Copy()));
-        ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
-        CameraManager.Instance.OnInitialize();
-        Global.Instance.roleId = Own;
-        FightManager.BeginInitialize();
-        var manager = ScenesManager.Instance;
-        manager.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
-        FightManager.EndInitialize();
-        manager.SwapScene(Quiet, 0, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
-        while (manager.IsLoading) World.StepUnseen();
     }
 
     /// <summary>In place of the map.</summary>

@@ -1,14 +1,9 @@
 using System.Numerics;
 using Client;
-using com.game.uiBase;
 using Engine;
-using Engine.Generated;
-using GameCore.LayerExt;
-using GameData;
 using GameLoad;
 using MORV.EntityExt;
 using MORV.SceneExt;
-using Pack.Tables;
 
 namespace Bench;
 
@@ -43,8 +38,8 @@ internal static unsafe class StageBench
         try
         {
             StartBench.Pack(folder, 0);
-            Open(folder);
-            Enter(scene, terms);
+            SampleWorld.Open(folder);
+            SampleWorld.Enter(scene, terms);
             measure();
         }
         finally
@@ -52,37 +47,6 @@ internal static unsafe class StageBench
             World.Reset();
             GameWindow.Close();
             Directory.Delete(folder, recursive: true);
-        }
-    }
-
-    /// <summary>The sample game up to its first scene.</summary>
-    private static void Open(string folder)
-    {
-        AppFolders.Package = folder;
-        ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
-        AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
-        GameLayer.Configure();
-        ResURL.ReadFileList(File.ReadAllText(ResURL.localMD5FileUrl), ResURL.localMd5Dic);
-        foreach (var (name, bytes) in TablePacker.Pack(Path.Combine(StartBench.FindProject(), "content", "tables"), []))
-            ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));
-        var services = new SceneObject("Services") { SurvivesSceneChange = true };
-        services.Add<GlobalTimer>();
-        services.Add<CTimerManager>();
-        ResourceManager.Instance.LoadAsset<Template>(AssetType.UIPrefab, "Prefab/UI/ModulePanel/UIRootCanvas", static root => ViewTree.Init(root!.Copy()));
-        ViewTree.UIRootCanvas!.SurvivesSceneChange = true;
-        CameraManager.Instance.OnInitialize();
-        ScenesManager.Instance.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
-    }
-
-    private static void Enter(int scene, object?[]? terms)
-    {
-        var scenes = ScenesManager.Instance;
-        FightManager.EndInitialize();
-        scenes.SwapScene(scene, 0, terms);
-        for (var i = 0; i < 10000 && scenes.IsLoading; i++)
-        {
-            World.StepUnseen(Frame);
-            Thread.Sleep(1);
         }
     }
 
