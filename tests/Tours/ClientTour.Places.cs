@@ -43,7 +43,6 @@ public sealed partial class ClientTour
         LuaScrManager.Instance.GetMainState()!.Run("""
             local scenes = ScenesManager.Instance
             scenes:EntitySay(scenes.entityRole.gid, '灯会就要开始了！')
-            scenes:ShowHpByNpcId(1, 0.6)
             scenes:SetCountTime(1, 90, 'mm:ss')
             scenes:ShowSlider(2, 0.4, '正在煮茶')
             """u8, "tour");
@@ -63,7 +62,8 @@ public sealed partial class ClientTour
         Player.Press("MainPanel/Buttons/BtnPlaces");
         Player.Await("PlacesPanel");
         Player.Press(World.FindAll<UiText>().Single(text => text.Text == name).Object.Parent!);
-        Player.Await(() => !ScenesManager.Instance.IsLoading && ScenesManager.Instance.GetCurrentSceneID() == scene && World.Find("LoadingPanel") is null, name);
+        Player.Await(() => !ScenesManager.Instance.IsLoading && ScenesManager.Instance.GetCurrentSceneID() == scene
+            && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null, name);
         Player.Await("MainPanel");
     }
 

@@ -44,13 +44,15 @@ public sealed class ShowcaseTour
             showcase.SetMonsterUIModelData(data.modelId, data.bodySkinId, data.bodyMatId);
             showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage, stage.Voice, stage.Delay / 1000f, isDispose: true);
             var ways = new List<float>();
+            var isPaused = true;
             for (var i = 0; i < 7; i++)
             {
                 for (var frame = 1; frame < 30; frame++) World.StepUnseen();
                 SceneHost.Picture($"showcase{i}", 1);
                 ways.Add(Vector3.Distance(Camera.Main!.Object.Position, lion.position));
+                // It ends about the last picture.
+                if (i < 6) isPaused &= CTimerManager.Instance.isPause;
             }
-            var isPaused = CTimerManager.Instance.isPause;
             for (var frame = 0; frame < 60; frame++) World.StepUnseen();
             SceneHost.Picture("showcase-after");
             return (ways, isPaused, CTimerManager.Instance.isPause);
