@@ -26,16 +26,18 @@ public sealed partial class ClientTour
             Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 3, "the rival");
             SceneHost.Picture("duel-begin");
 
-            // However long the pictures take, nobody dies meanwhile.
+            // However long the pictures take and however many blows meet, nobody dies meanwhile.
             server.RivalsRest = true;
             CastLate(server, hero);
+            Revive(server, rival);
             HitLate(server, hero, rival);
+            Revive(server, rival);
             Burn(server, rival);
             HandOver(server);
 
             server.RivalsRest = false;
             Player.Press("UIFight/SkillButtons/Auto/btnAuto");
-            Player.AwaitUnseen(() => rival.IsDead || hero.IsDead, "an end");
+            Player.AwaitUnseen(() => rival.IsDead || hero.IsDead || World.Find("ResultPanel") is not null, "an end");
             SceneHost.Picture("duel-end", 20);
             Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the result");
             SceneHost.Picture("duel-result", 20);
@@ -159,6 +161,13 @@ public sealed partial class ClientTour
         Assert.Equal(hp, rival.Hp);
         server.HoldsHits = false;
         Player.AwaitUnseen(() => rival.Hp < hp && !rival.IsDizzy, "the burn's damage and the stun's end");
+    }
+
+    /// <summary>A blow that is still on its way may meet him again.</summary>
+    private static void Revive(GameServer server, EntityBase rival)
+    {
+        Assert.True(server.ShowInFight("relive_char"));
+        Player.AwaitUnseen(() => rival.Hp > rival.MaxHp * 0.75f, "a rival who is well again");
     }
 
     private static void Pass(float seconds)
