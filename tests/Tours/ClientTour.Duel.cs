@@ -26,12 +26,10 @@ public sealed partial class ClientTour
             Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 3, "the rival");
             SceneHost.Picture("duel-begin");
 
-            // However long the pictures take and however many blows meet, nobody dies meanwhile.
+            // However long the pictures take, nobody dies meanwhile.
             server.RivalsRest = true;
             CastLate(server, hero);
-            Revive(server, rival);
             HitLate(server, hero, rival);
-            Revive(server, rival);
             Burn(server, rival);
             HandOver(server);
 
@@ -119,9 +117,11 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
         SceneHost.Picture("duel-cast", 5);
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+        HealRival(server);
         server.RepeatCast();
         Player.AwaitUnseen(hero.IsSkillExecuting, "the same cast once more");
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+        HealRival(server);
 
         server.RefuseNextCast();
         Cast(hero, SecondSkill, 1003);
@@ -151,6 +151,7 @@ public sealed partial class ClientTour
     private static void Burn(GameServer server, EntityBase rival)
     {
         const int burn = 1001;
+        HealRival(server);
         server.HoldsHits = true;
         Assert.True(server.ShowInFight("buff_change"));
         Player.AwaitUnseen(() => rival.IsDizzy && rival.HasBuffId(burn), "stun and burn");
@@ -163,9 +164,10 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(() => rival.Hp < hp && !rival.IsDizzy, "the burn's damage and the stun's end");
     }
 
-    /// <summary>A blow that is still on its way may meet him again.</summary>
-    private static void Revive(GameServer server, EntityBase rival)
+    /// <summary>The blows of two casts can kill him. One that is still on its way may meet him again.</summary>
+    private static void HealRival(GameServer server)
     {
+        var rival = EntityManager.Instance.GetUpdateEntity(Rival)!;
         Assert.True(server.ShowInFight("relive_char"));
         Player.AwaitUnseen(() => rival.Hp > rival.MaxHp * 0.75f, "a rival who is well again");
     }
