@@ -35,7 +35,7 @@ public sealed partial class ClientTour
 
             server.RivalsRest = false;
             Player.Press("UIFight/SkillButtons/Auto/btnAuto");
-            Player.AwaitUnseen(() => rival.IsDead || hero.IsDead, "an end");
+            Player.AwaitUnseen(() => rival.IsDead || hero.IsDead || World.Find("ResultPanel") is not null, "an end");
             SceneHost.Picture("duel-end", 20);
             Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the result");
             SceneHost.Picture("duel-result", 20);
@@ -117,9 +117,11 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
         SceneHost.Picture("duel-cast", 5);
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+        HealRival(server);
         server.RepeatCast();
         Player.AwaitUnseen(hero.IsSkillExecuting, "the same cast once more");
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+        HealRival(server);
 
         server.RefuseNextCast();
         Cast(hero, SecondSkill, 1003);
@@ -149,6 +151,7 @@ public sealed partial class ClientTour
     private static void Burn(GameServer server, EntityBase rival)
     {
         const int burn = 1001;
+        HealRival(server);
         server.HoldsHits = true;
         Assert.True(server.ShowInFight("buff_change"));
         Player.AwaitUnseen(() => rival.IsDizzy && rival.HasBuffId(burn), "stun and burn");
@@ -159,6 +162,14 @@ public sealed partial class ClientTour
         Assert.Equal(hp, rival.Hp);
         server.HoldsHits = false;
         Player.AwaitUnseen(() => rival.Hp < hp && !rival.IsDizzy, "the burn's damage and the stun's end");
+    }
+
+    /// <summary>The blows of two casts can kill him. One that is still on its way may meet him again.</summary>
+    private static void HealRival(GameServer server)
+    {
+        var rival = EntityManager.Instance.GetUpdateEntity(Rival)!;
+        Assert.True(server.ShowInFight("relive_char"));
+        Player.AwaitUnseen(() => rival.Hp > rival.MaxHp * 0.75f, "a rival who is well again");
     }
 
     private static void Pass(float seconds)

@@ -32,7 +32,7 @@ internal sealed class Fighter
     {
         (Id, Camp, this.traits) = (id, camp, traits);
         Place = new Vector2(place.tx, place.tz);
-        (Health, Mana, Armor) = (this[Trait.Health], this[Trait.Mana], this[Trait.Armor]);
+        Revive();
     }
 
     public long Id { get; }
@@ -95,6 +95,13 @@ internal sealed class Fighter
     public void Stagger(float seconds) => staggersFor = seconds;
 
     public void Recover(float seconds) => staggersFor -= seconds;
+
+    /// <summary>Whole again, and without the states of his last life.</summary>
+    public void Revive()
+    {
+        Buffs.Clear();
+        (Health, Mana, Armor) = (this[Trait.Health], this[Trait.Mana], this[Trait.Armor]);
+    }
 
     public void StandAt(Vector2 place) => (Place, wayLeft) = (place, 0);
 

@@ -210,7 +210,8 @@ internal sealed partial class ServerFight : Fight
     {
         var skill = Array.Find(fighter.Skills, skill => skill.Id == cast.skill_id);
         var isFirst = cast.index == 0;
-        var answer = console.TakeRefusal() is { } refusal ? refusal
+        // The refusal is meant for the player, not for his pet.
+        var answer = fighter == Hero && console.TakeRefusal() is { } refusal ? refusal
             : skill is null || !isGoing ? Unknown
             : !fighter.CanAct ? CannotBreak
             : isFirst && !fighter.IsReady(skill, time) ? IsCooling
