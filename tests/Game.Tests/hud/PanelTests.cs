@@ -268,6 +268,20 @@ public sealed class PanelTests : FightPanelTest
         Assert.Equal(0, stage.ChildCount);
     }
 
+    /// <summary>One that takes life in a fight would kill him after a while.</summary>
+    [Fact]
+    public void Showing_a_skill_costs_nothing()
+    {
+        var model = new SceneObject("Stage").Add<UISkillModel>();
+        model.Init(null, 10002, new UIModelData { key = "skills", parent = model.Object });
+        var hero = EntityManager.Instance.GetUpdateEntity(long.Parse(model.Object.Child(0).Name))!;
+        var before = (hero.Hp, hero.Mp);
+        model.UseSkill(1104, 1);
+        Live(0.2f);
+        Assert.Equal((before, 1104, false), ((hero.Hp, hero.Mp), hero.GetCurrentSkill()?.skillId, hero.IsDead));
+        model.Dispose();
+    }
+
     private static p_player Friend(long id, string name) => new() { role_id = id, role_name = name, hero_type = 10001, level = 5 };
 
     private static string NameOn(SceneObject head) => Piece<UiText>(head, 10).Text;
