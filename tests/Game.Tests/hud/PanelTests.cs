@@ -5,6 +5,7 @@ using Engine;
 using GameData;
 using GameEvent;
 using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
 using MORV.SceneExt;
 
 namespace Game.Tests.Hud;
@@ -102,6 +103,19 @@ public sealed class PanelTests : FightPanelTest
         Assert.False(Target.Active);
 
         static bool IsSeen(SceneObject image) => image.ActiveInScene && image.Get<UiImage>() is { Enabled: true };
+    }
+
+    [Fact]
+    public void The_next_boss_has_none_of_the_last_ones_buffs()
+    {
+        var lion = AddMonster(Lion, new Vector3(0, 0, 9));
+        lion.GetBuffIconList()!.Add(new BuffDataForLua { icon = "icon_ling", num = 1 });
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_BUFF_ICON_LIST_CHANGE, lion.gid);
+        var strip = Target.Find("BuffIconList")!;
+        Assert.True(strip.Active);
+        lion.Kill();
+        AddMonster(Lion, new Vector3(0, 0, 5));
+        Assert.False(strip.Active);
     }
 
     /// <summary>He is no less a boss where the tables have no row for him.</summary>
