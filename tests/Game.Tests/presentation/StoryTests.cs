@@ -118,6 +118,22 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
+    public void Fades_side_by_side_take_each_its_own_time()
+    {
+        Play("""
+            { "Start": { "type": "Entry" }, "Slow": { "type": "Fade", "after": ["Start"], "value": "1" },
+              "Fast": { "type": "Fade", "after": ["Start"], "value": "0.5" }, "Wait": { "type": "Timer", "after": ["Slow"], "value": "0.5" } }
+            """);
+        StepFrames(45);
+        Assert.NotNull(World.Find("CameraFade"));
+        StepFrames(25);
+        Assert.Null(World.Find("CameraFade"));
+        Assert.Empty(ended);
+        StepFrames(30);
+        AssertOver([1]);
+    }
+
+    [Fact]
     public void People_wait_far_away_for_their_first_step_and_are_the_scene_s_until_the_end()
     {
         Play($$"""
