@@ -55,6 +55,7 @@ public sealed class StoryTests : SceneTest
     [InlineData("LookAt", """ "value": "-1", "position": [1, 0, 6] """, 0, "")]
     [InlineData("Curve", """ "value": "0", "value2": "10", "points": [[1, 0, 2], [1, 0, 8]] """, 0.5f, "")]
     [InlineData("Curve", """ "value": "0", "value2": "10" """, 0, "")]
+    [InlineData("Curve", """ "value": "0", "value2": "-1", "points": [[1, 0, 2], [1, 0, 8]] """, -1, "")]
     [InlineData("CurveNoLook", """ "value": "0", "value2": "10", "points": [[1, 0, 2], [1, 0, 8]] """, 0.5f, "")]
     [InlineData("Timer", """ "value": "1" """, 1, "")]
     [InlineData("Timer", """ "value": "soon" """, 0, "")]
