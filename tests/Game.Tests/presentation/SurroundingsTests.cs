@@ -109,8 +109,9 @@ public sealed class SurroundingsTests : PresentationTest
     [Fact]
     public void A_wall_is_seen_to_rise_and_to_sink_while_it_bars_at_once_or_not_at_all()
     {
-        var look = new SceneObject("Look") { Active = false };
-        var wall = new SceneObject("1") { Position = new Vector3(2, 1, 0), Active = false };
+        var scene = new SceneObject("Scene");
+        var wall = new SceneObject("1", scene) { Position = new Vector3(2, 1, 0), Active = false };
+        var look = new SceneObject("Look", scene) { Active = false };
         wall.Add<SwitchedWall>().Look = look;
         wall.Active = true;
         StepFrames(2);
@@ -125,6 +126,11 @@ public sealed class SurroundingsTests : PresentationTest
         wall.Active = false;
         StepFrames(60);
         AssertLook(new Vector3(2, -2, 0), false);
+        // It may stand when the scene goes.
+        wall.Active = true;
+        scene.Destroy();
+        StepFrames(2);
+        Assert.Empty(LoggedErrors);
 
         void AssertLook(Vector3 place, bool isSeen) => Assert.Equal((place, isSeen), (look.Position, look.Active));
     }
