@@ -94,10 +94,11 @@ internal sealed partial class MapBuilder
     public void PutSwitched(int number, Mesh mesh, Vector3 at, Vector3 wall, float yaw = 0)
     {
         var walls = Root.Find("SceneWall") ?? new SceneObject("SceneWall", Root);
-        var o = Put(mesh, at, yaw, wall: wall);
-        o.Name = number.ToString();
-        o.SetParent(walls);
-        o.Active = false;
+        var look = Put(mesh, at, yaw);
+        var o = new SceneObject(number.ToString(), walls) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) };
+        AddWall(o, wall);
+        o.Add<SwitchedWall>().Look = look;
+        o.Active = look.Active = false;
     }
 
     /// <summary>A place that code finds by its name.</summary>
