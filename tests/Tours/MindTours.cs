@@ -1,4 +1,5 @@
 using MORV.EntityExt;
+using MORV.SceneExt;
 using Tours.Scenes;
 
 namespace Tours;
@@ -42,6 +43,29 @@ public sealed class MindTours
         });
         Assert.NotEmpty(crossings);
         Assert.All(crossings, static x => Assert.InRange(x, -Gate, Gate));
+    }
+
+    [Fact]
+    public void A_shut_gate_stops_whoever_walks_by_himself_until_it_opens()
+    {
+        SceneHost.Visit("gate", static () =>
+        {
+            var hero = EntityManager.Instance.EntityRole!;
+            var hasArrived = false;
+            void Send() => hero.PathTo(new Vector3(0, 0.3f, 5), () => hasArrived = true, false);
+            Send();
+            Until(() => hasArrived, "the end of his way");
+            SceneHost.Picture("gate-shut");
+            Assert.InRange(hero.position.Z, Wall - 2, Wall - 0.4f);
+
+            ScenesManager.Instance.currentScene!.SetSceneWallSwitch([1]);
+            hasArrived = false;
+            Send();
+            Until(() => hasArrived, "the end of his way");
+            SceneHost.Picture("gate-open");
+            Assert.Equal(5, hero.position.Z, 0.3f);
+            return true;
+        });
     }
 
     [Fact]

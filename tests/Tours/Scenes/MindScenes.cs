@@ -9,7 +9,7 @@ internal static class MindScenes
 {
     private const int Gate = 1;
 
-    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("pack", BuildPack), new("alone", BuildAlone)];
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("pack", BuildPack), new("gate", BuildGate), new("alone", BuildAlone)];
 
     /// <summary>Two of a pack behind the court's wall, which is open only in its middle. The hero stands far away on the other side.</summary>
     private static void BuildPack()
@@ -24,6 +24,14 @@ internal static class MindScenes
             Arena.GiveMind(sprout, group: 7);
         }
         Arena.UntilBorn(Arena.AddHero(new Vector3(5.5f, 0, -21), face: 0));
+    }
+
+    /// <summary>The hero before the court's gate, which is shut at first.</summary>
+    private static void BuildGate()
+    {
+        Arena.Open();
+        Arena.LookAt(new Vector3(0, 0, -2.5f), 13, 50);
+        Arena.UntilBorn(Arena.AddHero(new Vector3(1, 0, -13), face: 0));
     }
 
     /// <summary>The hero among monsters that do nothing, with his fight's panel.</summary>

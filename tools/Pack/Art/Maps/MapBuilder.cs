@@ -91,8 +91,9 @@ internal sealed partial class MapBuilder
         var walls = Root.Find("SceneWall") ?? new SceneObject("SceneWall", Root);
         var o = Put(mesh, at, yaw, wall: wall);
         o.Name = number.ToString();
-        o.SetParent(walls);
         o.Active = false;
+        o.Add<NavDoor>().Number = walls.Children.Length;
+        o.SetParent(walls);
     }
 
     /// <summary>A place that code finds by its name.</summary>
@@ -121,7 +122,7 @@ internal sealed partial class MapBuilder
     {
         var copy = Root.Copy();
         var (ground, wall) = (1u << GameLayer.GetLayer(GameLayer.Ground), 1u << GameLayer.GetLayer(GameLayer.Wall));
-        var mesh = NavMeshBuilder.Build(area, ground, wall);
+        var mesh = NavMeshBuilder.Build(area, ground, wall, doors: copy.GetAllBelow<NavDoor>(hiddenToo: true));
         copy.DestroyNow();
         return mesh;
     }
