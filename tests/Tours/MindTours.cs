@@ -95,6 +95,30 @@ public sealed class MindTours
         });
     }
 
+    [Fact]
+    public void His_partner_turns_to_whom_the_hero_has_struck_three_times()
+    {
+        SceneHost.Visit("partner", static () =>
+        {
+            var (hero, partner) = (EntityManager.Instance.EntityRole!, EntityManager.Instance.GetUpdateEntity(2)!);
+            EntityBase[] monsters = [.. EntityManager.Instance.GetAllEntity().Where(static entity => entity is EntityMonster).OrderBy(static m => m.position.X)];
+            Until(() => partner.AICtrl!.GetCurrValidTarget() == monsters[0] && partner.IsSkillExecuting(), "his own fight");
+            SceneHost.Picture("partner-apart", 10);
+            var (hits, life) = (0, monsters[1].Hp);
+            Until(() =>
+            {
+                if (!hero.IsSkillExecuting()) Player.Press("UIFight/SkillButtons/btnNormal");
+                if (monsters[1].Hp < life) hits++;
+                life = monsters[1].Hp;
+                return partner.AICtrl!.GetCurrValidTarget() == monsters[1];
+            }, "his turn");
+            Assert.Equal(3, hits);
+            Until(() => Vector3.Distance(partner.position, monsters[1].position) < 3 && partner.IsSkillExecuting(), "his help");
+            SceneHost.Picture("partner-helps", 5);
+            return true;
+        });
+    }
+
     /// <summary>A blow will fall on a place in two seconds.</summary>
     private static Warning Warn(Vector3 place)
     {

@@ -105,6 +105,17 @@ public sealed class StoryFightTests : SceneTest
     }
 
     [Fact]
+    public void Whoever_fights_it_again_at_once_is_dressed_as_before()
+    {
+        for (var time = 0; time < 2; time++)
+        {
+            StoryFightManager.Instance.StartFight(1);
+            StepUntil(static () => !Scenes.IsLoading);
+            Assert.Equal(30, Scenes.entityRole!.entityData.bornFace);
+        }
+    }
+
+    [Fact]
     public void Without_a_server_the_fighters_still_arrive_one_by_one()
     {
         var hasBegun = false;
