@@ -113,8 +113,10 @@ public sealed partial class ClientTour
             Assert.NotEqual(SkillResult.None, hero.CanUseSkill(1002, false));
             Hear("skill_cd_sync", () => hero.CanUseSkill(1002, false) == SkillResult.None);
             Hear("take_over", static () => ((SceneFight)ScenesManager.Instance.currentScene!).IsTakeOverHit(Rival));
-            Hear("notify_attr_change", () => hero.Charactor.mData!.Attr.GetSimple(FightAttrId.MovingSpeedFight) > 500);
-            Hear("rare_notify", () => (hero.Charactor.CurTemporaryHp, hero.Charactor.MaxCounteractHp) == (300, 400));
+            var attributes = hero.Charactor.mData!.Attr;
+            var speed = attributes.GetSimple(FightAttrId.MovingSpeedFight);
+            Hear("notify_attr_change", () => attributes.GetSimple(FightAttrId.MovingSpeedFight) > speed);
+            Hear("rare_notify", () => (hero.Charactor.MaxTemporaryHp, hero.Charactor.MaxCounteractHp) == (500, 400));
             Hear("join", static () => Find(900_002) is { isBorn: true });
             Hear("exit_pvp", static () => Find(900_002) is null);
             Hear("offline", () => offline == Rival);
@@ -139,7 +141,7 @@ public sealed partial class ClientTour
                 Player.AwaitUnseen(() => !rival.IsSkillExecuting(), "the end of his last skill");
                 Assert.True(server.ShowInFight(word), word);
                 Player.AwaitUnseen(happens, word);
-                SceneHost.Picture("words-" + word, 5);
+                SceneHost.Picture("words-" + word);
             }
 
             void Note(long id) => offline = id;

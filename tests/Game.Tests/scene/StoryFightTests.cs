@@ -129,4 +129,13 @@ public sealed class StoryFightTests : SceneTest
         StepFrames(10, 1 / 60f);
         Assert.Equal((true, false), (hasBegun, CTimerManager.Instance.isPause));
     }
+
+    [Fact]
+    public void Whoever_leaves_before_it_begins_can_move_elsewhere()
+    {
+        StoryFightManager.Instance.StartFight(2);
+        StepUntil(static () => !Scenes.IsLoading);
+        Enter(SceneId.Login);
+        Assert.False(CTimerManager.Instance.isPause);
+    }
 }
