@@ -32,6 +32,7 @@ public sealed partial class ClientTour
             HitLate(server, hero, rival);
             Burn(server, rival);
             HandOver(server);
+            KeepShadows(server, hero);
 
             server.RivalsRest = false;
             Player.Press("UIFight/SkillButtons/Auto/btnAuto");
@@ -195,6 +196,21 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(HasHit, "the report of a stranger's hit");
 
         bool HasHit() => Find<m_fight_hit_tos>(server).Any(static report => report.hits![0].atk_gid == Rival);
+    }
+
+    /// <summary>A skill that lasts until it is pressed again.</summary>
+    private static void KeepShadows(GameServer server, EntityBase hero)
+    {
+        const string fourthSkill = "UIFight/SkillButtons/btnSkill4";
+        const int shadows = 1005;
+        var mana = hero.Mp;
+        Cast(server, hero, fourthSkill, shadows);
+        Player.AwaitUnseen(() => hero.GetBufferCountByBenefit(1) > 0 && hero.Mp < mana && hero.TiredValue > 0, "the shadows and what they cost");
+        SceneHost.Picture("duel-shadows", 10);
+        Cast(server, hero, fourthSkill, shadows);
+        Player.AwaitUnseen(() => hero.GetBufferCountByBenefit(1) == 0, "the shadows' end");
+        SceneHost.Picture("duel-shadows-end", 5);
+        Assert.Equal([0, 1], Find<m_fight_skill_tos>(server).Where(static cast => cast.skill_id == shadows).Select(static cast => cast.index));
     }
 
     private static int CountHeard<T>(GameServer server) where T : BaseToSC, new() => Find<T>(server).Count();
