@@ -53,12 +53,10 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
     public MeshRenderer Flat(string picture, Color color, float size, float ahead = 0)
     {
         var flat = Part("Flat", 0);
-        flat.LocalScale = new Vector3(size);
+        (flat.LocalPosition, flat.LocalScale) = (new Vector3(0, 0.03f, 0), new Vector3(size));
         var renderer = flat.Add<MeshRenderer>();
         var (near, far) = (ahead - 1, ahead + 1);
-        renderer.Mesh =
-            new MeshBuilder { Color = color }.Quad(new(-1, 0.03f, near), new(-1, 0.03f, far), new(1, 0.03f, far),
-            new(1, 0.03f, near))
+        renderer.Mesh = new MeshBuilder { Color = color }.Quad(new(-1, 0, near), new(-1, 0, far), new(1, 0, far), new(1, 0, near))
             .Build("flat " + picture);
         renderer.SharedMaterial = MaterialOf(picture, "Unlit");
         levels[0].Add(renderer);
