@@ -1,5 +1,8 @@
+using Client;
+using GameData;
 using MORV.EntityExt;
 using MORV.SceneExt;
+using SampleServer;
 using Tours.Scenes;
 
 namespace Tours;
@@ -24,7 +27,7 @@ public sealed partial class ClientTour
     [Fact]
     public void Two_heroes_fight_out_an_old_story()
     {
-        Play(static _ =>
+        Play(static server =>
         {
             LogIn();
             AwaitTown();
@@ -33,11 +36,21 @@ public sealed partial class ClientTour
             SceneHost.Picture("story-begin", 20);
             Player.Press("NewcomerPanel/Box/BtnBegin");
             Player.Press("UIFight/SkillButtons/Auto/btnAuto");
+            Player.Press("UIFight/SkillButtons/Auto/Hang_1/HangUse");
+            Player.AwaitUnseen(() => LeftOut(server) is [1002], "the skill that he leaves out, at the server");
             Player.AwaitUnseen(() => rival.Hp < rival.MaxHp / 2 || rival.IsDead, "the first wounds");
             SceneHost.Picture("story-fight", 10);
             rival.SetHp(int.MinValue, isMakeDead: true);
             LeaveResult("得胜", "story-result");
         });
+    }
+
+    /// <summary>What the hero doesn't use when he fights alone, as the server last heard of it.</summary>
+    private static int[]? LeftOut(GameServer server)
+    {
+        var id = CProto.IdOf(new m_fight_hang_up_tos());
+        return server.Journal.Where(message => message.Id == id).Select(static message =>
+            ((m_fight_hang_up_tos)new CProto().DecodeProto(new ByteStream(message.Body), m_fight_hang_up_tos.Class)).skills).LastOrDefault();
     }
 
     /// <summary>By the panel of places.</summary>

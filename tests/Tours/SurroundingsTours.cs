@@ -34,6 +34,41 @@ public class SurroundingsTours
     }
 
     [Fact]
+    public void Water_mirrors_for_whichever_camera_shows_it()
+    {
+        var mirrored = SceneHost.Visit("shore", static () =>
+        {
+            var reflection = World.FindAll<WaterReflection>()[0];
+            (reflection.Enabled, reflection.Enabled) = (false, true);
+            var (main, place) = (Camera.Main!, reflection.Object.Position + new Vector3(1, 2, 0));
+            SceneHost.Picture("water-main");
+            var seen = new List<Vector2> { Mirrored(), Seen(main) };
+            // As a story does.
+            var other = new SceneObject("Other") { Position = main.Object.Position + new Vector3(4, 0, -3), Rotation = main.Object.Rotation }.Add<Camera>();
+            main.Object.Active = false;
+            SceneHost.Picture("water-other");
+            seen.AddRange([Mirrored(), Seen(other)]);
+            return seen;
+
+            Vector2 Seen(Camera camera)
+            {
+                var at = camera.WorldToViewport(place);
+                return new Vector2(at.X, at.Y);
+            }
+
+            Vector2 Mirrored()
+            {
+                var water = reflection.Object;
+                var inWater = Vector3.Transform(place, Matrix4x4.CreateScale(water.WorldScale));
+                var at = Vector4.Transform(inWater, reflection.Get<SceneRenderer>()!.Material!.GetMatrix("_WaterProjectMatrix"));
+                return new Vector2(at.X, at.Y) / at.W;
+            }
+        });
+        Assert.True(Vector2.Distance(mirrored[0], mirrored[1]) < 0.001f && Vector2.Distance(mirrored[2], mirrored[3]) < 0.001f, string.Join(" ", mirrored));
+        Assert.True(Vector2.Distance(mirrored[0], mirrored[2]) > 0.05f, string.Join(" ", mirrored));
+    }
+
+    [Fact]
     public void The_light_slides_from_day_to_night_and_back()
     {
         var seen = SceneHost.Visit("town", static () =>
