@@ -1,4 +1,5 @@
 using MORV.EntityExt;
+using MORV.SceneExt;
 using Tours.Scenes;
 
 namespace Tours;
@@ -45,6 +46,29 @@ public sealed class MindTours
     }
 
     [Fact]
+    public void A_shut_gate_stops_whoever_walks_by_himself_until_it_opens()
+    {
+        SceneHost.Visit("gate", static () =>
+        {
+            var hero = EntityManager.Instance.EntityRole!;
+            var hasArrived = false;
+            void Send() => hero.PathTo(new Vector3(0, 0.3f, 5), () => hasArrived = true, false);
+            Send();
+            Until(() => hasArrived, "the end of his way");
+            SceneHost.Picture("gate-shut");
+            Assert.InRange(hero.position.Z, Wall - 2, Wall - 0.4f);
+
+            ScenesManager.Instance.currentScene!.SetSceneWallSwitch([1]);
+            hasArrived = false;
+            Send();
+            Until(() => hasArrived, "the end of his way");
+            SceneHost.Picture("gate-open");
+            Assert.Equal(5, hero.position.Z, 0.3f);
+            return true;
+        });
+    }
+
+    [Fact]
     public void The_hero_rolls_out_of_danger_by_himself_and_yields_to_his_player()
     {
         SceneHost.Visit("alone", static () =>
@@ -67,6 +91,30 @@ public sealed class MindTours
             Until(() => hero.isMoving, "steps");
             Assert.False(hero.IsHang());
             SceneHost.Picture("alone-led", 20);
+            return true;
+        });
+    }
+
+    [Fact]
+    public void His_partner_turns_to_whom_the_hero_has_struck_three_times()
+    {
+        SceneHost.Visit("partner", static () =>
+        {
+            var (hero, partner) = (EntityManager.Instance.EntityRole!, EntityManager.Instance.GetUpdateEntity(2)!);
+            EntityBase[] monsters = [.. EntityManager.Instance.GetAllEntity().Where(static entity => entity is EntityMonster).OrderBy(static m => m.position.X)];
+            Until(() => partner.AICtrl!.GetCurrValidTarget() == monsters[0] && partner.IsSkillExecuting(), "his own fight");
+            SceneHost.Picture("partner-apart", 10);
+            var (hits, life) = (0, monsters[1].Hp);
+            Until(() =>
+            {
+                if (!hero.IsSkillExecuting()) Player.Press("UIFight/SkillButtons/btnNormal");
+                if (monsters[1].Hp < life) hits++;
+                life = monsters[1].Hp;
+                return partner.AICtrl!.GetCurrValidTarget() == monsters[1];
+            }, "his turn");
+            Assert.Equal(3, hits);
+            Until(() => Vector3.Distance(partner.position, monsters[1].position) < 3 && partner.IsSkillExecuting(), "his help");
+            SceneHost.Picture("partner-helps", 5);
             return true;
         });
     }
