@@ -108,7 +108,7 @@ public sealed partial class ClientTour
             Hear("skill", rival.IsSkillExecuting);
             Hear("hit", () => hero.Hp < hero.MaxHp);
             Hear("buff_change", () => rival.IsDizzy);
-            Cast(hero, FirstSkill, 1002);
+            Cast(server, hero, FirstSkill, 1002);
             Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
             Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
             Assert.NotEqual(SkillResult.None, hero.CanUseSkill(1002, false));
