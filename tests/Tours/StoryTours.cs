@@ -98,10 +98,10 @@ public sealed class StoryTours
             var scenes = ScenesManager.Instance;
             Player.Await(() => scenes.GetNpcEntityByConfigId(Elder) is { isBorn: true }, "the elder");
             var elder = scenes.GetNpcEntityByConfigId(Elder)!;
-            var stage = scenes.GetConfigEntityStage(1)!;
+            var stage = scenes.GetConfigEntityStage(2)!;
             var showcase = elder.sceneObject.GetOrAdd<ShowImportantEntity>();
             showcase.SetNpcUIModelData(Elder, elder.entityData.modelId, elder.entityData.bodySkinId, elder.entityData.bodyMatId);
-            showcase.StartFrame(stage.ShowStageEffect, "青石镇镇长", stage.ShowStage, 0, 0, isDispose: true);
+            showcase.StartFrame(stage.ShowStageEffect, stage.ShowStageDes, stage.ShowStage, 0, 0, isDispose: true);
             var start = Clock.ScaledTime;
             for (var frame = 0; frame < 100; frame++) World.StepUnseen();
             SceneHost.Picture("showcase-person");

@@ -34,6 +34,41 @@ public class SurroundingsTours
     }
 
     [Fact]
+    public void Water_mirrors_for_whichever_camera_shows_it()
+    {
+        var mirrored = SceneHost.Visit("shore", static () =>
+        {
+            var reflection = World.FindAll<WaterReflection>()[0];
+            (reflection.Enabled, reflection.Enabled) = (false, true);
+            var (main, place) = (Camera.Main!, reflection.Object.Position + new Vector3(1, 2, 0));
+            SceneHost.Picture("water-main");
+            var seen = new List<Vector2> { Mirrored(), Seen(main) };
+            // As a story does.
+            var other = new SceneObject("Other") { Position = main.Object.Position + new Vector3(4, 0, -3), Rotation = main.Object.Rotation }.Add<Camera>();
+            main.Object.Active = false;
+            SceneHost.Picture("water-other");
+            seen.AddRange([Mirrored(), Seen(other)]);
+            return seen;
+
+            Vector2 Seen(Camera camera)
+            {
+                var at = camera.WorldToViewport(place);
+                return new Vector2(at.X, at.Y);
+            }
+
+            Vector2 Mirrored()
+            {
+                var water = reflection.Object;
+                var inWater = Vector3.Transform(place, Matrix4x4.CreateScale(water.WorldScale));
+                var at = Vector4.Transform(inWater, reflection.Get<SceneRenderer>()!.Material!.GetMatrix("_WaterProjectMatrix"));
+                return new Vector2(at.X, at.Y) / at.W;
+            }
+        });
+        Assert.True(Vector2.Distance(mirrored[0], mirrored[1]) < 0.001f && Vector2.Distance(mirrored[2], mirrored[3]) < 0.001f, string.Join(" ", mirrored));
+        Assert.True(Vector2.Distance(mirrored[0], mirrored[2]) > 0.05f, string.Join(" ", mirrored));
+    }
+
+    [Fact]
     public void The_light_slides_from_day_to_night_and_back()
     {
         var seen = SceneHost.Visit("town", static () =>
@@ -77,13 +112,14 @@ public class SurroundingsTours
     {
         var (still, moving, town) = SceneHost.Visit("town", static () =>
         {
+            var bare = PictureWithoutHim("shadow-none");
             var animator = Hero.Get<Animator>()!;
             animator.Play("Idle", normalizedTime: 0);
             animator.Speed = 0;
-            var still = ShadowIn(SceneHost.Picture("shadow-idle"));
+            var still = ShadowIn(SceneHost.Picture("shadow-idle"), bare);
             animator.Play("Attack1", normalizedTime: 0.5f);
             animator.Evaluate(0);
-            return (still, ShadowIn(SceneHost.Picture("shadow-attack")), World.Find("Sun")!.Forward);
+            return (still, ShadowIn(SceneHost.Picture("shadow-attack"), bare), World.Find("Sun")!.Forward);
         });
         Assert.True(still.Count > 10 && moving.Count > 10);
         Assert.True(still.Except(moving).Count() + moving.Except(still).Count() > still.Count / 4);
@@ -92,23 +128,32 @@ public class SurroundingsTours
             var wishes = World.FindAll<SceneProxy>()[0];
             wishes._ShadowHAngle += 90;
             Surroundings.Wrap.Init(3);
-            return (ShadowIn(SceneHost.Picture("shadow-court")),
+            return (ShadowIn(SceneHost.Picture("shadow-court"), PictureWithoutHim("shadow-court-none")),
                 Vector3.Transform(Vector3.UnitZ, Space.FromAngles(new Vector3(wishes._ShadowVAngle, wishes._ShadowHAngle, 0))));
         });
         Assert.True(FallsAlong(still, town) && FallsAlong(court, way));
         Assert.False(FallsAlong(still, way));
 
+        static Texture PictureWithoutHim(string name)
+        {
+            var hero = Hero;
+            hero.Active = false;
+            var picture = SceneHost.Picture(name);
+            hero.Active = true;
+            return picture;
+        }
+
         // On a grid around his feet, as far as he does not hide it.
-        static List<(int X, int Z)> ShadowIn(Texture picture)
+        static List<(int X, int Z)> ShadowIn(Texture picture, Texture bare)
         {
             var found = new List<(int X, int Z)>();
-            var lit = Brightness(picture, Hero.Position + new Vector3(-2, 0, 0.3f));
             for (var x = -16; x <= 16; x++)
             {
                 for (var z = -16; z <= 16; z++)
                 {
                     if (Math.Abs(x) < 5 && z > -2) continue;
-                    if (Brightness(picture, Hero.Position + new Vector3(x, 0, z) / 8) < lit * 0.72f) found.Add((x, z));
+                    var place = Hero.Position + new Vector3(x, 0, z) / 8;
+                    if (Brightness(picture, place) < Brightness(bare, place) * 0.8f) found.Add((x, z));
                 }
             }
             return found;

@@ -33,8 +33,7 @@ internal static class SkillsBench
         var (times, garbage, casts, casting) = (new double[Frames], 0L, 0, 0L);
         for (var i = -FramesBefore; i < Frames; i++)
         {
-            // All but the skills of this frame, which come alone after it.
-            World.StepUnseen(Frame);
+            // Paused, a frame steps everybody but his skills and his mind: the skills come alone after it.
             CTimerManager.Instance.SetPause(1, isForce: true);
             World.StepUnseen(Frame);
             CTimerManager.Instance.ResetTimeScale();

@@ -21,9 +21,10 @@ void main()
 [fragment]
 void main()
 {
-    vec2 way = (uv - _Center.xy) * _Factor * 0.004;
+    // Each step is taken in two, or thin lines fall apart into dots.
+    vec2 way = (uv - _Center.xy) * _Factor * 0.002;
     vec4 sum = vec4(0.0);
-    int count = int(clamp(_Amount, 1.0, 32.0));
+    int count = int(clamp(_Amount, 1.0, 32.0)) * 2;
     for (int i = 0; i < count; i++) sum += texture(_MainTex, uv - way * float(i));
     Pixel = sum / float(count);
 }

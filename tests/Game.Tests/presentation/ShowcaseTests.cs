@@ -73,6 +73,19 @@ public sealed class ShowcaseTests : FieldTest
     }
 
     [Fact]
+    public void Whoever_left_while_he_waited_is_not_shown_in_his_next_life()
+    {
+        var person = AddMonster(Sprout, new Vector3(0, 0, 9));
+        Show(lion, Way);
+        Show(person, Way);
+        StepSeconds(1);
+        person.OnDispose();
+        Assert.Same(person, AddMonster(Sprout, new Vector3(0, 0, 9)));
+        StepSeconds(3.2f);
+        AssertOver();
+    }
+
+    [Fact]
     public void The_round_about_a_kill_ends_with_its_scene()
     {
         CameraSmoothManager.Instance.SetCameraFocusKill(hero.transform, 60, 5, 2, 1.5f, 0.5f, 2, 15, new Vector2(0.5f), null);

@@ -4,6 +4,7 @@ using DAruviva;
 using Engine;
 using Game.Tests.Scenes;
 using GameData;
+using MORV.EntityExt;
 using MORV.SceneExt;
 using Pack.Stories;
 using Pack.Tables;
@@ -54,9 +55,11 @@ public sealed class StoryTests : SceneTest
     [InlineData("LookAt", """ "value": "-1", "position": [1, 0, 6] """, 0, "")]
     [InlineData("Curve", """ "value": "0", "value2": "10", "points": [[1, 0, 2], [1, 0, 8]] """, 0.5f, "")]
     [InlineData("Curve", """ "value": "0", "value2": "10" """, 0, "")]
+    [InlineData("Curve", """ "value": "0", "value2": "-1", "points": [[1, 0, 2], [1, 0, 8]] """, -1, "")]
     [InlineData("CurveNoLook", """ "value": "0", "value2": "10", "points": [[1, 0, 2], [1, 0, 8]] """, 0.5f, "")]
     [InlineData("Timer", """ "value": "1" """, 1, "")]
     [InlineData("Timer", """ "value": "soon" """, 0, "")]
+    [InlineData("Timer", """ "value": "-1" """, 0, "")]
     [InlineData("CamShake", """ "value": "1", "value2": "0.2" """, 1, "")]
     [InlineData("CamSlot", """ "value": "4", "position": [0, 2, -4] """, 1, "")]
     [InlineData("CamFOV", """ "value": "30", "value2": "5" """, 1, "")]
@@ -115,6 +118,87 @@ public sealed class StoryTests : SceneTest
         Assert.Empty(ended);
         StepFrames(60);
         AssertOver([1]);
+    }
+
+    [Fact]
+    public void Fades_side_by_side_take_each_its_own_time()
+    {
+        Play("""
+            { "Start": { "type": "Entry" }, "Slow": { "type": "Fade", "after": ["Start"], "value": "1" },
+              "Fast": { "type": "Fade", "after": ["Start"], "value": "0.5" }, "Wait": { "type": "Timer", "after": ["Slow"], "value": "0.5" } }
+            """);
+        StepFrames(45);
+        Assert.NotNull(World.Find("CameraFade"));
+        StepFrames(25);
+        Assert.Null(World.Find("CameraFade"));
+        Assert.Empty(ended);
+        StepFrames(30);
+        AssertOver([1]);
+    }
+
+    [Fact]
+    public void A_story_that_is_over_with_its_first_step_hides_nothing()
+    {
+        Play("""
+            { "Start": { "type": "Entry" }, "Beside": { "type": "Routine", "after": ["Start"] },
+              "Slow": { "type": "SlowMotion", "after": ["Beside"], "value": "soon", "value2": "0.5" } }
+            """);
+        AssertOver([1]);
+    }
+
+    [Fact]
+    public void Who_speaks_is_cut_short_by_the_next_and_has_his_portrait_where_there_is_a_place()
+    {
+        Play($$"""
+            { {{Actors}} "Start": { "type": "Entry" },
+              "First": { "type": "Dialog", "after": ["Start", "Elder"], "value": "一" },
+              "Shake": { "type": "Timer", "after": ["First"], "value": "1" },
+              "Second": { "type": "Dialog", "after": ["Start", "Elder"], "value": "二" } }
+            """);
+        var view = World.Find("MCStoryUI")!.Get<MCView>()!;
+        StepFrames(10);
+        Assert.Contains("words 二", Seen());
+        var place = SceneObject.CreateStored("Portraits");
+        _ = new SceneObject("ModelParent", place);
+        view.OnLoadModelView(new Template(place));
+        var portrait = World.Find("Portraits/ModelParent")!;
+        Assert.Equal("Elder", Assert.Single(portrait.Children.ToArray()).Name);
+        Assert.Equal(GameCore.LayerExt.GameLayer.GetLayer("UIModel"), portrait.Child(0).Child(0).Layer);
+        StepUntil(() => ended.Count > 0);
+        Assert.Null(World.Find("Portraits"));
+        AssertOver([1]);
+    }
+
+    [Fact]
+    public void Whoever_left_before_the_end_is_not_taken_for_somebody_else()
+    {
+        Play($$"""{ {{Actors}} "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start", "Elder"], "value": "1" } }""");
+        var people = EntityManager.Instance;
+        var elder = people.GetAllEntity().Single(static entity => entity is EntityStoryRole);
+        Scenes.currentScene!.RemoveEntity(elder);
+        var other = Scenes.currentScene.AddEntity(new EntityData { name = "other", lifeTime = -1, entityType = elder.entityType, display = new int[5] })!;
+        Assert.Same(elder, other);
+        StepUntil(() => ended.Count > 0);
+        Assert.Same(other, people.GetUpdateEntity(other.gid));
+        Assert.Empty(LoggedErrors);
+    }
+
+    [Fact]
+    public void Without_a_game_a_placed_player_shows_bare_models()
+    {
+        const int model = 4001;
+        var figure = SceneObject.CreateStored("figure");
+        new SceneObject("Skin", figure).Add<SkinnedRenderer>();
+        Package.Add($"prefab/model/{model}.bdlpack", new Template(figure) { Name = "figure" });
+        Package.Add($"prefab/model/skin/s_{model}01.bdlpack", new Mesh { Name = "skin" });
+        Package.Add($"prefab/model/material/m_{model}01.bdlpack", new Material { Name = "cloth" });
+        var player = new SceneObject("Stage").Add<MovieExcute>();
+        (player.EditorMode, player.AutoPlayOnAwake, player.onFinish) = (true, true, () => ended.Add(0));
+        player.info = Read($$"""{ {{Actors}} "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start", "Elder"], "value": "9" } }""");
+        StepUntil(static () => World.Find("Stage/Elder")?.GetBelow<SkinnedRenderer>() is { Mesh: not null, SharedMaterial: not null });
+        Assert.True(IsGameShown && player.isPlaying);
+        Skip();
+        AssertOver([0]);
     }
 
     [Fact]
@@ -193,13 +277,21 @@ public sealed class StoryTests : SceneTest
     /// <summary>Each has the next number, which the scripts hear at its end.</summary>
     private void Play(string text)
     {
-        var file = Path.Combine(Directory.CreateTempSubdirectory("story").FullName, "_story.json");
-        File.WriteAllText(file, text);
-        Package.Add($"mcstory/_story{next}.bdlpack", new BytesAsset($"_story{next}", RowStream.Write(StoryText.Read(file))));
-        Directory.Delete(Path.GetDirectoryName(file)!, recursive: true);
+        Package.Add($"mcstory/_story{next}.bdlpack", new BytesAsset($"_story{next}", Write(text)));
         MCStoryCtrl.instance.AddOnFinish(ended.Add);
         MCStoryCtrl.instance.PlayStory(next++);
-        StepUntil(static () => World.Find("MCStoryUI") is not null);
+        StepUntil(() => World.Find("MCStoryUI") is not null || ended.Contains(next - 1));
+    }
+
+    private static MCNodeInfo Read(string text) => MCNodeInfo.Read(Write(text));
+
+    private static byte[] Write(string text)
+    {
+        var file = Path.Combine(Directory.CreateTempSubdirectory("story").FullName, "_story.json");
+        File.WriteAllText(file, text);
+        var story = RowStream.Write(StoryText.Read(file));
+        Directory.Delete(Path.GetDirectoryName(file)!, recursive: true);
+        return story;
     }
 
     private static void Skip() => World.Find("MCStoryUI/continue")!.Get<UiButton>()!.Click();
@@ -217,7 +309,7 @@ public sealed class StoryTests : SceneTest
         Assert.Equal(numbers, ended);
         Assert.Equal((true, 1f), (IsGameShown, Clock.TimeScale));
         foreach (var left in new[] { "_MCStory", "MCStoryUI", "CameraFade" }) Assert.Null(World.Find(left));
-        Assert.DoesNotContain(MORV.EntityExt.EntityManager.Instance.GetAllEntity(), static entity => entity is MORV.EntityExt.EntityStoryRole);
+        Assert.DoesNotContain(EntityManager.Instance.GetAllEntity(), static entity => entity is EntityStoryRole);
         Assert.Empty(LoggedErrors);
     }
 }

@@ -107,20 +107,32 @@ public sealed class SurroundingsTests : PresentationTest
     }
 
     [Fact]
-    public void Water_that_was_switched_off_and_on_goes_on_reflecting()
+    public void A_wall_is_seen_to_rise_and_to_sink_while_it_bars_at_once_or_not_at_all()
     {
-        var water = new SceneObject("Water") { LocalScale = new Vector3(2) };
-        water.Add<MeshRenderer>().SharedMaterial = new Material();
-        var reflection = water.Add<WaterReflection>();
-        StepFrames(1);
-        reflection.Enabled = false;
-        reflection.Enabled = true;
-        Camera.Main!.Object.Position = new Vector3(0, 0, -5);
-        StepFrames(1);
-        // The middle of the picture, in the scale of the surface.
-        var place = Vector4.Transform(new Vector4(0, 0, 8, 1), water.Get<MeshRenderer>()!.SharedMaterial!.GetMatrix("_WaterProjectMatrix"));
-        Assert.Equal(new Vector2(0.5f), new Vector2(place.X, place.Y) / place.W);
-        Assert.Equal(9, place.W);
+        var scene = new SceneObject("Scene");
+        var wall = new SceneObject("1", scene) { Position = new Vector3(2, 1, 0), Active = false };
+        var look = new SceneObject("Look", scene) { Active = false };
+        wall.Add<SwitchedWall>().Look = look;
+        wall.Active = true;
+        StepFrames(2);
+        Assert.InRange(look.Position.Y, -1.9f, 0.5f);
+        StepFrames(60);
+        AssertLook(new Vector3(2, 1, 0), true);
+        wall.Active = false;
+        StepFrames(20);
+        wall.Active = true;
+        StepFrames(60);
+        AssertLook(new Vector3(2, 1, 0), true);
+        wall.Active = false;
+        StepFrames(60);
+        AssertLook(new Vector3(2, -2, 0), false);
+        // It may stand when the scene goes.
+        wall.Active = true;
+        scene.Destroy();
+        StepFrames(2);
+        Assert.Empty(LoggedErrors);
+
+        void AssertLook(Vector3 place, bool isSeen) => Assert.Equal((place, isSeen), (look.Position, look.Active));
     }
 
     private static SceneProxy AddScene() => new SceneObject("Scene") { Tag = GameTag.Scene }.Add<SceneProxy>();

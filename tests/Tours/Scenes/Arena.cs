@@ -72,7 +72,8 @@ internal static class Arena
     {
         var manager = ScenesManager.Instance;
         manager.SwapScene(scene, 0, terms);
-        while (manager.IsLoading) World.StepUnseen();
+        // The loading picture stays until the town's people stand.
+        while (manager.IsLoading || World.Find(nameof(LoadingPanel)) is not null) World.StepUnseen();
         manager.currentScene!.isPause = true;
     }
 

@@ -42,7 +42,8 @@ public static class MathTool
     internal static Vector3 Towards(Vector3 from, Vector3 to, float distance)
     {
         var away = Vector3.Distance(from, to);
-        return away <= distance ? to : from + (to - from) * (distance / away);
+        // Who is there stays there, also with a distance below zero.
+        return away <= Math.Max(distance, 0) ? to : from + (to - from) * (distance / away);
     }
 
     /// <summary>So far towards a rotation, and never beyond it.</summary>

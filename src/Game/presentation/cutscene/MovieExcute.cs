@@ -44,7 +44,6 @@ public sealed partial class MovieExcute : Component
 
     /// <summary>In the order in which they began.</summary>
     private readonly List<NodeExcuteBase> excutingNode = [];
-    private MCNodeInfo? info;
     private MCView? mcView;
     private SceneObject[] sceneEntity = [];
 
@@ -53,6 +52,9 @@ public sealed partial class MovieExcute : Component
 
     /// <summary>For a scene without the game: actors are plain models, and nothing is hidden.</summary>
     [Stored] public bool EditorMode { get; set; }
+
+    /// <summary>The story; null once it is over.</summary>
+    public MCNodeInfo? info { get; set; }
 
     /// <summary>The last one that the story has made.</summary>
     public Camera? mainCamera { get; private set; }
@@ -86,12 +88,13 @@ public sealed partial class MovieExcute : Component
     {
         if (isPlaying || info?.nodes.Find(static node => node.mcType == NodeType.Entry) is not { } entry) return;
         PlayNode(entry);
-        ShowGameUI(false);
+        // All may be over within the call.
+        if (info is not null) ShowGameUI(false);
     }
 
     public void PlayNode(MCNode node)
     {
-        if (node.mcType is NodeType.Character or NodeType.Template) return;
+        if (info is null || node.mcType is NodeType.Character or NodeType.Template) return;
         if (!Executors.TryGetValue(node.mcType, out var create))
         {
             GameLogManager.Instance.LogError(GameLogDefine.Default, $"无对应解析类:{node.title}  {node.mcType}");
@@ -104,6 +107,7 @@ public sealed partial class MovieExcute : Component
             branch.isOn = true;
             foreach (var first in branch.GetChild()) PlayNode(first);
         }
+        if (info is null) return;
         var step = create();
         step.node = node;
         isPlaying = true;

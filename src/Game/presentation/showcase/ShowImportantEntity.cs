@@ -53,10 +53,13 @@ public sealed partial class ShowImportantEntity : Component
         Begin(effect, des, frames, voice, delay, isDispose);
     }
 
+    /// <summary>Whoever leaves the scene goes back to his pool, and comes out of it as somebody else.</summary>
+    protected override void OnDisable() => Destroy();
+
     private void Begin(string effect, string des, List<CameraParameter> frames, int voice, float delay, bool isDispose)
     {
         // Who left while he waited is shown no more.
-        if (IsDestroyed || !Object.ActiveInScene)
+        if (!IsRunning)
         {
             BeginNext();
             return;
@@ -118,8 +121,7 @@ public sealed partial class ShowImportantEntity : Component
             m_voiceID = 0;
         }
         var hero = EntityManager.Instance.EntityRole;
-        // Whoever leaves the scene goes back to his pool, where nobody looks at him.
-        if (IsDestroyed || !Object.ActiveInScene || hero is null || m_frameGroupIndex + 1 >= m_tempFrameList.Count) End(hero);
+        if (!IsRunning || hero is null || m_frameGroupIndex + 1 >= m_tempFrameList.Count) End(hero);
         else Step(delta, hero.position);
     }
 

@@ -33,7 +33,9 @@ internal static class ScreenArt
             static t => (-t * t * 900, Vector3.Zero)));
         yield return new BundleRecipe("ui/textures/loading/dissolution", [], Dissolve);
         yield return Recipe("t_ui_jinengjiesuo_fx", Unlock);
-        yield return Recipe("stage_boss", Enter);
+        // A boss towers over the band, while a person stands in it.
+        yield return Recipe("stage_boss", static others => Enter(others, "强敌现身", Ink.Warning, new Vector3(-300, -250, -200), 130));
+        yield return Recipe("stage_person", static others => Enter(others, "镇上名人", Ink.Gold, new Vector3(-300, -126, -200), 140));
         yield return Recipe("t_ui_baoxiang", Chest);
     }
 
@@ -132,21 +134,21 @@ internal static class ScreenArt
         return [new Template(Show(root, mesh, material)) { Name = "effect" }, texture, material, mesh];
     }
 
-    /// <summary>A dark band with a title; the boss itself comes to stand in the first child, before everything else.</summary>
-    private static IEnumerable<Asset> Enter(OtherBundles others)
+    /// <summary>A dark band with a title; whoever is shown comes to stand in the first child, before everything else.</summary>
+    private static IEnumerable<Asset> Enter(OtherBundles others, string text, Color light, Vector3 figure, float scale)
     {
         var root = SceneObject.CreateStored("effect");
         _ = new SceneObject("Model", root)
         {
-            LocalPosition = new Vector3(-300, -250, -200),
+            LocalPosition = figure,
             LocalAngles = new Vector3(0, 200, 0),
-            LocalScale = new Vector3(130),
+            LocalScale = new Vector3(scale),
         };
         List<Asset> made = [];
         var plain = Paint("plain", 1900);
         var band = Add("Band", new Vector2(2400, 260), Ink.Deep.Faded(0.85f), plain, Vector2.Zero);
         foreach (var y in new[] { -126, 126 }) Add("Line" + y, new Vector2(2400, 3), Ink.Gold, plain, new Vector2(0, y));
-        var title = Marks.Name("强敌现身", Ink.Warning);
+        var title = Marks.Name(text, light);
         var texture = title.ToTexture("words");
         var words = Add("Title", new Vector2(title.Width, title.Height) * 2.1f, Color.White, Paint("title", 1901, texture),
             new Vector2(210, 24));

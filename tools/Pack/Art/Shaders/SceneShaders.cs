@@ -212,7 +212,8 @@ internal static class SceneShaders
             vec4 seen = _WaterProjectMatrix * vec4(place + way * 7.0, 1.0);
             vec4 shore = texture(_MORVGrabTexture, seen.xy / seen.w);
             vec2 inside = smoothstep(0.0, 0.2, 0.5 - abs(seen.xy / seen.w - 0.5));
-            float isShore = shore.a * inside.x * inside.y;
+            // Seen from above, water mirrors what is high over it, and that is the sky.
+            float isShore = shore.a * inside.x * inside.y * smoothstep(0.5, 0.25, way.y);
             vec3 mirrored = mix(skyOver(way) * light, shore.rgb, isShore);
             Pixel = vec4(onWater(below, mirrored, n, way, 1.0 + sight.y), 1.0);
         }

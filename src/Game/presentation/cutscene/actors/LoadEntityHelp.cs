@@ -8,7 +8,7 @@ public sealed class LoadEntityHelp
     private const int FirstLook = 1;
     private const int LooksOfModel = 100;
 
-    private EntityBase? entity;
+    private long gid;
 
     /// <param name="id">A row of "Hero" or of "Char".</param>
     /// <param name="isRole">"true" for the player's own hero, who looks as he does now.</param>
@@ -26,10 +26,10 @@ public sealed class LoadEntityHelp
 
     public void Dispose()
     {
-        if (entity is null) return;
+        // Who was removed already may be somebody else by now.
+        if (EntityManager.Instance.GetUpdateEntity(gid) is not { } entity) return;
         entity.SetAnimatorLayerWeight(1, 0);
         ScenesManager.Instance.currentScene?.RemoveEntity(entity);
-        entity = null;
     }
 
     private static bool TakeHero(EntityData data, int id)
@@ -55,8 +55,9 @@ public sealed class LoadEntityHelp
             (data.modelId, data.bodySkinId, data.bodyMatId, data.weaponSkinId, data.weaponMatId, data.attrId) =
                 (self.modelId, self.bodySkin, self.bodyMat, self.weaponSkin, self.weaponMat, self.heroType);
         }
-        entity = ScenesManager.Instance.currentScene?.AddEntity(data);
-        if (entity?.sceneObject is not { } figure) return;
+        if (ScenesManager.Instance.currentScene?.AddEntity(data) is not { } entity) return;
+        gid = entity.gid;
+        var figure = entity.sceneObject;
         figure.SetParent(root, keepWorldPose: false);
         (figure.LocalPosition, figure.LocalRotation, figure.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }

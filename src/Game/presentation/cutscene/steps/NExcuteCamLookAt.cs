@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Keeps the camera on somebody.</summary>
+/// <summary>Keeps the camera on somebody, for -1 seconds until its branch ends.</summary>
 public sealed class NExcuteCamLookAt : NExcuteTimed
 {
     private MCNode? target;
@@ -15,5 +15,6 @@ public sealed class NExcuteCamLookAt : NExcuteTimed
         target = node.GetParent().Find(static parent => parent.mcType != NodeType.Camera && parent.root.Exists());
         if (target is null) ExcuteEnd();
         base.Begin();
+        if (Seconds == -1) Seconds = float.PositiveInfinity;
     }
 }

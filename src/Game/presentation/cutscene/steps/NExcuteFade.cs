@@ -1,13 +1,29 @@
 namespace DAruviva;
 
-/// <summary>Lets the picture turn white.</summary>
+/// <summary>Lets the picture turn white. Fades that run side by side share one white, which goes with the last of them.</summary>
 public sealed class NExcuteFade : NodeExcuteBase
 {
-    protected override void Begin()
+    private static readonly bool resets = GameReset.Join(static () => running = 0);
+    private static int running;
+
+    private float left;
+
+    public override void Excuting(float deltaTime)
     {
-        var seconds = ReadOrEnd(node.value);
-        if (!IsOver) CameraFade.StartAlphaFade(Color.White, isFadeIn: false, seconds, OnFadeFinish: ExcuteEnd);
+        left -= deltaTime;
+        if (left <= 0) ExcuteEnd();
     }
 
-    protected override void Restore() => CameraFade.Die();
+    protected override void Begin()
+    {
+        running++;
+        left = ReadOrEnd(node.value);
+        if (left <= 0) ExcuteEnd();
+        else if (running == 1) CameraFade.StartAlphaFade(Color.White, isFadeIn: false, left);
+    }
+
+    protected override void Restore()
+    {
+        if (--running == 0) CameraFade.Die();
+    }
 }

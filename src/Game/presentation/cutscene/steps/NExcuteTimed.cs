@@ -4,18 +4,17 @@ namespace DAruviva;
 public abstract class NExcuteTimed : NodeExcuteBase
 {
     private float start;
-    private float seconds;
 
-    protected bool IsDue => seconds != AtOnce && Clock.RealTime - start >= seconds;
+    protected float Seconds { get; set; }
 
     public override void Excuting(float deltaTime)
     {
-        if (IsDue) ExcuteEnd();
+        if (Clock.RealTime - start >= Seconds) ExcuteEnd();
     }
 
     protected override void Begin()
     {
         start = Clock.RealTime;
-        seconds = ReadOrEnd(node.value);
+        Seconds = ReadOrEnd(node.value);
     }
 }

@@ -13,12 +13,7 @@ public sealed class CommandBufferRefraction : Component
     /// <summary>Lets go of all cameras and their pictures.</summary>
     public static void Cleanup()
     {
-        foreach (var (camera, grab) in m_GrabBuffers)
-        {
-            if (camera.Exists()) camera.Remove(DrawStage.BeforeTransparent, grab);
-            grab.Release();
-        }
-        m_GrabBuffers.Clear();
+        foreach (var camera in m_GrabBuffers.Keys) Forget(camera);
     }
 
     protected override void OnEnable()
@@ -32,8 +27,17 @@ public sealed class CommandBufferRefraction : Component
     private static void Grab(Camera camera)
     {
         if (ShaderGlobals.HighestDetail < GrabShaderLOD || m_GrabBuffers.ContainsKey(camera)) return;
+        // Each story comes with a camera of its own.
+        foreach (var other in m_GrabBuffers.Keys) if (!other.Exists()) Forget(other);
         var grab = m_GrabBuffers[camera] = new DrawCommands();
         grab.KeepPicture(GrabShaderPropertyName);
         camera.Add(DrawStage.BeforeTransparent, grab);
+    }
+
+    private static void Forget(Camera camera)
+    {
+        if (!m_GrabBuffers.Remove(camera, out var grab)) return;
+        if (camera.Exists()) camera.Remove(DrawStage.BeforeTransparent, grab);
+        grab.Release();
     }
 }

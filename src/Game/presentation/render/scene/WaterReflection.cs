@@ -7,18 +7,21 @@ public sealed class WaterReflection : Component
     /// <summary>From the graphics card's box to the places of a picture.</summary>
     private static readonly Matrix4x4 ToPicture = Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(new Vector3(0.5f));
 
-    private Camera? cam;
-    private Material? mat;
+    private SceneRenderer? surface;
 
-    protected override void OnDisable() => (cam, mat) = (null, null);
-
-    protected override void OnLateStep()
+    protected override void OnEnable()
     {
-        cam = cam.IfExists() ?? Camera.Main;
-        mat ??= Get<SceneRenderer>()?.Material;
-        if (cam is null || mat is null) return;
+        surface = Get<SceneRenderer>();
+        surface?.BeforeDrawing += Reflect;
+    }
+
+    protected override void OnDisable() => surface?.BeforeDrawing -= Reflect;
+
+    /// <summary>Not always the main camera: a story shows the scene with its own.</summary>
+    private void Reflect(Camera camera)
+    {
         var scale = Object.WorldScale;
         var unscaled = Matrix4x4.CreateScale(1 / scale.X, 1 / scale.Y, 1 / scale.Z);
-        mat.Set("_WaterProjectMatrix", unscaled * cam.ViewProjection * ToPicture);
+        surface!.Material?.Set("_WaterProjectMatrix", unscaled * camera.ViewProjection * ToPicture);
     }
 }
