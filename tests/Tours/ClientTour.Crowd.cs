@@ -18,25 +18,24 @@ public sealed partial class ClientTour
             LogIn();
             AwaitTown();
             Player.Press("MainPanel/Buttons/BtnSettings");
-            // Some who live here are seen already.
-            var wanted = EntityManager.Instance.GetAllEntityPlayer().Count(static player => player is not EntityRole) + 2;
+            // Those who live here are seen already; some of them may leave meanwhile.
+            var wanted = Shown.Length + 1;
             World.Find("SettingsPanel/Window/SliderPeople")!.Get<UiSlider>()!.Value = wanted;
             Player.Press("SettingsPanel/Window/BtnClose");
             for (var i = 0; i < 4; i++) SendNewcomer(server, FirstNewcomer + i, i * 1.4f - 2.1f);
             Player.Await("74");
-            Player.Await(static () => Shown is [71, 72], "two newcomers");
-            SceneHost.Picture("crowd-limited", 60);
+            Player.Await(() => Shown.Length == wanted && Shown.Contains(FirstNewcomer), "the first newcomer");
+            SceneHost.Picture("crowd-limited", 10);
             Send(server, 405, new m_map_role_quit_toc { role_id = FirstNewcomer });
-            Player.Await(static () => Shown is [72, 73], "the next one");
-            SceneHost.Picture("crowd-next", 60);
+            Player.Await(() => Shown.Length == wanted && !Shown.Contains(FirstNewcomer), "the next one");
+            SceneHost.Picture("crowd-next", 10);
         });
     }
 
-    /// <summary>The newcomers whose figures can be seen.</summary>
+    /// <summary>Other players whose figures can be seen.</summary>
     private static long[] Shown =>
     [
         .. EntityManager.Instance.GetAllEntityPlayer()
-            .Where(static player => player is { AvatarCtrl.IsModelShow: true, gid: >= FirstNewcomer and < FirstNewcomer + 4 })
-            .Select(static player => player.gid).Order(),
+            .Where(static player => player is { AvatarCtrl.IsModelShow: true } and not EntityRole).Select(static player => player.gid),
     ];
 }

@@ -280,10 +280,10 @@ public sealed partial class ClientTour
         const int shadows = 1005;
         var mana = hero.Mp;
         Cast(server, hero, fourthSkill, shadows);
-        Player.AwaitUnseen(() => hero.GetBufferCountByBenefit(1) > 0 && hero.Mp < mana && hero.TiredValue > 0, "the shadows and what they cost");
+        Player.AwaitUnseen(() => IsStronger(hero) && hero.Mp < mana && hero.TiredValue > 0, "the shadows and what they cost");
         SceneHost.Picture("duel-shadows", 10);
         Cast(server, hero, fourthSkill, shadows);
-        Player.AwaitUnseen(() => hero.GetBufferCountByBenefit(1) == 0, "the shadows' end");
+        Player.AwaitUnseen(() => !IsStronger(hero), "the shadows' end");
         SceneHost.Picture("duel-shadows-end", 5);
         Assert.Equal([0, 1], Find<m_fight_skill_tos>(server).Where(static cast => cast.skill_id == shadows).Select(static cast => cast.index));
     }

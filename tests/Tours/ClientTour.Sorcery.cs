@@ -1,5 +1,6 @@
 using Client;
 using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
 using SampleServer;
 using Tours.Scenes;
 
@@ -35,9 +36,9 @@ public sealed partial class ClientTour
     {
         var health = rival.Hp;
         Cast(server, hero, SecondSkill, 1103);
-        Player.AwaitUnseen(() => FindAll(EntityType.SceneBuff) == 1 && hero.GetBufferCountByBenefit(1) > 0 && rival.Hp < health, "lit ground and burning rain");
+        Player.AwaitUnseen(() => FindAll(EntityType.SceneBuff) == 1 && IsStronger(hero) && rival.Hp < health, "lit ground and burning rain");
         SceneHost.Picture("sorcery-ground", 10);
-        Player.AwaitUnseen(() => FindAll(EntityType.SceneBuff) == 0 && hero.GetBufferCountByBenefit(1) == 0, "the ground's end");
+        Player.AwaitUnseen(() => FindAll(EntityType.SceneBuff) == 0 && !IsStronger(hero), "the ground's end");
     }
 
     private static void CallFox(GameServer server, EntityBase hero)
@@ -60,6 +61,13 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(() => Vector3.Distance(hero.position, start) < 0.3f, "the way back");
         SceneHost.Picture("sorcery-return", 10);
         Assert.Equal([0, 1], Find<m_fight_skill_tos>(server).Where(static cast => cast.skill_id == 1105).Select(static cast => cast.index));
+    }
+
+    /// <summary>Whether a state changes what he is worth.</summary>
+    private static bool IsStronger(EntityBase hero)
+    {
+        List<BuffBase>? buffs = null;
+        return hero.BuffCtrl!.GetBuffers(ref buffs, (int)BuffTypeEnum.CommonValue);
     }
 
     private static int FindAll(EntityType type) => EntityManager.Instance.GetAllEntity().Count(entity => entity.entityType == type);

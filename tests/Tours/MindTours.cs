@@ -8,7 +8,7 @@ namespace Tours;
 public sealed class MindTours
 {
     private const int Roll = 1009;
-    private const int DangerMark = 30201;
+    private const int DangerMark = 30201, DangerBox = 30203;
 
     /// <summary>Where the court's wall stands, and how far its gate reaches to both sides.</summary>
     private const float Wall = -2.2f, Gate = 2.6f;
@@ -119,21 +119,58 @@ public sealed class MindTours
         });
     }
 
-    /// <summary>A blow will fall on a place in two seconds.</summary>
-    private static Warning Warn(Vector3 place)
+    /// <summary>The blow will fall to one side: only who stands there has to go.</summary>
+    [Fact]
+    public void A_partner_rolls_out_of_danger_and_one_behind_it_fights_on()
     {
-        const float radius = 1.2f, seconds = 2;
+        var (isSafe, stays) = SceneHost.Visit("partners", static () =>
+        {
+            var (before, behind) = (EntityManager.Instance.GetUpdateEntity(2)!, EntityManager.Instance.GetUpdateEntity(3)!);
+            Until(() => before.IsSkillExecuting() && behind.IsSkillExecuting(), "their blows");
+            var danger = Warn(Arena.Middle + new Vector3(0, 0.3f, 0), SKILL_AOE_TYPE.Rectangle, 4);
+            SceneHost.Picture("partners-warned", 6);
+            Until(() => IsRolling(before), "a roll");
+            SceneHost.Picture("partners-roll", 12);
+            Until(() => !IsRolling(before), "its end");
+            SceneHost.Picture("partners-safe");
+            var isSafe = danger.IsValid && !danger.InArea(before.position, before.radius);
+            var stays = true;
+            while (danger.IsValid)
+            {
+                stays &= !IsRolling(behind);
+                World.StepUnseen();
+            }
+            return (isSafe, stays);
+
+            static bool IsRolling(EntityBase partner) => partner.GetCurrentSkill()?.skillId == Roll;
+        });
+        Assert.True(isSafe && stays, $"{isSafe} {stays}");
+    }
+
+    /// <summary>A blow will fall on a place in two seconds.</summary>
+    private static Warning Warn(Vector3 place, SKILL_AOE_TYPE shape = SKILL_AOE_TYPE.Circle, float size = 1.2f)
+    {
+        const float seconds = 2;
+        var isBox = shape == SKILL_AOE_TYPE.Rectangle;
         var mark = EffectManager.Instance.CreateEffect();
         mark.OnStart(new EffectStartData
         {
-            effectId = DangerMark,
+            effectId = isBox ? DangerBox : DangerMark,
             playTime = float.MaxValue,
             initPoint = place,
+            initDir = Vector3.UnitX,
             isScale = true,
-            localScale = new Vector3(radius, 1, radius),
+            localScale = new Vector3(size, 1, size),
             timeScale = 1 / seconds,
         });
-        return WarningManager.Create(new WarningData(0, 0, 0, 0, new SkillEventWarning { duration = seconds, aoeRadius = radius }), mark);
+        return WarningManager.Create(new WarningData(0, 0, 0, 0, new SkillEventWarning
+        {
+            duration = seconds,
+            aoeType = shape,
+            aoeRadius = size,
+            aoeWidth = size,
+            aoeLength = size,
+        }), mark);
     }
 
     private static void Until(Func<bool> happens, string what)

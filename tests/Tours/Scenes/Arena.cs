@@ -90,6 +90,18 @@ internal static class Arena
         return Add(Fight.WrapEntityData(RecordOf(id, "沈青锋", camp, style)), place, face);
     }
 
+    /// <summary>One of the hero's own who fights by himself.</summary>
+    public static EntityBase AddPartner(Vector3 place, int face, long id)
+    {
+        const int mind = 10001;
+        var data = Fight.WrapEntityData(RecordOf(id, "阿竹"));
+        (data.entityType, data.ai_type, data.ownerId) = (EntityType.Robot, 1, HeroId);
+        var partner = Add(data, place, face);
+        UntilBorn(partner);
+        partner.AICtrl!.loadDataByID(mind);
+        return partner;
+    }
+
     /// <summary>The hero of fire, with her own skills.</summary>
     public static EntityBase AddMage(Vector3 place, int face = 180)
     {

@@ -9,7 +9,10 @@ internal static class MindScenes
 {
     private const int Gate = 1;
 
-    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("pack", BuildPack), new("gate", BuildGate), new("alone", BuildAlone), new("partner", BuildPartner)];
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
+    [
+        new("pack", BuildPack), new("gate", BuildGate), new("alone", BuildAlone), new("partner", BuildPartner), new("partners", BuildPartners),
+    ];
 
     /// <summary>Two of a pack behind the court's wall, which is open only in its middle. The hero stands far away on the other side.</summary>
     private static void BuildPack()
@@ -24,6 +27,17 @@ internal static class MindScenes
             Arena.GiveMind(sprout, group: 7);
         }
         Arena.UntilBorn(Arena.AddHero(new Vector3(5.5f, 0, -21), face: 0));
+    }
+
+    /// <summary>Two partners of the hero fight somebody who does nothing, from both sides.</summary>
+    private static void BuildPartners()
+    {
+        Arena.Open();
+        var victim = Arena.AddMonster(Arena.OldSprout, Vector3.Zero, 90);
+        Arena.UntilBorn(victim);
+        Arena.After(0.5f, () => victim.SetCurrHpValue(victim.MaxHp), again: true);
+        Arena.AddPartner(new Vector3(2.4f, 0, 0), -90, 2);
+        Arena.AddPartner(new Vector3(-2.4f, 0, 0), 90, 3);
     }
 
     /// <summary>The hero before the court's gate, which is shut at first.</summary>
