@@ -32,10 +32,11 @@ public sealed partial class ClientTour
             HitLate(server, hero, rival);
             Burn(server, rival);
             HandOver(server);
+            KeepShadows(server, hero);
 
             server.RivalsRest = false;
             Player.Press("UIFight/SkillButtons/Auto/btnAuto");
-            Player.AwaitUnseen(() => rival.IsDead || hero.IsDead, "an end");
+            Player.AwaitUnseen(() => rival.IsDead || hero.IsDead || World.Find("ResultPanel") is not null, "an end");
             SceneHost.Picture("duel-end", 20);
             Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the result");
             SceneHost.Picture("duel-result", 20);
@@ -79,6 +80,81 @@ public sealed partial class ClientTour
         });
     }
 
+    [Fact]
+    public void Whatever_the_server_says_in_a_duel_happens()
+    {
+        Play(static server =>
+        {
+            LogIn();
+            AwaitTown();
+            GoTo("切磋", "words-loading");
+            var (hero, rival) = (EntityManager.Instance.EntityRole!, Find(Rival)!);
+            Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 3, "the rival");
+            server.RivalsRest = true;
+            var (offline, lines) = (0L, new List<string>());
+            CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, Note);
+            EngineLog.Written += Keep;
+            var pet = (EntityRobot)EntityManager.Instance.GetAllEntity().Single(static entity => entity is EntityRobot { entityData.ai_type: 2 });
+            var gate = World.Find("SceneZhuyuan/SceneWall/1")!;
+            Assert.True(gate.Active && !pet.GetAwait());
+
+            // A pet would go on fighting.
+            Hear("change_pet", pet.GetAwait);
+            Hear("relive_char", () => hero.Hp == hero.MaxHp);
+            Hear("move", () => rival.position.X > hero.position.X + 3);
+            Hear("navmesh_path", () => Vector3.Distance(hero.position, rival.position) < 1.5f);
+            Hear("move", () => rival.position.X > hero.position.X + 3);
+            Hear("path", () => Vector3.Distance(hero.position, rival.position) < 1.5f);
+            Hear("skill", rival.IsSkillExecuting);
+            Hear("hit", () => hero.Hp < hero.MaxHp);
+            Hear("buff_change", () => rival.IsDizzy);
+            Cast(server, hero, FirstSkill, 1002);
+            Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
+            Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+            Assert.NotEqual(SkillResult.None, hero.CanUseSkill(1002, false));
+            Hear("skill_cd_sync", () => hero.CanUseSkill(1002, false) == SkillResult.None);
+            Hear("take_over", static () => ((SceneFight)ScenesManager.Instance.currentScene!).IsTakeOverHit(Rival));
+            var attributes = hero.Charactor.mData!.Attr;
+            var speed = attributes.GetSimple(FightAttrId.MovingSpeedFight);
+            Hear("notify_attr_change", () => attributes.GetSimple(FightAttrId.MovingSpeedFight) > speed);
+            Hear("rare_notify", () => (hero.Charactor.MaxTemporaryHp, hero.Charactor.MaxCounteractHp) == (500, 400));
+            Hear("join", static () => Find(900_002) is { isBorn: true });
+            Hear("exit_pvp", static () => Find(900_002) is null);
+            Hear("offline", () => offline == Rival);
+            Hear("online", static () => true);
+            Hear("add_scene_buff", static () => Has(EntityType.SceneBuff));
+            Hear("enter_dragon_copy", static () => EntityManager.Instance.GetAllEntity().Any(static entity => entity.name == "寻龙客"));
+            Hear("add_char", static () => Has(EntityType.Monster));
+            Hear("del_gid", static () => !Has(EntityType.Monster));
+            Hear("drop", static () => Has(EntityType.Drop));
+            Hear("attr_change", static () => !Has(EntityType.Drop));
+            Assert.False(hero.IsDead || rival.IsDead || pet.IsDead);
+            Hear("notify_block_open", () => !gate.Active);
+            Hear("change_pet", () => !pet.GetAwait());
+            Hear("buff_remove", static () => true);
+            Hear("cultivate_land_test_hehe", () => lines.Exists(static line => line.Contains("m_cultivate_land_test_hehe_toc.type: 7")));
+            EngineLog.Written -= Keep;
+            CoreDispatcher.RemoveEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, Note);
+
+            void Hear(string word, Func<bool> happens)
+            {
+                // Whoever casts is not led.
+                Player.AwaitUnseen(() => !rival.IsSkillExecuting(), "the end of his last skill");
+                Assert.True(server.ShowInFight(word), word);
+                Player.AwaitUnseen(happens, word);
+                SceneHost.Picture("words-" + word);
+            }
+
+            void Note(long id) => offline = id;
+
+            void Keep(LogEntry entry) => lines.Add(entry.Text);
+        });
+
+        static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
+
+        static bool Has(EntityType kind) => EntityManager.Instance.GetAllEntity().Any(entity => entity.entityType == kind);
+    }
+
     /// <summary>By the panel of places, into a fight that waits until all have loaded.</summary>
     private static void GoTo(string place, string picture)
     {
@@ -89,27 +165,37 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
     }
 
-    /// <summary>Whoever was struck gets up first, and follows a rival whom his blows threw away.</summary>
-    private static void Cast(EntityBase hero, string button, int skill)
+    /// <summary>
+    /// Whoever was struck gets up first, and follows a rival whom his blows threw away. A press counts a moment later: when the rival
+    /// has left by then, it is repeated.
+    /// </summary>
+    private static void Cast(GameServer server, EntityBase hero, string button, int skill)
     {
         var rival = EntityManager.Instance.GetUpdateEntity(Rival)!;
-        Player.AwaitUnseen(() =>
+        var before = CountCasts();
+        for (var presses = 0; CountCasts() == before; presses++)
         {
-            var result = hero.CanUseSkill(skill, false);
-            if (result == SkillResult.NoTarget && !hero.isPathing) hero.PathTo(rival.position, null, ignoreFollow: false);
-            return result == SkillResult.None;
-        }, "a hero who can cast");
-        hero.StopPath();
-        Player.Press(button);
+            Assert.True(presses < 10, $"{skill} is never cast");
+            Player.AwaitUnseen(() =>
+            {
+                var result = hero.CanUseSkill(skill, false);
+                if (result == SkillResult.NoTarget && !hero.isPathing) hero.PathTo(rival.position, null, ignoreFollow: false);
+                return result == SkillResult.None;
+            }, "a hero who can cast");
+            hero.StopPath();
+            Player.Press(button);
+            var clock = Stopwatch.StartNew();
+            Player.AwaitUnseen(() => CountCasts() > before || clock.Elapsed.TotalSeconds > 1, "the wish to cast");
+        }
+
+        int CountCasts() => Find<m_fight_skill_tos>(server).Count(cast => cast.gid == hero.gid);
     }
 
     /// <summary>Until the server has answered, the hero does nothing; refused, he is free at once.</summary>
     private static void CastLate(GameServer server, EntityBase hero)
     {
         server.HoldsCasts = true;
-        var casts = CountHeard<m_fight_skill_tos>(server);
-        Cast(hero, FirstSkill, 1002);
-        Player.AwaitUnseen(() => CountHeard<m_fight_skill_tos>(server) > casts, "the wish to cast");
+        Cast(server, hero, FirstSkill, 1002);
         var (face, clock) = (hero.forward, Stopwatch.StartNew());
         Player.AwaitUnseen(() => hero.IsSkillExecuting() || hero.forward != face || clock.Elapsed.TotalSeconds > 2, "two seconds");
         Assert.Equal((false, face, SkillResult.WaitingServer), (hero.IsSkillExecuting(), hero.forward, hero.CanUseSkill(1003, false)));
@@ -117,12 +203,14 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
         SceneHost.Picture("duel-cast", 5);
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+        HealRival(server);
         server.RepeatCast();
         Player.AwaitUnseen(hero.IsSkillExecuting, "the same cast once more");
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+        HealRival(server);
 
         server.RefuseNextCast();
-        Cast(hero, SecondSkill, 1003);
+        Cast(server, hero, SecondSkill, 1003);
         Player.AwaitUnseen(static () => World.FindAll<UiText>().Any(static text => text.Text == "技能冷却中"), "the refusal");
         SceneHost.Picture("duel-refused", 5);
         Assert.Equal((false, SkillResult.None), (hero.IsSkillExecuting(), hero.CanUseSkill(1003, false)));
@@ -135,7 +223,7 @@ public sealed partial class ClientTour
         // What was already on its way arrives.
         Pass(0.3f);
         var (hits, before) = (CountHeard<m_fight_hit_tos>(server), (hero.Hp, rival.Hp));
-        Cast(hero, SecondSkill, 1003);
+        Cast(server, hero, SecondSkill, 1003);
         Player.AwaitUnseen(() => CountHeard<m_fight_hit_tos>(server) > hits, "the report of a hit");
         SceneHost.Picture("duel-preview");
         Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "the last blow");
@@ -149,6 +237,7 @@ public sealed partial class ClientTour
     private static void Burn(GameServer server, EntityBase rival)
     {
         const int burn = 1001;
+        HealRival(server);
         server.HoldsHits = true;
         Assert.True(server.ShowInFight("buff_change"));
         Player.AwaitUnseen(() => rival.IsDizzy && rival.HasBuffId(burn), "stun and burn");
@@ -161,6 +250,14 @@ public sealed partial class ClientTour
         Player.AwaitUnseen(() => rival.Hp < hp && !rival.IsDizzy, "the burn's damage and the stun's end");
     }
 
+    /// <summary>The blows of two casts can kill him. One that is still on its way may meet him again.</summary>
+    private static void HealRival(GameServer server)
+    {
+        var rival = EntityManager.Instance.GetUpdateEntity(Rival)!;
+        Assert.True(server.ShowInFight("relive_char"));
+        Player.AwaitUnseen(() => rival.Hp > rival.MaxHp * 0.75f, "a rival who is well again");
+    }
+
     private static void Pass(float seconds)
     {
         var clock = Stopwatch.StartNew();
@@ -169,17 +266,36 @@ public sealed partial class ClientTour
 
     private static void HandOver(GameServer server)
     {
-        Assert.DoesNotContain(server.Journal, IsOfRival);
+        Assert.False(HasHit());
         Assert.True(server.ShowInFight("take_over") && server.ShowInFight("skill"));
-        Player.AwaitUnseen(() => server.Journal.Any(IsOfRival), "the report of a stranger's hit");
+        Player.AwaitUnseen(HasHit, "the report of a stranger's hit");
 
-        static bool IsOfRival(Heard message) => message.Id == CProto.IdOf(new m_fight_hit_tos())
-            && ((m_fight_hit_tos)new CProto().DecodeProto(new ByteStream(message.Body), m_fight_hit_tos.Class)).hits![0].atk_gid == Rival;
+        bool HasHit() => Find<m_fight_hit_tos>(server).Any(static report => report.hits![0].atk_gid == Rival);
     }
 
-    private static int CountHeard<T>(GameServer server) where T : BaseToSC, new()
+    /// <summary>A skill that lasts until it is pressed again.</summary>
+    private static void KeepShadows(GameServer server, EntityBase hero)
     {
-        var id = CProto.IdOf(new T());
-        return server.Journal.Count(message => message.Id == id);
+        const string fourthSkill = "UIFight/SkillButtons/btnSkill4";
+        const int shadows = 1005;
+        var mana = hero.Mp;
+        Cast(server, hero, fourthSkill, shadows);
+        Player.AwaitUnseen(() => IsStronger(hero) && hero.Mp < mana && hero.TiredValue > 0, "the shadows and what they cost");
+        SceneHost.Picture("duel-shadows", 10);
+        Cast(server, hero, fourthSkill, shadows);
+        Player.AwaitUnseen(() => !IsStronger(hero), "the shadows' end");
+        SceneHost.Picture("duel-shadows-end", 5);
+        Assert.Equal([0, 1], Find<m_fight_skill_tos>(server).Where(static cast => cast.skill_id == shadows).Select(static cast => cast.index));
+    }
+
+    private static int CountHeard<T>(GameServer server) where T : BaseToSC, new() => Find<T>(server).Count();
+
+    /// <summary>What the server heard, of one kind.</summary>
+    private static IEnumerable<T> Find<T>(GameServer server) where T : BaseToSC, new()
+    {
+        var sample = (IWireObject)new T();
+        var id = CProto.IdOf((T)sample);
+        return server.Journal.Where(message => message.Id == id)
+            .Select(message => (T)new CProto().DecodeProto(new ByteStream(message.Body), sample.Class));
     }
 }

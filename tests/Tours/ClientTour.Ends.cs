@@ -1,5 +1,8 @@
+using Client;
+using GameData;
 using MORV.EntityExt;
 using MORV.SceneExt;
+using SampleServer;
 using Tours.Scenes;
 
 namespace Tours;
@@ -24,7 +27,7 @@ public sealed partial class ClientTour
     [Fact]
     public void Two_heroes_fight_out_an_old_story()
     {
-        Play(static _ =>
+        Play(static server =>
         {
             LogIn();
             AwaitTown();
@@ -33,11 +36,48 @@ public sealed partial class ClientTour
             SceneHost.Picture("story-begin", 20);
             Player.Press("NewcomerPanel/Box/BtnBegin");
             Player.Press("UIFight/SkillButtons/Auto/btnAuto");
+            Player.Press("UIFight/SkillButtons/Auto/Hang_1/HangUse");
+            Player.AwaitUnseen(() => LeftOut(server) is [1002], "the skill that he leaves out, at the server");
             Player.AwaitUnseen(() => rival.Hp < rival.MaxHp / 2 || rival.IsDead, "the first wounds");
             SceneHost.Picture("story-fight", 10);
             rival.SetHp(int.MinValue, isMakeDead: true);
             LeaveResult("得胜", "story-result");
         });
+    }
+
+    /// <summary>The server rolls again what lay on the ground, from nothing but the seed and who fell.</summary>
+    [Fact]
+    public void What_the_fallen_leave_behind_is_what_the_winner_gets()
+    {
+        Play(static _ =>
+        {
+            LogIn();
+            AwaitTown();
+            GoInto("竹院");
+            var fallen = new Dictionary<long, DropEntry>();
+            Player.AwaitUnseen(() =>
+            {
+                foreach (var entity in EntityManager.Instance.GetAllEntity())
+                {
+                    if (entity.entityData.dropParams is DropEntry thing && fallen.TryAdd(entity.gid, thing) && fallen.Count == 1)
+                        SceneHost.Picture("drops-first", 40);
+                    else if (entity is EntityMonster { isBorn: true, IsDead: false, camp: EntityCampMask.Enemy }) entity.SetHp(int.MinValue, isMakeDead: true);
+                }
+                return World.Find("ResultPanel") is not null;
+            }, "the result");
+            SceneHost.Picture("drops-result", 10);
+            var got = World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active)
+                .Select(static award => Player.TextOf(award.Find("Text"))).Where(static text => !text.StartsWith("铜钱"));
+            Assert.Equal(fallen.Values.GroupBy(static thing => thing.Name, static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}").Order(), got.Order());
+        });
+    }
+
+    /// <summary>What the hero doesn't use when he fights alone, as the server last heard of it.</summary>
+    private static int[]? LeftOut(GameServer server)
+    {
+        var id = CProto.IdOf(new m_fight_hang_up_tos());
+        return server.Journal.Where(message => message.Id == id).Select(static message =>
+            ((m_fight_hang_up_tos)new CProto().DecodeProto(new ByteStream(message.Body), m_fight_hang_up_tos.Class)).skills).LastOrDefault();
     }
 
     /// <summary>By the panel of places.</summary>

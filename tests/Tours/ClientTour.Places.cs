@@ -20,6 +20,7 @@ public sealed partial class ClientTour
             GoTo("宝地", 1004);
             SceneHost.Picture("places-treasures", 60);
             Touch("寻宝客", "宝物归谁");
+            OpenChest();
             GoTo("灵田", 1005);
             Touch("偷吃灵草的竹墩", "被你撵跑了");
             SceneHost.Picture("places-fields", 10);
@@ -72,6 +73,17 @@ public sealed partial class ClientTour
         EntityBase? found = null;
         Player.Await(() => (found = EntityManager.Instance.GetAllEntity().Find(entity => entity.name == name)) is not null, name);
         return found!;
+    }
+
+    /// <summary>It hangs over whomever the hero ran into.</summary>
+    private static void OpenChest()
+    {
+        static SceneObject? Chest() => World.FindAll<UiButton>().SingleOrDefault(static button => button.Object.Parent!.Name == "1200")?.Object;
+        Player.Await(static () => Chest()?.LocalPosition.Z < 1, "the chest");
+        SceneHost.Picture("places-chest", 60);
+        Player.Press(Chest()!);
+        Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "宝箱打开了"), "the open chest");
+        SceneHost.Picture("places-chest-open", 30);
     }
 
     /// <summary>The hero stands where somebody is, and the scripts say what follows.</summary>

@@ -1,5 +1,6 @@
 using com.game.uiBase;
 using GameLoad;
+using MORV.EntityExt;
 using MORV.SceneExt;
 using SampleServer;
 using Tours.Scenes;
@@ -46,6 +47,7 @@ public sealed partial class ClientTour
             Player.Press("PetPanel/Window/BtnFollow");
             Player.Await(static () => Player.TextOf("PetPanel/Window/BtnFollow/Text") == "跟我来", "the pet's rest");
             Player.Press("PetPanel/Window/BtnClose");
+            WatchSkills();
             LoseWhatPanelsShow();
         });
 
@@ -62,6 +64,26 @@ public sealed partial class ClientTour
             Drag(World.Find(place)!, -60, new Vector2(0, 100));
             Assert.Equal(60, Math.Abs(stand.Angles.Y - before), 1f);
         }
+    }
+
+    /// <summary>The hero shows what is chosen, again and again.</summary>
+    private static void WatchSkills()
+    {
+        Player.Press("MainPanel/Card");
+        Player.Press("RolePanel/Window/BtnSkill");
+        var rows = Player.Await("SkillPanel/Window/Skills/Content");
+        Player.Press(rows.Child(2));
+        var stand = World.Find("SkillPanel/Window/Stage/Hero/Stage/Stand")!;
+        Player.Await(() => stand.GetBelow<SkinnedRenderer>() is { Enabled: true }, "the hero");
+        var hero = EntityManager.Instance.GetUpdateEntity(long.Parse(stand.Child(0).Name))!;
+        for (var i = 0; i < 2; i++)
+        {
+            Player.Await(() => hero.GetCurrentSkill() is { skillId: 1002, isExecuting: true }, "the skill");
+            if (i == 0) SceneHost.Picture("figure-skill", 30);
+            Player.Await(() => hero.GetCurrentSkill() is not { isExecuting: true }, "the skill's end");
+        }
+        Player.Press("SkillPanel/Window/BtnClose");
+        Assert.False(stand.Exists());
     }
 
     /// <summary>A town without a chosen server, and a bag whose looked-at thing is used up.</summary>

@@ -31,24 +31,29 @@ public class FighterTours
         static void ScenesManagerLeave() => MORV.SceneExt.ScenesManager.Instance.currentScene!.OnDestory();
     }
 
-    /// <summary>The pictures show that he runs on.</summary>
     [Fact]
     public void AWeaponChangesWhileItsBearerRuns()
     {
         const int glaive = 1104, steel = 1001;
-        var (before, after) = SceneHost.Visit(static () => Arena.Open(7), static () =>
+        var (before, after, motions) = SceneHost.Visit(static () => Arena.Open(9), static () =>
         {
-            var hero = Arena.AddHero(new Vector3(-4, 0, 0), 90);
+            var hero = Arena.AddHero(new Vector3(4, 0, 0), 90);
             Arena.UntilBorn(hero);
             var figure = hero.transform!.GetBelow<SkinnedRenderer>()!;
+            var (before, motions) = (figure.Mesh, new HashSet<string>());
+            // The stick leads him to the left: it asks a camera that doesn't follow here.
             Input.Press(Key.D);
-            SceneHost.Picture("weapon-before", 40);
-            var before = figure.Mesh;
+            SceneHost.Picture("weapon-before", 20);
             hero.SetWeapon(glaive, steel);
-            while (figure.Mesh == before) World.StepUnseen();
-            SceneHost.Picture("weapon-after", 10);
-            return (before, figure.Mesh);
+            for (var i = 0; i < 50; i++)
+            {
+                World.StepUnseen();
+                motions.Add(hero.AnimatorCtrl!.Animator!.CurrentState().FullName);
+            }
+            SceneHost.Picture("weapon-after");
+            return (before, figure.Mesh, motions);
         });
         Assert.NotSame(before, after);
+        Assert.Equal(["Base Layer.Run"], motions);
     }
 }

@@ -112,13 +112,14 @@ public class SurroundingsTours
     {
         var (still, moving, town) = SceneHost.Visit("town", static () =>
         {
+            var bare = PictureWithoutHim("shadow-none");
             var animator = Hero.Get<Animator>()!;
             animator.Play("Idle", normalizedTime: 0);
             animator.Speed = 0;
-            var still = ShadowIn(SceneHost.Picture("shadow-idle"));
+            var still = ShadowIn(SceneHost.Picture("shadow-idle"), bare);
             animator.Play("Attack1", normalizedTime: 0.5f);
             animator.Evaluate(0);
-            return (still, ShadowIn(SceneHost.Picture("shadow-attack")), World.Find("Sun")!.Forward);
+            return (still, ShadowIn(SceneHost.Picture("shadow-attack"), bare), World.Find("Sun")!.Forward);
         });
         Assert.True(still.Count > 10 && moving.Count > 10);
         Assert.True(still.Except(moving).Count() + moving.Except(still).Count() > still.Count / 4);
@@ -127,23 +128,32 @@ public class SurroundingsTours
             var wishes = World.FindAll<SceneProxy>()[0];
             wishes._ShadowHAngle += 90;
             Surroundings.Wrap.Init(3);
-            return (ShadowIn(SceneHost.Picture("shadow-court")),
+            return (ShadowIn(SceneHost.Picture("shadow-court"), PictureWithoutHim("shadow-court-none")),
                 Vector3.Transform(Vector3.UnitZ, Space.FromAngles(new Vector3(wishes._ShadowVAngle, wishes._ShadowHAngle, 0))));
         });
         Assert.True(FallsAlong(still, town) && FallsAlong(court, way));
         Assert.False(FallsAlong(still, way));
 
+        static Texture PictureWithoutHim(string name)
+        {
+            var hero = Hero;
+            hero.Active = false;
+            var picture = SceneHost.Picture(name);
+            hero.Active = true;
+            return picture;
+        }
+
         // On a grid around his feet, as far as he does not hide it.
-        static List<(int X, int Z)> ShadowIn(Texture picture)
+        static List<(int X, int Z)> ShadowIn(Texture picture, Texture bare)
         {
             var found = new List<(int X, int Z)>();
-            var lit = Brightness(picture, Hero.Position + new Vector3(-2, 0, 0.3f));
             for (var x = -16; x <= 16; x++)
             {
                 for (var z = -16; z <= 16; z++)
                 {
                     if (Math.Abs(x) < 5 && z > -2) continue;
-                    if (Brightness(picture, Hero.Position + new Vector3(x, 0, z) / 8) < lit * 0.72f) found.Add((x, z));
+                    var place = Hero.Position + new Vector3(x, 0, z) / 8;
+                    if (Brightness(picture, place) < Brightness(bare, place) * 0.8f) found.Add((x, z));
                 }
             }
             return found;

@@ -26,13 +26,16 @@ public class WidgetTours
             }
             Input.Lift();
             SceneHost.Picture("widget-figure-turned", 3);
-            return (MathF.Abs(stand.Angles.Y - before), At(110, -155), At(110, -165), At(60, -60));
+            return (MathF.Abs(stand.Angles.Y - before), Reddest(-155), Reddest(-165), At(60, -60));
+
+            // Between two sparks it is dark.
+            float Reddest(float y) => Enumerable.Range(60, 100).Max(x => At(x, y).R);
 
             Color At(float x, float y) => picture.At(new Vector3(Screen.Size / 2 + new Vector2(x, y), 0));
         });
         Assert.Equal(60, turned, 1f);
-        Assert.True(sparks.R > 0.6f, sparks.ToString());
-        Assert.True(below.R < 0.3f, below.ToString());
+        Assert.True(sparks > 0.6f, $"{sparks} above the edge");
+        Assert.True(below < 0.3f, $"{below} below it");
         Assert.True(button.G > button.R, button.ToString());
     }
 }

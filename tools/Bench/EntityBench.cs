@@ -41,14 +41,10 @@ internal static class EntityBench
 
     private static void Measure(Figures figures, string what, Action action)
     {
-        var garbage = 0L;
-        var time = Figures.Compare(Frames - 3, () =>
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            action();
-            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
-        })[0];
-        figures.Add(what, time, "ms", 0.3);
+        figures.Add(what, Figures.Compare(Frames, action)[0], "ms", 0.3);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < Frames; i++) action();
+        var garbage = GC.GetAllocatedBytesForCurrentThread() - before;
         figures.Add("  garbage", (double)garbage / Frames, "bytes", 0);
     }
 

@@ -25,7 +25,9 @@ internal sealed class Figures
         for (var i = 0; i < actions.Length; i++)
         {
             times[i] = new double[rounds];
-            for (var warm = 0; warm < 3; warm++) actions[i]();
+            // Long enough for the code to be compiled at its best.
+            var clock = Stopwatch.StartNew();
+            for (var warm = 0; warm < 3 || clock.ElapsedMilliseconds < 500; warm++) actions[i]();
         }
         for (var round = 0; round < rounds; round++)
         {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Client;
 using Engine;
 using Engine.Generated;
+using GameBase.SingletonExt;
 using GameCore.LayerExt;
 using GameData;
 using GameLoad;
@@ -58,6 +59,7 @@ internal static class VisualBench
 
     private static void Open(string folder)
     {
+        GameReset.All();
         AppFolders.Package = folder;
         ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
         AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);

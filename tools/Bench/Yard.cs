@@ -5,6 +5,7 @@ using Engine.Generated;
 using GameCore.LayerExt;
 using GameBase.SingletonExt;
 using GameData;
+using GameLoad;
 using MORV.EntityExt;
 using MORV.SceneExt;
 using Pack.Bundles;
@@ -31,6 +32,8 @@ internal static class Yard
         }
 
         ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
+        AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
+        InstallNothing();
         GameLayer.Configure();
         var services = new SceneObject("Services");
         services.Add<GlobalTimer>();
@@ -46,6 +49,18 @@ internal static class Yard
         new SceneObject("Ways").Add<NavGround>().Mesh = NavMeshBuilder.Build(
             new Bounds(new Vector3(-half, -1, -half), new Vector3(half, 5, half)),
             (uint)GameLayer.GetLayerMask(GameLayer.Ground), (uint)GameLayer.GetLayerMask(GameLayer.Wall));
+    }
+
+    /// <summary>A package in which whoever asks for a bundle finds none.</summary>
+    private static void InstallNothing()
+    {
+        const string name = ResURL.MANIFEST_FILE_NAME;
+        AppFolders.Package = Path.Combine(StartBench.FindProject(), ".build", "yard");
+        ResURL.localMd5Dic[name] = [name, name, "1"];
+        var path = ResURL.GetABFullPath(name, false, true);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using var file = File.Create(path);
+        BundleFile.Write(file, name, [], static asset => asset.Name);
     }
 
     /// <summary>The interface's root, without the pictures and letters of other bundles.</summary>

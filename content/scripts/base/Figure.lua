@@ -2,37 +2,38 @@
 -- camera looks, and the player turns him with a finger.
 local Figure = {}
 
--- The layer of what only stages show, and that of all figures in panels.
-local STAGE, PANELS = 19, 4
+-- The layer of what only stages show, that of all figures in panels, and that of what their skills throw.
+local STAGE, PANELS, EFFECTS = 19, 4, 0
 local HEIGHT, DEPTH, TILT = 5000, 10, 8
 local UNITS = 160
 
 -- Units of the screen for each of the figure's; 160 unless given.
 function Figure.show(panel, path, look, units)
-  local place = panel:find(path)
-  local stand = place:Find 'Stage/Stand'
-  if not UtilsForUI.GetComponent(place:Find 'Picture', 'UiRawImage').Picture then
-    Figure.raise(panel, place, stand, units or UNITS)
+  if not UtilsForUI.GetComponent(panel:find(path .. '/Picture'), 'UiRawImage').Picture then
+    Figure.raise(panel, path, units or UNITS)
     panel:keep(function() UIModelManager.Instance:DisposeModel(path) end)
   end
   local request = UIModelData()
-  request.key, request.parent, request.lookDataForLua = path, stand, look
+  request.key, request.parent, request.lookDataForLua = path, panel:find(path .. '/Stage/Stand'), look
   UIModelManager.Instance:ShowModel(request)
 end
 
--- The picture keeps its size and its place in the screen's middle, so a finger is where the stage has it.
-function Figure.raise(panel, place, stand, units)
-  local size, middle = Screen.Size, panel.root.Position
+-- Builds the stage, and gives the place on it where the figure is to stand. The picture keeps its size and its place in the screen's
+-- middle, so a finger is where the stage has it.
+function Figure.raise(panel, path, units)
+  local place, size, middle = panel:find(path), Screen.Size, panel.root.Position
   local texture = TextureManager.Instance:CreateRenderTexture(Screen.PixelWidth, Screen.PixelHeight)
   panel:keep(function() texture:Destroy() end)
   local picture = UtilsForUI.GetComponent(place:Find 'Picture', 'UiRawImage')
   picture.Picture, picture.Rect.Size, picture.Object.Position, picture.Enabled = texture, size, middle, true
-  local stage = place:Find 'Stage'
+  local stage, stand = place:Find 'Stage', place:Find 'Stage/Stand'
   stage.Position, stage.Angles = Vector3(0, HEIGHT, 0), Vector3(TILT, 0, 0)
   local camera = UtilsForUI.GetComponent(stage, 'Camera')
-  camera.LayerMask, camera.HalfHeight, camera.Target, camera.Enabled = 2 ^ STAGE + 2 ^ PANELS, size.y / units / 2, texture, true
+  camera.LayerMask = 2 ^ STAGE + 2 ^ PANELS + 2 ^ EFFECTS
+  camera.HalfHeight, camera.Target, camera.Enabled = size.y / units / 2, texture, true
   stand.Layer = STAGE
   stand.LocalPosition = (place.Position - middle) / units + Vector3(0, 0, DEPTH)
+  return stand
 end
 
 -- A row of "Char" as it looks by nature.

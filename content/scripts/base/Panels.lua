@@ -41,6 +41,13 @@ function Panels.find(id)
   return open[id]
 end
 
+function Panels.hasWindow()
+  for _, panel in pairs(open) do
+    if panel.root and panel.root:Find 'Window' then return true end
+  end
+  return false
+end
+
 Events.on(CoreEvent.C2L_WINDOW_EVENT_SHOW_WINDOW, Panels.show)
 Events.on(CoreEvent.C2L_WINDOW_EVENT_CLOSE_WINDOW, Panels.close)
 

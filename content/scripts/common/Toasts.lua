@@ -1,7 +1,10 @@
 -- Short messages that rise and fade. One waits until the one before it is out of its way.
 local Events = require 'base.Events'
+local Panels = require 'base.Panels'
 
 local RISE, SECONDS, GAP = 96, 1.6, 1
+-- Where they would fly, a window has its title: they stay above it, each until it is gone.
+local ABOVE_WINDOWS = 343
 local IN_QUINT = 14
 
 local pattern
@@ -14,17 +17,20 @@ local function find_pattern()
   return pattern
 end
 
+-- Gives the seconds until there is room for the next one.
 local function fly(text)
   local toast = UtilsForUI.CopySceneObject(find_pattern())
   local rect = UtilsForUI.GetComponent(toast, 'UiRect')
   local label = UtilsForUI.GetComponent(toast:Find('Context'), 'Text')
   local back = UtilsForUI.GetComponent(toast:Find('BG'), 'Image')
   label.Text = text
-  rect.AnchoredPosition = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition
+  local place, isHigh = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition, Panels.hasWindow()
+  rect.AnchoredPosition = isHigh and Vector2(place.x, ABOVE_WINDOWS) or place
   toast.Active = true
-  TweenTools.DoAnchorPosYForLua(rect, rect.AnchoredPosition.y + RISE, SECONDS, 0, function() toast:Destroy() end)
+  TweenTools.DoAnchorPosYForLua(rect, isHigh and ABOVE_WINDOWS or place.y + RISE, SECONDS, 0, function() toast:Destroy() end)
   TweenTools.DoFadeForLua(label, 0, SECONDS, 1, IN_QUINT)
   TweenTools.DoFadeForLua(back, 0, SECONDS, 1, IN_QUINT)
+  return isHigh and SECONDS or GAP
 end
 
 local waiting = {}
@@ -33,8 +39,7 @@ local latest
 local function show_next()
   local text = table.remove(waiting, 1)
   if not text then latest = nil return end
-  TweenTools.CreateSequence():AppendPause(GAP):AppendCall(show_next):Unscaled()
-  fly(text)
+  TweenTools.CreateSequence():AppendPause(fly(text)):AppendCall(show_next):Unscaled()
 end
 
 local function show(text)

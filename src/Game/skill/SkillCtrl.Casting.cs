@@ -107,7 +107,8 @@ public sealed partial class SkillCtrl
         {
             skill.OpenSkill();
         }
-        if (comboIndex == 0 && IsLocal) PayFor(skill);
+        // Who shows a skill in a panel does so for as long as it is open, whatever it takes in a fight.
+        if (comboIndex == 0 && IsLocal && Entity is not EntitySkillShow) PayFor(skill);
     }
 
     private void PayFor(Skill skill)

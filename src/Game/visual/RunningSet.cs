@@ -20,6 +20,9 @@ internal interface IRunning
 /// </summary>
 internal sealed class RunningSet<T> where T : class, IRunning, new()
 {
+    /// <summary>The id of those that wait to be used again.</summary>
+    private const long Free = -1;
+
     private readonly Stack<T> free = [];
     private readonly List<T> running = [];
     private readonly Dictionary<long, T> byGid = [];
@@ -53,7 +56,7 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
 
     public void EndAll()
     {
-        for (var i = 0; i < running.Count; i++) running[i].OnDispose();
+        for (var i = 0; i < running.Count; i++) End(running[i]);
         // One of them may have ended the whole scene in its own step.
         if (!isStepping) Reclaim();
     }
@@ -67,10 +70,24 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
         }
         catch (Exception fault)
         {
-            GameLogManager.Instance.LogError(GameLogDefine.Default, $"{typeof(T).Name}: {fault}");
-            item.OnDispose();
+            Log(fault);
+            End(item);
         }
     }
+
+    private static void End(T item)
+    {
+        try
+        {
+            item.OnDispose();
+        }
+        catch (Exception fault)
+        {
+            Log(fault);
+        }
+    }
+
+    private static void Log(Exception fault) => GameLogManager.Instance.LogError(GameLogDefine.Default, $"{typeof(T).Name}: {fault}");
 
     private void Reclaim()
     {
@@ -84,6 +101,7 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
                 continue;
             }
             byGid.Remove(item.gid);
+            item.gid = Free;
             free.Push(item);
         }
         running.RemoveRange(kept, running.Count - kept);

@@ -131,6 +131,10 @@ public sealed class TownspeopleTests : MindTest
         next.AnimatorCtrl!.InitAnimator(animator);
         StepFrames(3);
         Assert.True(next.AnimatorCtrl.IsIdle());
+        // Who walks goes on in his next one.
+        next.SetAnimatorMoveState(true);
+        next.AnimatorCtrl.InitAnimator(animator);
+        Assert.Equal(1, animator.GetFloat("Move"));
 
         string[] Heard() => [.. ScriptEvents.Where(text => text.StartsWith($"{CoreEvent.ENTITY_ANIM_CHANGE_STATE_FOR_LUA} {walker.gid},")).Select(static text => text[(text.IndexOf(',') + 1)..])];
 

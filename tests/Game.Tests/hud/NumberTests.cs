@@ -49,6 +49,10 @@ public sealed class NumberTests : Entities.FieldTest
         Assert.Equal(HudElement.HUD_TRANS_FAR_POS, number.LocalPosition);
         Show(60, FIGHT_HUD_TYPE.NORMAL);
         Assert.Equal((3, number), (Layer.ChildCount, Number(2)));
+        StepFrames(60, 1 / 30f);
+        // Nothing to say: the last number must not come once more.
+        Show(0, FIGHT_HUD_TYPE.NORMAL);
+        Assert.Equal("", Number(2).GetBelow<UiText>()!.Text);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Engine;
 using GameData;
 using GameEvent;
 using MORV.EntityExt;
+using MORV.EntityExt.Buffers;
 using MORV.SceneExt;
 
 namespace Game.Tests.Hud;
@@ -102,6 +103,19 @@ public sealed class PanelTests : FightPanelTest
         Assert.False(Target.Active);
 
         static bool IsSeen(SceneObject image) => image.ActiveInScene && image.Get<UiImage>() is { Enabled: true };
+    }
+
+    [Fact]
+    public void The_next_boss_has_none_of_the_last_ones_buffs()
+    {
+        var lion = AddMonster(Lion, new Vector3(0, 0, 9));
+        lion.GetBuffIconList()!.Add(new BuffDataForLua { icon = "icon_ling", num = 1 });
+        CoreDispatcher.Dispatch(CoreEvent.FIGHT_BUFF_ICON_LIST_CHANGE, lion.gid);
+        var strip = Target.Find("BuffIconList")!;
+        Assert.True(strip.Active);
+        lion.Kill();
+        AddMonster(Lion, new Vector3(0, 0, 5));
+        Assert.False(strip.Active);
     }
 
     /// <summary>He is no less a boss where the tables have no row for him.</summary>
@@ -266,6 +280,20 @@ public sealed class PanelTests : FightPanelTest
         StepFrames(1);
         Assert.Null(UISkillModel.UISkillModelGO);
         Assert.Equal(0, stage.ChildCount);
+    }
+
+    /// <summary>One that takes life in a fight would kill him after a while.</summary>
+    [Fact]
+    public void Showing_a_skill_costs_nothing()
+    {
+        var model = new SceneObject("Stage").Add<UISkillModel>();
+        model.Init(null, 10002, new UIModelData { key = "skills", parent = model.Object });
+        var hero = EntityManager.Instance.GetUpdateEntity(long.Parse(model.Object.Child(0).Name))!;
+        var before = (hero.Hp, hero.Mp);
+        model.UseSkill(1104, 1);
+        Live(0.2f);
+        Assert.Equal((before, 1104, false), ((hero.Hp, hero.Mp), hero.GetCurrentSkill()?.skillId, hero.IsDead));
+        model.Dispose();
     }
 
     private static p_player Friend(long id, string name) => new() { role_id = id, role_name = name, hero_type = 10001, level = 5 };

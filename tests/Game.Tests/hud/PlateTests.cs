@@ -181,6 +181,8 @@ public sealed class PlateTests : Entities.FieldTest
         Assert.Equal(Plate.m_position.X, SliderOf("900", "NpcProgress/Slider").Object.Position.X, 0.1f);
     }
 
+    private static SceneObject Countdown => Layer("500").Child(0);
+
     [Fact]
     public void A_countdown_goes_by_the_clock_and_begins_anew()
     {
@@ -196,9 +198,18 @@ public sealed class PlateTests : Entities.FieldTest
         now += TimeSpan.FromSeconds(3);
         StepSeconds(1.1f);
         Assert.Equal("", Text());
+
+        Display.SetCountTime(anchor, 100, "ss秒");
+        StepFrames(2);
+        var middle = MiddleOfText();
+        now += TimeSpan.FromSeconds(1);
+        StepSeconds(1.1f);
+        Assert.Equal(("99秒", middle), (Text(), MiddleOfText()));
         Clock.UtcSource = null;
 
-        string Text() => Layer("500").Child(0).Get<UiText>()!.Text;
+        float MiddleOfText() => MathF.Round(Countdown.LocalPosition.X + Countdown.Rect!.Width * Countdown.LocalScale.X / 2);
+
+        string Text() => Countdown.Get<UiText>()!.Text;
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using GameBase.SingletonExt;
 using GameData;
 using GameLoad;
 using MORV.EntityExt;
+using MORV.SceneExt;
 
 namespace Game.Tests.Presentation;
 
@@ -119,6 +120,19 @@ public sealed class FightSoundTests : FieldTest
         Assert.Equal(0.2f + 0.5f * CommonConfigs.NotRoleUseSkillVolume * CommonConfigs.NotArticuloVolume, HeardLevel(() => Sounds.UseSkill(monster, sound)), 0.01f);
         hero.SetHp(-10000, isMakeDead: true);
         StepFrames(2);
+        Assert.False(Sounds.IsArticulo || CameraSmoothManager.Instance.cameraMonoDanger.Enabled);
+    }
+
+    [Fact]
+    public void The_warning_ends_when_the_fight_is_left()
+    {
+        hero.SetHp(-4999, isMakeDead: false);
+        StepFrames(2);
+        Assert.True(Sounds.IsArticulo);
+        // The next fight takes place here too.
+        ScenesManager.Instance.DoSwap(new LoadingData { sceneType = SceneType.Fight, sceneName = Engine.Scenes.Current });
+        StepFrames(1);
+        Assert.True(ScenesManager.Instance is { IsLoading: true, currentScene: SceneFight, entityRole.IsDead: false });
         Assert.False(Sounds.IsArticulo || CameraSmoothManager.Instance.cameraMonoDanger.Enabled);
     }
 

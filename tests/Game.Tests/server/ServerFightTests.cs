@@ -121,6 +121,42 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
+    public void AToggleGivesItsStateUntilItIsClosed()
+    {
+        const int shadows = 1005, guard = 1003001;
+        BeginDuel();
+        client.Send(CastOf(shadows));
+        var given = AwaitBuff(Hero, guard);
+        client.Send(CastOf(shadows, combo: 1));
+        client.Await<m_fight_buff_change_toc>(change => (change.rems ?? []).Any(lost => lost.gid == Hero && lost.buff_ids!.Contains(given.buff_id)));
+    }
+
+    [Fact]
+    public void LitGroundHelpsWhoStandsOnItAndAFoxComes()
+    {
+        const int rain = 1103, fox = 1104, strength = 1008001;
+        server.GivesHeroes = false;
+        using var sorceress = new ByteClient(server);
+        sorceress.Send(new m_client_login_tos { account = "小乙" });
+        sorceress.Send(new m_client_create_role_tos { job = 10002, rolename = "小乙" });
+        sorceress.Await<m_map_enter_toc>();
+        BeginDuel(sorceress);
+        var own = Hero + 1;
+        var away = new m_fight_move_tos { gid = own, x = 0, z = 12, face = 10001 };
+
+        sorceress.Send(new m_fight_skill_tos { gid = own, skill_id = rain, skill_lv = 1, x = 0, z = 0 });
+        var ground = sorceress.Await<m_fight_add_scene_buff_toc>();
+        Assert.Equal((own, 2, 5), (ground.owner_id, ground.seg, ground.range));
+        sorceress.Await<m_fight_buff_change_toc>(change => (change.adds ?? []).Any(add => add.gid == own && add.b_min![0]!.buff_type == strength));
+        sorceress.Send(away);
+        sorceress.Await<m_fight_buff_change_toc>(change => (change.rems ?? []).Any(lost => lost.gid == own));
+
+        sorceress.Send(new m_fight_skill_tos { gid = own, skill_id = fox, skill_lv = 1, x = 0, z = 12, face = 90 });
+        var helper = sorceress.Await<m_fight_add_char_toc>().monsters![0]!;
+        Assert.Equal((1, 1.8f, 12), (helper.camp, helper.pos!.tx, MathF.Round(helper.pos.tz)));
+    }
+
+    [Fact]
     public void EachMessageOfAFightCanBeAskedFor()
     {
         Assert.False(server.ShowInFight("hit"));
@@ -128,12 +164,12 @@ public sealed class ServerFightTests : IDisposable
         foreach (var name in GameServer.FightShows)
         {
             Assert.True(server.ShowInFight(name));
-            client.Await<BaseToSC>(message => message.GetType().Name == $"m_fight_{name}_toc");
+            client.Await<BaseToSC>(message => message.GetType().Name is var type && (type == $"m_fight_{name}_toc" || type == $"m_{name}_toc"));
         }
     }
 
-    private m_fight_skill_tos CastOf(int skill) =>
-        new() { gid = Hero, skill_id = skill, skill_lv = 1, target_gid = Rival, x = place.X, z = place.Y };
+    private m_fight_skill_tos CastOf(int skill, byte combo = 0) =>
+        new() { gid = Hero, skill_id = skill, skill_lv = 1, index = combo, target_gid = Rival, x = place.X, z = place.Y };
 
     private static m_fight_hit_tos HitWith(int skill, long attacker = Hero) =>
         new() { hits = [new p_hit_c { atk_gid = attacker, skill_id = skill, seg = 1, hits = [new p_hit_c_data { gid = Rival }] }] };
@@ -154,10 +190,11 @@ public sealed class ServerFightTests : IDisposable
         return found!;
     }
 
-    private void BeginDuel()
+    private void BeginDuel(ByteClient? other = null)
     {
-        client.Send(new m_fight_enter_tos { type = 2, copy_id = Duel });
-        client.Send(new m_fight_load_finish_tos());
-        client.Await<m_fight_go_toc>();
+        var player = other ?? client;
+        player.Send(new m_fight_enter_tos { type = 2, copy_id = Duel });
+        player.Send(new m_fight_load_finish_tos());
+        player.Await<m_fight_go_toc>();
     }
 }

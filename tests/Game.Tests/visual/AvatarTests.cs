@@ -49,6 +49,10 @@ public sealed class AvatarTests : FieldTest
         Assert.Equal(("own mesh", 1), (Shown(other)!.Mesh!.Name, Shown(other)!.Bones.Count));
         other.SetBody(0, 0);
         Assert.Equal("own", Shown(other)!.SharedMaterials.Single()!.Name);
+        // As it came it also goes back.
+        Look(monster, 2, 0, 0, 0, 0);
+        StepUntil(() => Shown(monster) is { } now && now != renderer);
+        Assert.Equal(("own mesh", "own"), (renderer.Mesh!.Name, renderer.SharedMaterials.Single()!.Name));
     }
 
     [Fact]
@@ -69,6 +73,8 @@ public sealed class AvatarTests : FieldTest
         StepUntil(() => Shown(monster) is not null);
         monster.SetModeEffect(1, Fx, false);
         StepUntil(() => monster.GetEffectPoint(1)!.ChildCount == 1);
+        var follower = EffectManager.Instance.CreateEffect();
+        follower.OnStart(new EffectStartData { effectId = Fx, casterGid = monster.gid, effectPoint = 1, playTime = 99, isFollowEffectPoint = true });
         monster.SetMatFlash(AvatarFlashMainType.Buff, AvatarFlashType.Petrify, float.MaxValue, false);
         monster.SetMatFlash(AvatarFlashMainType.Hit, AvatarFlashType.Fire, 1, true);
         var first = Shown(monster)!;
@@ -79,6 +85,8 @@ public sealed class AvatarTests : FieldTest
         Assert.Equal((false, true), (IsStone(first), IsStone(Shown(monster)!)));
         Assert.Equal(1, monster.GetEffectPoint(1)!.ChildCount);
         Assert.Equal((0, false), (first.Object.Parent!.Find("hand")!.ChildCount, first.Enabled));
+        StepFrames(1);
+        Assert.Equal(monster.GetEffectPoint(1)!.Position, follower.Go!.Position);
 
         static bool IsStone(SkinnedRenderer renderer) => renderer.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_PETRIFY);
     }

@@ -2,13 +2,14 @@ using System.Numerics;
 using Engine;
 using Game.Tests.Entities;
 using GameLoad;
+using MORV.EffectExt;
 using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
 
 public sealed class EffectTests : FieldTest
 {
-    private const int Fx = 31, Damaged = 32, Plain = 33, Unknown = 34;
+    private const int Fx = 31, Damaged = 32, Plain = 33, Unknown = 34, Levels = 35;
 
     private readonly EntityBase carrier;
 
@@ -99,6 +100,47 @@ public sealed class EffectTests : FieldTest
         StepUntil(() => EffectAssetManager.Instance.AssetCacheRoot.ChildCount == 2);
 
         int Held(int id) => assets.GetAssetReferencedCount(AssetType.Effect, assets.GetAssetName(AssetType.Effect, id));
+    }
+
+    [Fact]
+    public void WhoeverKeepsOneThatHasEndedLeavesTheNextInItsPlaceAlone()
+    {
+        var links = LifeShareEffectManager.Instance;
+        var role = AddRole();
+        role.SetRunDustId(Fx);
+        var zone = WarningManager.Create(new WarningData(1, 0, 1, 0, new SkillEventWarning { duration = 9 }), Start(Fx, 9));
+        List<long> group = [role.gid, carrier.gid];
+        links.Add(group);
+        var mark = links.AddLifeShareEffect(carrier);
+        StepFrames(2);
+        EffectManager.Instance.DisposeAllEffect(0);
+        var strangers = Enumerable.Range(0, 9).Select(_ => Start(Fx, 99)).ToArray();
+
+        role.SetRunDustId(0);
+        WarningManager.Destroy(zone);
+        links.ReleaseLifeShareEffect(mark);
+        links.Remove(group);
+        StepFrames(2);
+        Assert.All(strangers, static effect => Assert.False(effect.isFinish));
+    }
+
+    [Fact]
+    public void ItShowsThoseLevelsThatAreWhole()
+    {
+        var stored = SceneObject.CreateStored("levels");
+        var (bare, whole) = (new SceneObject("bare", stored), new SceneObject("whole", stored));
+        whole.Add<EffectLevelPropsProxy>();
+        stored.Add<EffectPropsProxy>().Levels = [bare, null, whole];
+        Package.Add($"prefab/effect/{Levels}.bdlpack", new Template(stored) { Name = "levels" });
+        EffectAssetWrap? picture = null;
+        EffectAssetManager.Instance.GetEffectAsset(Levels, handle => picture = handle);
+        StepUntil(() => picture is not null);
+        foreach (var (level, shown) in new[] { (4, 1), (2, 0), (3, 1), (4, 1) })
+        {
+            EffectAssetManager.Instance.AssetLevel = level;
+            StepFrames(1);
+            Assert.Equal(shown, picture!.SceneObject.ChildCount);
+        }
     }
 
     private Effect Start(int id, float seconds)

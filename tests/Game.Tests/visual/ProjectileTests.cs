@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Game.Tests.Entities;
+using GameBase.UtilsExt;
 using GameCore.LayerExt;
 using MORV.EntityExt;
 
@@ -24,7 +25,7 @@ public sealed class ProjectileTests : FieldTest
     public void ItWaitsTravelsJustSoFarAndRestsUntilItsLifeEnds()
     {
         var info = Line;
-        info.effectEventTrajectory!.delay = 0.5f;
+        info.effectEventTrajectory.delay = 0.5f;
         var bullet = Fire(info);
         StepSeconds(0.45f);
         Assert.Equal(0, bullet.position.Z);
@@ -34,6 +35,20 @@ public sealed class ProjectileTests : FieldTest
         Assert.Equal((10, false), (MathF.Round(bullet.position.Z, 2), bullet.IsFinished));
         StepSeconds(0.3f);
         Assert.True(bullet.IsFinished);
+    }
+
+    [Fact]
+    public void OneOfAnUnknownKindFliesStraightAheadAndHitsNobody()
+    {
+        AddMonster(Sprout, new Vector3(0, 0, 2));
+        var info = new BulletInfo();
+        info.FromJsonNode(new JsonNode(Json.Deserialize("""
+            { "lifetime": 3, "effectPathType": 9, "effectEventTrajectory": { "trackTime": 1, "distance": 4 },
+              "effectCollideType": 9, "effectEventCollide": { "count": 1, "ConfigIds": [1] } }
+            """)));
+        var bullet = Fire(info);
+        StepSeconds(1.1f);
+        Assert.Equal((4, false), (MathF.Round(bullet.position.Z, 2), bullet.IsFinished));
     }
 
     [Fact]
@@ -62,6 +77,11 @@ public sealed class ProjectileTests : FieldTest
         Field.RemoveEntity(caster);
         StepSeconds(0.25f);
         Assert.InRange(slow.position.Z, 4.8f, 5.2f);
+        // Nobody is there to return to.
+        var place = slow.position;
+        slow.Backtrack(1);
+        StepFrames(2, Frame);
+        Assert.Equal((true, place), (slow.IsFinished, slow.position));
     }
 
     [Theory]
@@ -72,7 +92,7 @@ public sealed class ProjectileTests : FieldTest
     public void CalledBackItReturnsToWhereItsCasterIsNow(string order, float seconds)
     {
         var info = Line;
-        if (order != "none") (info.effectEventTrajectory!.backtrack, info.effectEventTrajectory.backTime) = (true, 1);
+        if (order != "none") (info.effectEventTrajectory.backtrack, info.effectEventTrajectory.backTime) = (true, 1);
         var bullet = Fire(info);
         StepSeconds(0.5f);
         role.position = new Vector3(4, 0, 0);
@@ -117,9 +137,10 @@ public sealed class ProjectileTests : FieldTest
         (death.deathType, death.shape, death.campMask) = (BulletDeathType.Bounce, Circle(20), EntityCampMask.Enemy);
         (death.bounceTimes, death.bounceDuration, death.ConfigIds) = (3, 0.5f, [1]);
         var fired = Fire(info);
+        var next = fired.gid + 1;
         while (!fired.IsFinished) StepFrames(1, Frame);
 
-        var jumping = BulletManager.Instance.GetUpdateEffect(fired.gid + 1)!;
+        var jumping = BulletManager.Instance.GetUpdateEffect(next)!;
         var way = new List<long>();
         var frames = 0;
         for (; !jumping.IsFinished; frames++)
@@ -147,9 +168,10 @@ public sealed class ProjectileTests : FieldTest
         (death.bounceLimit.useLimit, death.bounceLimit.freqMonsterGeneral) = (true, most);
 
         var fired = Fire(info);
+        var next = fired.gid + 1;
         while (!fired.IsFinished) StepFrames(1, Frame);
 
-        Assert.Equal(jumps, BulletManager.Instance.GetUpdateEffect(fired.gid + 1) is not null);
+        Assert.Equal(jumps, BulletManager.Instance.GetUpdateEffect(next) is not null);
     }
 
     /// <summary>An attribute may add hits. When nobody can say how many, those of its description count.</summary>

@@ -46,4 +46,15 @@ public sealed class WarningTests : FieldTest
         StepSeconds(1);
         Assert.Equal((0, true), (WarningManager.IsWarning(place, 0.5f), effect.isFinish));
     }
+
+    [Theory]
+    [InlineData(1, 0, 2)]
+    [InlineData(1, 1002, 1)]
+    [InlineData(3, 0, 0)]
+    public void ZonesAreFoundByTheirCasterAndSkill(int caster, int skill, int count)
+    {
+        foreach (var (owner, of) in new[] { (1, 1001), (1, 1002), (2, 1001) })
+            WarningManager.Create(new WarningData(owner, 0, of, 0, new SkillEventWarning { duration = 1 }), EffectManager.Instance.CreateEffect());
+        Assert.Equal((count > 0, count), (WarningManager.Find(out var found, caster, skill), found.Count));
+    }
 }

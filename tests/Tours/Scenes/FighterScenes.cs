@@ -8,7 +8,7 @@ internal static class FighterScenes
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
         new("fighters", BuildFighters), new("flashes", BuildFlashes), new("footmarks", BuildGround), new("links", BuildLinks),
-        new("casts", BuildCasts), new("jumps", BuildJumps), new("buffs", BuildBuffs),
+        new("casts", BuildCasts), new("jumps", BuildJumps), new("buffs", BuildBuffs), new("marks", BuildMarks),
     ];
 
     /// <summary>Heroes in parts, plain and dressed up, and those whom they fight.</summary>
@@ -68,6 +68,28 @@ internal static class FighterScenes
         Arena.After(0, () => marked.MoveTo(Vector3.UnitX), again: true);
         dusty.MoveTo(Vector3.UnitX);
         for (var i = 0; i < 40; i++) World.StepUnseen();
+    }
+
+    /// <summary>All that lies flat on the ground, on uneven stones, and somebody who stands in it.</summary>
+    private static void BuildMarks()
+    {
+        Arena.Open(11);
+        GameQualityManager.Instance.ShadowLevel = 0;
+        Arena.UntilBorn(Arena.AddHero(new Vector3(-3.4f, 0, 1.6f)));
+        Arena.UntilBorn(Arena.AddMonster(Arena.Sprout, new Vector3(0, 0, 1.6f)));
+        int[] marks = [30201, 30202, 30203, 30211, 30081, 30084, 30083, 21, 30062];
+        for (var i = 0; i < marks.Length; i++)
+        {
+            EffectManager.Instance.CreateEffect().OnStart(new EffectStartData
+            {
+                effectId = marks[i],
+                playTime = float.MaxValue,
+                initPoint = Arena.Middle + new Vector3(i % 4 * 3.4f - 3.4f, 0.3f, 1.6f - i / 4 * 3.2f),
+                isScale = i < 4,
+                localScale = new Vector3(1.4f, 1, 1.4f),
+                timeScale = 0.5f,
+            });
+        }
     }
 
     /// <summary>Three who share their life, and orbs that fly from a monster into the hero.</summary>

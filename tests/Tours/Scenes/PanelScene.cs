@@ -13,8 +13,8 @@ internal static class PanelScene
     private static readonly string[] Panels =
     [
         "LoginPanel", "LoginWaiting", "ServerListPanel", "ServersMissing", "ServersLate", "ToastPanel", "MainPanel", "ExpPanel", "InfoPanel",
-        "TalkPanel", "PlacesPanel", "HeroPanel", "BagPanel", "PetPanel", "TeamPanel", "ChatPanel", "RolePanel", "RankPanel", "OtherPanel",
-        "ResultPanel", "PausePanel", "NewcomerPanel", "GalleryPanel", "GalleryMenu", "WidgetPanel", "SettingsPanel", "PhonePanel",
+        "TalkPanel", "PlacesPanel", "HeroPanel", "BagPanel", "PetPanel", "TeamPanel", "ChatPanel", "RolePanel", "SkillPanel", "RankPanel",
+        "OtherPanel", "ResultPanel", "PausePanel", "NewcomerPanel", "GalleryPanel", "GalleryMenu", "WidgetPanel", "SettingsPanel", "PhonePanel",
     ];
 
     private static readonly (string Name, string Text)[] Notices =
@@ -76,7 +76,8 @@ internal static class PanelScene
         services.Add<CTimerManager>();
         services.Add<PhoneInfo>();
         CameraManager.Instance.OnInitialize();
-        ScenesManager.Instance.FirstEnterInit();
+        // Figures only show in a scene.
+        ScenesManager.Instance.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
         LuaScrManager.Instance.Init();
         LuaScrManager.Instance.GetMainState()!.Run(File.ReadAllBytes(Path.Combine(SampleGame.Project, "tests/Tours/Scenes/PanelStates.lua")), "PanelStates");
         LuaScrManager.Instance.CallFunction("ShowAlone", panel);

@@ -4,6 +4,7 @@ local Bag = require 'hero.Bag'
 local Chat = require 'town.Chat'
 local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
+local Figure = require 'base.Figure'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
@@ -15,6 +16,9 @@ local Toasts = require 'common.Toasts'
 -- Nobody is there to answer.
 function Network.send() end
 function Session.start() end
+
+-- Nor is the hero in any town.
+function Figure.ownLook() return Figure.lookOf(Player.hero) end
 
 local function find_servers()
   local list = {}
@@ -88,6 +92,7 @@ local states = {
     Panels.show(PanelIds.CHAT_MAIN)
   end,
   RolePanel = in_game(PanelIds.MAIN_ROLE_PANEL),
+  SkillPanel = in_game(PanelIds.SKILL_PANEL),
   RankPanel = in_game(PanelIds.PVP_RANK_PANEL),
   OtherPanel = in_game(PanelIds.MAIN_ROLE_OTHER_HEAD, 7),
   ResultPanel = in_game(PanelIds.FIGHT_WIN_PANEL, true, { { key = 1, value = 62 }, { key = 2, value = 1 }, { key = 103, value = 1 } }),

@@ -74,6 +74,8 @@ internal static class SceneHost
                 if (!GameWindow.IsOpen) GameWindow.Open("Test scenes", WindowSize.Width, WindowSize.Height, smoothEdges: false);
                 GameReset.All();
                 RandomSource.Seed(1);
+                // On a busy machine frames take longer, and the same must happen in them.
+                Clock.RealTimeSource = static () => Clock.UnscaledTime;
                 build();
                 done.SetResult(visit());
             }
@@ -84,6 +86,7 @@ internal static class SceneHost
             finally
             {
                 GameReset.All();
+                Clock.RealTimeSource = null;
             }
         });
         return done.Task.GetAwaiter().GetResult();

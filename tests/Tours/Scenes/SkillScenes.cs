@@ -11,14 +11,14 @@ internal static class SkillScenes
     /// <summary>How often a skill is pressed, how many seconds lie between, and when it shows its wind-up, blow and end.</summary>
     private static readonly Row[] All =
     [
-        new(1001, 3, 0.45f, [0.12f, 0.28f, 0.73f, 1.25f]),
+        new(1001, 3, 0.45f, [0.12f, 0.28f, 0.73f, 1.18f]),
         new(1002, 1, 0, [0.2f, 0.45f, 1.1f]),
         new(1003, 1, 0, [0.2f, 0.5f, 0.8f]),
         new(1004, 1, 0, [0.12f, 0.32f, 0.6f]),
-        new(1005, 2, 1, [0.15f, 0.4f, 1.3f, 1.75f]),
+        new(1005, 2, 1, [0.15f, 0.4f, 1.35f, 1.6f]),
         new(1009, 1, 0, [0.1f, 0.25f, 0.45f]),
         new(1101, 1, 0, [0.12f, 0.35f, 0.55f]),
-        new(1102, 1, 0, [0.2f, 0.45f, 0.85f]),
+        new(1102, 1, 0, [0.2f, 0.45f, 0.75f]),
         new(1103, 1, 0, [0.4f, 0.9f, 1.7f]),
         new(1104, 1, 0, [0.3f, 0.6f, 1.6f]),
         new(1105, 2, 1, [0.12f, 0.5f, 1.15f, 1.4f]),
@@ -46,10 +46,16 @@ internal static class SkillScenes
         Arena.UntilBorn(dummy);
         // It rises out of the ground.
         for (var i = 0; i < Frames; i++) World.StepUnseen();
+        var places = (hero.position, dummy.position);
+        // The first cast of all waits for what it shows to be loaded.
+        Press();
+        for (var i = 0; i < 9 * Frames; i++) World.StepUnseen();
         Arena.After(row.Presses * row.Pause + Rest + row.Moments[^1], Press, again: true);
 
         void Press()
         {
+            (hero.position, dummy.position) = places;
+            hero.forward = Vector3.UnitX;
             dummy.SetCurrHpValue(dummy.MaxHp);
             hero.SetCurrHpValue(hero.MaxHp);
             hero.SetCurrMpValue(hero.MaxMp);

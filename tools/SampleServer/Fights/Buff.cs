@@ -3,7 +3,7 @@ namespace SampleServer;
 /// <summary>A state that lies on a fighter until its time is over.</summary>
 internal sealed class Buff
 {
-    private const int Stun = 1, Burn = 42, ChangedTrait = 65;
+    private const int Stun = 1, Burn = 42, Shield = 51, ChangedTrait = 65;
     private const int LevelsOfABuff = 1000, Full = 10_000;
     private const int HarmfulKind = 2;
     private const float Milliseconds = 1000;
@@ -45,11 +45,17 @@ internal sealed class Buff
 
     public int BurnDamage { get; }
 
+    /// <summary>How much damage it takes for somebody of that health.</summary>
+    public int ShieldFor(int health) => kind == Shield ? (int)((long)health * arguments[0] / Full) + arguments[1] : 0;
+
     /// <param name="blow">The damage of the hit that brings the buff.</param>
     public static Buff? Make(DesignTables tables, int id, int level, Fighter source, int blow) =>
         tables.Find("SkillBuff", level) is { } row && tables.Find("SkillBuffBase", level / LevelsOfABuff) is { } family
             ? new Buff(id, row, family, source, blow)
             : null;
+
+    /// <summary>It ends only when it is lifted.</summary>
+    public void StayOn() => Left = float.MaxValue;
 
     /// <summary>The same on somebody else, from now on by itself.</summary>
     public Buff CopyAs(int id)

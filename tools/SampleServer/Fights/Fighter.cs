@@ -32,7 +32,7 @@ internal sealed class Fighter
     {
         (Id, Camp, this.traits) = (id, camp, traits);
         Place = new Vector2(place.tx, place.tz);
-        (Health, Mana, Armor) = (this[Trait.Health], this[Trait.Mana], this[Trait.Armor]);
+        Revive();
     }
 
     public long Id { get; }
@@ -41,6 +41,9 @@ internal sealed class Fighter
 
     /// <summary>0 for whoever belongs to nobody.</summary>
     public long OwnerId { get; }
+
+    /// <summary>Whose skill called him.</summary>
+    public Fighter? Master { get; init; }
 
     /// <summary>Null for monsters.</summary>
     public p_player? Record { get; }
@@ -53,6 +56,11 @@ internal sealed class Fighter
 
     public int Mana { get; set; }
 
+    /// <summary>Takes damage before the health does.</summary>
+    public int Shield { get; set; }
+
+    public float Tiredness { get; set; }
+
     public int Armor { get; set; }
 
     public bool IsDead => Health <= 0;
@@ -60,6 +68,8 @@ internal sealed class Fighter
     public bool CanAct => !IsDead && staggersFor <= 0 && !Buffs.Exists(static buff => buff.Stuns);
 
     public Vector2 Place { get; private set; }
+
+    public Vector2 Facing { get; private set; } = Vector2.UnitY;
 
     public p_attr_min Condition => new()
     {
@@ -83,9 +93,14 @@ internal sealed class Fighter
     public void Cast(Skill skill, float now, bool isFirst = true)
     {
         castAt[skill.Id] = now;
+        // Whoever was too tired to go on has rested with the end of it.
+        if (!isFirst && skill.MostEffort > 0 && Tiredness >= skill.MostEffort) Tiredness = 0;
         if (!isFirst) return;
         readyAt[skill.Id] = now + skill.Cooldown;
         Mana -= skill.Cost;
+        Health -= skill.HealthCost(this[Trait.Health]);
+        Armor -= skill.ArmorCost;
+        Tiredness += skill.Effort;
     }
 
     public float SecondsSince(Skill skill, float now) => now - castAt.GetValueOrDefault(skill.Id, float.MinValue);
@@ -94,7 +109,34 @@ internal sealed class Fighter
 
     public void Stagger(float seconds) => staggersFor = seconds;
 
-    public void Recover(float seconds) => staggersFor -= seconds;
+    public void Recover(float seconds)
+    {
+        const float restASecond = 5;
+        staggersFor -= seconds;
+        Tiredness = Math.Max(Tiredness - restASecond * seconds, 0);
+    }
+
+    /// <summary>Whole again, and without the states of his last life.</summary>
+    public void Revive()
+    {
+        Buffs.Clear();
+        Shield = 0;
+        (Health, Mana, Armor) = (this[Trait.Health], this[Trait.Mana], this[Trait.Armor]);
+    }
+
+    public void Suffer(int damage)
+    {
+        var held = Math.Min(Shield, damage);
+        Shield -= held;
+        Health = Math.Max(Health - damage + held, 0);
+    }
+
+    /// <param name="degrees">From north to east.</param>
+    public void Face(float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        Facing = new Vector2(sin, cos);
+    }
 
     public void StandAt(Vector2 place) => (Place, wayLeft) = (place, 0);
 

@@ -15,8 +15,8 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
 
     public Fighter Fighter => fighter;
 
-    /// <summary>Then a client reports whom the fighter hits.</summary>
-    public bool IsHandedOver { get; set; }
+    /// <summary>Then a client reports whom the fighter hits. Monsters' hits always come from there.</summary>
+    public bool IsHandedOver { get; set; } = fighter.Record is null;
 
     public void Act()
     {

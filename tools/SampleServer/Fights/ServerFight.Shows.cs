@@ -72,11 +72,16 @@ internal sealed partial class ServerFight
         },
         ["relive_char"] = static fight =>
         {
-            var hero = fight.Hero;
-            (hero.Health, hero.Mana, hero.Armor) = (hero[Trait.Health], hero[Trait.Mana], hero[Trait.Armor]);
+            Fighter[] heroes = [.. fight.fighters.Where(static fighter => fighter is { Record: not null, OwnerId: 0 })];
+            foreach (var hero in heroes) hero.Revive();
             fight.endsAt = null;
-            var back = new p_char { player = hero.Record, poses = FightGround.CellOf(hero.Place), attrs = hero.Condition };
-            fight.Player.Send(new m_fight_relive_char_toc { chars = [back] });
+            fight.Player.Send(new m_fight_relive_char_toc
+            {
+                chars = [.. heroes.Select(static hero => new p_char
+                {
+                    player = hero.Record, poses = FightGround.CellOf(hero.Place), attrs = hero.Condition,
+                })],
+            });
         },
         ["offline"] = static fight => fight.Player.Send(new m_fight_offline_toc { roleid = fight.Rival.Id }),
         ["online"] = static fight => fight.Player.Send(new m_fight_online_toc { roleid = fight.Rival.Id }),
@@ -145,6 +150,7 @@ internal sealed partial class ServerFight
             if (fight.fighters.Find(fighter => fighter.OwnerId == fight.Hero.Id) is not { } pet) return;
             fight.ChangePet(fight.IsPetAway ? new m_fight_change_pet_tos { new_gid = pet.Id } : new m_fight_change_pet_tos { off_gid = pet.Id });
         },
+        ["cultivate_land_test_hehe"] = static fight => fight.Player.Send(new m_cultivate_land_test_hehe_toc { type = 7 }),
     };
 
     private long latestThing = 800_000;

@@ -80,10 +80,11 @@ internal sealed partial class ServerFight : Fight
             return;
         }
         foreach (var fighter in fighters.ToArray()) Live(fighter, seconds);
+        DoDeeds();
         if (!console.RivalsRest)
             foreach (var opponent in opponents) opponent.Act();
         if (IsOver) return;
-        endsAt ??= fighters.Where(static fighter => fighter.OwnerId == 0).Any(static fighter => fighter.IsDead) ? time + EndDelay
+        endsAt ??= fighters.Exists(static fighter => fighter is { Record: not null, OwnerId: 0, IsDead: true }) ? time + EndDelay
             : time >= longest ? time : null;
         if (endsAt <= time) Finish(EnemiesOf(Hero).Any() ? OtherCamp : OwnCamp);
     }
@@ -109,6 +110,9 @@ internal sealed partial class ServerFight : Fight
         fighter.StandAt(fighter.Place);
         fighter.Cast(skill, time);
         var way = target.Place - fighter.Place;
+        var face = float.RadiansToDegrees(MathF.Atan2(way.X, way.Y));
+        fighter.Face(face);
+        Plan(fighter, skill, 0);
         console.Echo(Player, new m_fight_skill_toc
         {
             if_server_active = fromServer,
@@ -117,7 +121,7 @@ internal sealed partial class ServerFight : Fight
             skill_lv = 1,
             target_gid = target.Id,
             y = ownPlace,
-            face = float.RadiansToDegrees(MathF.Atan2(way.X, way.Y)),
+            face = face,
         });
     }
 
@@ -144,7 +148,7 @@ internal sealed partial class ServerFight : Fight
                     type = [isCritical ? critical : isFromBehind ? fromBehind : normal],
                 });
                 Wear(attacker, target);
-                target.Health = Math.Max(target.Health - damage, 0);
+                target.Suffer(damage);
                 struck.Add(target);
                 if (target.Armor == 0 && skill.ThrowOf(section) is { } flight) Throw(attacker, target, flight);
             }
@@ -210,7 +214,8 @@ internal sealed partial class ServerFight : Fight
     {
         var skill = Array.Find(fighter.Skills, skill => skill.Id == cast.skill_id);
         var isFirst = cast.index == 0;
-        var answer = console.TakeRefusal() is { } refusal ? refusal
+        // The refusal is meant for the player, not for his pet.
+        var answer = fighter == Hero && console.TakeRefusal() is { } refusal ? refusal
             : skill is null || !isGoing ? Unknown
             : !fighter.CanAct ? CannotBreak
             : isFirst && !fighter.IsReady(skill, time) ? IsCooling
@@ -219,7 +224,9 @@ internal sealed partial class ServerFight : Fight
         if (answer == Accepted)
         {
             fighter.StandAt(new Vector2(cast.x, cast.z));
+            fighter.Face(cast.face);
             fighter.Cast(skill!, time, isFirst);
+            Plan(fighter, skill!, cast.index);
         }
         console.Echo(Player, new m_fight_skill_toc
         {
@@ -234,7 +241,7 @@ internal sealed partial class ServerFight : Fight
             z = cast.z,
             face = cast.face,
         });
-        if (answer == Accepted && isFirst && skill!.Cost > 0) TellMana(fighter);
+        if (answer == Accepted && isFirst) TellCosts(fighter, skill!);
     }
 
     private void Hit(m_fight_hit_tos report)
@@ -295,6 +302,7 @@ internal sealed partial class ServerFight : Fight
         Lift(target, [.. target.Buffs.Where(other => other.Family == buff.Family)]);
         target.Buffs.Add(buff);
         TellBuff(target, new p_buff_min { from_gid = buff.Source.Id, buff_id = buff.Id, buff_type = buff.Level });
+        if (buff.ShieldFor(target[Trait.Health]) is > 0 and var shield) Protect(target, shield);
     }
 
     /// <summary>The clients let him fly; here he stands where he lands, and cannot act until then.</summary>
@@ -320,8 +328,16 @@ internal sealed partial class ServerFight : Fight
     {
         if (buffs.Length == 0) return;
         fighter.Buffs.RemoveAll(buffs.Contains);
+        if (buffs.Any(static buff => buff.ShieldFor(1) > 0)) Protect(fighter, 0);
         int[] ids = [.. buffs.Select(static buff => buff.Id)];
         Player.Send(new m_fight_buff_change_toc { rems = [new p_buff_min_del { gid = fighter.Id, buff_ids = ids }] });
+    }
+
+    private void Protect(Fighter fighter, int shield)
+    {
+        const int temporaryHealth = 1;
+        fighter.Shield = shield;
+        TellValue(fighter, temporaryHealth, shield, shield);
     }
 
     private void Live(Fighter fighter, float seconds)
@@ -333,7 +349,7 @@ internal sealed partial class ServerFight : Fight
         foreach (var buff in fighter.Buffs.ToArray())
         {
             if (!buff.Pass(seconds) || fighter.IsDead) continue;
-            fighter.Health = Math.Max(fighter.Health - buff.BurnDamage, 0);
+            fighter.Suffer(buff.BurnDamage);
             Tell(
                 [new p_damage { atk_gid = buff.Source.Id, gid = fighter.Id, buff_base_id = buff.Family, hp = buff.BurnDamage, type = [burning] }],
                 [fighter]);
@@ -361,10 +377,14 @@ internal sealed partial class ServerFight : Fight
         });
     }
 
-    private void TellMana(Fighter fighter)
+    private void TellCosts(Fighter fighter, Skill skill)
     {
-        const int mana = 2;
-        var change = new p_rare_notify { gid = fighter.Id, type = mana, pars = [fighter.Mana, fighter[Trait.Mana]] };
-        Player.Send(new m_fight_rare_notify_toc { notifys = [change] });
+        const int mana = 2, tiredness = 4;
+        if (skill.Cost > 0) TellValue(fighter, mana, fighter.Mana, fighter[Trait.Mana]);
+        if (skill.Effort > 0) TellValue(fighter, tiredness, (int)fighter.Tiredness);
+        if (skill.ArmorCost > 0 || skill.HealthCost(1) > 0) Tell([], [fighter]);
     }
+
+    private void TellValue(Fighter fighter, int kind, params int[] values) =>
+        Player.Send(new m_fight_rare_notify_toc { notifys = [new p_rare_notify { gid = fighter.Id, type = kind, pars = values }] });
 }

@@ -3,11 +3,13 @@ namespace SampleServer;
 /// <summary>What the tables say of a skill's first level, as far as the server reckons with it.</summary>
 internal sealed class Skill
 {
-    private const int Milliseconds = 1000;
+    private const int Milliseconds = 1000, Full = 10_000;
 
     private readonly DesignRow row;
 
-    private Skill(DesignRow row) => this.row = row;
+    private readonly Deed[][] combos;
+
+    private Skill(DesignRow row, Deed[][] combos) => (this.row, this.combos) = (row, combos);
 
     public int Id => row.Key;
 
@@ -15,9 +17,25 @@ internal sealed class Skill
 
     public int Cost => row.Int("CostMP");
 
+    public int ArmorCost => row.Int("CostArmor");
+
+    /// <summary>How much one cast tires.</summary>
+    public int Effort => row.Int("TiredValue");
+
+    /// <summary>So tired, nobody keeps it up; 0 for skills that tire nobody.</summary>
+    public int MostEffort => row.Int("MaxTiredValue");
+
+    /// <summary>The group of monsters that come to help, how many at once and how many in all; empty if nobody comes.</summary>
+    public int[] Helpers => row.Ints("SummonMonster");
+
     public float Reach => row.Floats("MaxAtkRange") is [var reach, ..] ? reach : 0;
 
-    public static Skill? Find(DesignTables tables, int id) => tables.Find("Skill", id) is { } row ? new Skill(row) : null;
+    public static Skill? Find(DesignTables tables, int id) => tables.Find("Skill", id) is { } row ? new Skill(row, tables.TimelineOf(id)) : null;
+
+    public int HealthCost(int most) => row.Ints("CostHP") is [var own, var share, ..] ? own + (int)((long)most * share / Full) : 0;
+
+    /// <summary>What the server does in that part of the chain.</summary>
+    public Deed[] DeedsOf(int combo) => combo < combos.Length ? combos[combo] : [];
 
     public bool Hurts(int section, Relation who) =>
         Arguments("DamageArgs", section).Any(arguments => ((Relation)arguments[0] & who) != 0);

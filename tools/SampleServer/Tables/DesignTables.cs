@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace SampleServer;
 
 /// <summary>The design tables as their authors wrote them. The client gets the same ones packed; nothing here is shared with its reader.</summary>
@@ -5,11 +7,34 @@ internal sealed class DesignTables(string folder)
 {
     private readonly Dictionary<string, DesignRow[]> tables = [];
 
+    /// <summary>They lie beside the tables.</summary>
+    private Dictionary<int, Deed[][]> Timelines => field ??= ReadTimelines(Path.Combine(folder, "..", "config", "SkillInfoConfig", "SkillInfoConfig.json"));
+
     /// <summary>All rows of a table, in the order of the file.</summary>
     public DesignRow[] this[string name] =>
         tables.TryGetValue(name, out var rows) ? rows : tables[name] = Read(File.ReadLines(Path.Combine(folder, name + ".txt")));
 
+    /// <summary>What the server has to do in each part of a skill's chain.</summary>
+    public Deed[][] TimelineOf(int skill) => Timelines.GetValueOrDefault(skill, []);
+
     public DesignRow? Find(string name, int id) => Array.Find(this[name], row => row.Key == id);
+
+    private static Dictionary<int, Deed[][]> ReadTimelines(string file)
+    {
+        using var skills = JsonDocument.Parse(File.ReadAllBytes(file));
+        return skills.RootElement.EnumerateArray().ToDictionary(
+            static skill => skill.GetProperty("id").GetInt32(),
+            static skill => skill.GetProperty("combos").EnumerateArray().Select(static combo => DeedsOf(combo).ToArray()).ToArray());
+
+        static IEnumerable<Deed> DeedsOf(JsonElement combo) =>
+            from phase in StepsOf(combo)
+            from step in StepsOf(phase)
+            select Deed.Read(step, phase.GetProperty("time").GetSingle()) into deed
+            where deed is not null
+            select deed;
+
+        static IEnumerable<JsonElement> StepsOf(JsonElement step) => step.TryGetProperty("children", out var steps) ? steps.EnumerateArray() : [];
+    }
 
     /// <summary>A wide table goes on below itself: another line of names that begins like the first, then the same rows again.</summary>
     internal static DesignRow[] Read(IEnumerable<string> lines)

@@ -19,6 +19,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     private float _StiffTimer;
     private int _RiseType = (int)EntityAnimatorRiseType.None;
     private bool _IsRecovery;
+    private bool isWalking;
 
     public Animator? Animator { get; private set; }
 
@@ -54,7 +55,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     public override void OnReset()
     {
         (_StiffTimer, _RiseType, _KeepTime, _Speed) = (0, (int)EntityAnimatorRiseType.None, 0, 1);
-        (_CurrAnimState, _IsRecovery) = (Idle, false);
+        (_CurrAnimState, _IsRecovery, isWalking) = (Idle, false, false);
         if (Entity.GetTimeSpace() is not { } time) return;
         // A rebirth doesn't come through here, but a reset without a disposal may.
         time.TimeScaleChange -= OnTimeScaleChange;
@@ -106,8 +107,8 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         if (animator is null) return;
         animator.Enabled = true;
         animator.RestsUnseen = ScenesManager.Instance.IsInCity;
-        // Models are handed on while they run.
-        animator.Set(EntityAnimatorParameter.Move, 0f);
+        // Models are handed on while they run, and exchanged while their bearers do.
+        animator.Set(EntityAnimatorParameter.Move, isWalking ? 1f : 0f);
         animator.Set(EntityAnimatorParameter.Ride, 0f);
         animator.Set(EntityAnimatorParameter.HitState, (int)Entity.CharactorState);
         animator.Set(EntityAnimatorParameter.HitStrength, 0);
@@ -132,6 +133,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     /// <summary>Whoever sets out ends what he was doing.</summary>
     public void SetMoveState(bool isMove)
     {
+        isWalking = isMove;
         if (Animator is null) return;
         if (isMove && _CurrAnimState != Idle) SetState(Idle);
         Animator.Set(EntityAnimatorParameter.Move, isMove ? 1f : 0f);

@@ -9,6 +9,7 @@ public static class RandGen
     public static uint mRand = MORVRandom.FirstState;
 
     private static readonly Random mRandom = new();
+    private static readonly bool resets = GameReset.Join(static () => mRand = MORVRandom.FirstState);
 
     public static uint Rand() => mRand = MORVRandom.Step(mRand);
 

@@ -6,6 +6,7 @@ namespace GameBase.UtilsExt;
 public static class ServerClock
 {
     private static int atStart;
+    private static readonly bool resets = GameReset.Join(static () => atStart = 0);
 
     /// <summary>Whole seconds since 1970.</summary>
     public static int Now

@@ -61,7 +61,8 @@ public sealed class AOE : IRunning
         // Where the caster has gone, the area stays.
         if (!isFixedLocation && caster is not null) place = PlaceAt(caster);
         if (caster is not null && !FightHelper.CheckNonFightEntity(caster) && Node.ConfigIds.Length > 0) Hit();
-        if (_Count >= Node.hitTimes) OnDispose();
+        // What it hit may have ended the whole scene.
+        if (IsRunning && _Count >= Node.hitTimes) OnDispose();
     }
 
     public void OnDispose()

@@ -34,6 +34,8 @@ public readonly struct Warning
         return shape is { } zone && zone.Holds(point, radius, out _);
     }
 
+    internal bool IsOf(long caster, int skillId) => data.CasterGId == caster && (skillId == 0 || data.SkillId == skillId);
+
     internal void Dispose() => EffectManager.Instance.GetUpdateEffect(effectGid)?.OnDispose();
 }
 
@@ -53,8 +55,9 @@ public sealed class WarningManager : Singleton<WarningManager>, ITimer
         var manager = Instance;
         var warning = new Warning(++manager.lastGid, data, effect);
         manager.warnings.Add(warning);
-        var scene = ScenesManager.Instance.currentScene?.sceneId ?? 0;
-        if (scene == GuideManager.Instance.RockBossTrg)
+        var (scene, guided) = (ScenesManager.Instance.currentScene?.sceneId ?? 0, GuideManager.Instance.RockBossTrg);
+        GameLogManager.Instance.Log(GameLogDefine.Default, $"{scene} == {guided}");
+        if (scene == guided)
             CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_ROCK_BOSS_USE_SKILL, $"{CoreEvent.C2L_GUIDE_START_ROCK_BOSS_USE_SKILL},{scene}");
         return warning;
     }
@@ -78,6 +81,13 @@ public sealed class WarningManager : Singleton<WarningManager>, ITimer
         foreach (var warning in Instance.warnings)
             if (warning.IsValid && warning.InArea(pos, radius)) return warning.GId;
         return 0;
+    }
+
+    /// <summary>All zones of a caster, or of one of his skills.</summary>
+    public static bool Find(out List<Warning> warningList, long atkGId, int skillId = 0)
+    {
+        warningList = Instance.warnings.FindAll(warning => warning.IsOf(atkGId, skillId));
+        return warningList.Count > 0;
     }
 
     private void Update()

@@ -96,7 +96,7 @@ public sealed partial class Bullet
     {
         if (Target is not { } target || Caster is null) return false;
         _BounceCounts[target.gid] = _BounceCounts.GetValueOrDefault(target.gid) + 1;
-        BeginHit(DeathInfo.ConfigIds, BulletInfo.effectEventCollide?.hitEffectData ?? default);
+        BeginHit(DeathInfo.ConfigIds, BulletInfo.effectEventCollide.hitEffectData);
         SkillProcesser.OnHit(new EntityTargetData(target, position.DirOnXZ(target.position), position.DistanceOnXZ(target.position)));
         SkillProcesser.OnEndHit();
         return true;
@@ -110,7 +110,7 @@ public sealed partial class Bullet
             lifetime = DeathInfo.bounceDuration,
             throughWall = true,
             bulletEventEffect = BulletInfo.bulletEventEffect,
-            effectEventCollide = new BulletEventCollideBase { hitEffectData = BulletInfo.effectEventCollide?.hitEffectData ?? default },
+            effectEventCollide = new BulletEventCollideBase { hitEffectData = BulletInfo.effectEventCollide.hitEffectData },
             effectPathType = EFFECT_PATH_TYPE.Trace,
             effectEventTrajectory = new BulletEventTrajectoryTrace
             {
@@ -125,6 +125,7 @@ public sealed partial class Bullet
         {
             info = info,
             bounceCounter = 1,
+            rollAngle = 0,
             target = next,
             location = new BulletLocation(position, position.DirOnXZ(next.position, forward)),
         });

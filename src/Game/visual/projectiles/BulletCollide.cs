@@ -4,7 +4,7 @@ namespace MORV.EntityExt;
 internal abstract class BulletCollideBase
 {
     /// <summary>Null for one that never meets anybody on its way.</summary>
-    public static BulletCollideBase? Create(Bullet bullet, BulletEventCollideBase? record) => record switch
+    public static BulletCollideBase? Create(Bullet bullet, BulletEventCollideBase record) => record switch
     {
         BulletEventCollideAOE area => new EffectCollideAOE(bullet, area),
         BulletEventCollidePhysics box => new EffectCollidePhysics(bullet, box),

@@ -10,7 +10,7 @@ internal sealed class BulletCollideTrigger : Component
     private Bullet? bullet;
 
     /// <summary>By their gids. Somebody with several bodies is in it as often.</summary>
-    public IReadOnlyList<long> Inside => inside;
+    public List<long> Inside => inside;
 
     public void Open(Bullet owner, Vector3 size, Vector3 centre)
     {

@@ -13,16 +13,15 @@ public class BulletEventCollideBase : IJsonRecord
     public AOEHitEffectData hitEffectData;
     public int[] ConfigIds = [];
 
-    public static BulletEventCollideBase? Instance(EFFECT_COLLIDE_TYPE type, JsonNode? json)
+    public static BulletEventCollideBase Instance(EFFECT_COLLIDE_TYPE type, JsonNode? json)
     {
-        BulletEventCollideBase? record = type switch
+        var record = type switch
         {
-            EFFECT_COLLIDE_TYPE.None or EFFECT_COLLIDE_TYPE.RayTest => new BulletEventCollideBase(),
             EFFECT_COLLIDE_TYPE.TriggerBox => new BulletEventCollidePhysics(),
             EFFECT_COLLIDE_TYPE.Area => new BulletEventCollideAOE(),
-            _ => null,
+            _ => new BulletEventCollideBase(),
         };
-        if (json is not null) record?.FromJsonNode(json);
+        if (json is not null) record.FromJsonNode(json);
         return record;
     }
 

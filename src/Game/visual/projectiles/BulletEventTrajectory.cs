@@ -8,16 +8,16 @@ public abstract class BulletEventTrajectoryBase : IJsonRecord
     public bool backtrack;
     public float backTime;
 
-    public static BulletEventTrajectoryBase? Instance(EFFECT_PATH_TYPE type, JsonNode? json)
+    /// <summary>Kinds that nobody knows fly straight ahead.</summary>
+    public static BulletEventTrajectoryBase Instance(EFFECT_PATH_TYPE type, JsonNode? json)
     {
-        BulletEventTrajectoryBase? record = type switch
+        BulletEventTrajectoryBase record = type switch
         {
-            EFFECT_PATH_TYPE.Line => new BulletEventTrajectoryLine(),
             EFFECT_PATH_TYPE.Projection => new BulletEventTrajectoryProjection(),
             EFFECT_PATH_TYPE.Trace => new BulletEventTrajectoryTrace(),
-            _ => null,
+            _ => new BulletEventTrajectoryLine(),
         };
-        if (json is not null) record?.FromJsonNode(json);
+        if (json is not null) record.FromJsonNode(json);
         return record;
     }
 

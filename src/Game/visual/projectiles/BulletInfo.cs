@@ -21,8 +21,8 @@ public sealed class BulletInfo : IJsonRecord
     public BulletEventEffect bulletEventEffect { get; init; } = new();
     public EFFECT_COLLIDE_TYPE effectCollideType;
     public EFFECT_PATH_TYPE effectPathType;
-    public BulletEventCollideBase? effectEventCollide = new();
-    public BulletEventTrajectoryBase? effectEventTrajectory = new BulletEventTrajectoryLine();
+    public BulletEventCollideBase effectEventCollide = new();
+    public BulletEventTrajectoryBase effectEventTrajectory = new BulletEventTrajectoryLine();
     public BulletDeathInfo deathInfo { get; init; } = new();
 
     public void VisitFields(JsonFields fields)
@@ -39,8 +39,8 @@ public sealed class BulletInfo : IJsonRecord
         fields.Record("bulletEventEffect", bulletEventEffect);
         fields.Value("effectCollideType", ref effectCollideType);
         fields.Value("effectPathType", ref effectPathType);
-        fields.Record("effectEventCollide", ref effectEventCollide, json => BulletEventCollideBase.Instance(effectCollideType, json));
-        fields.Record("effectEventTrajectory", ref effectEventTrajectory, json => BulletEventTrajectoryBase.Instance(effectPathType, json));
+        fields.Record("effectEventCollide", ref effectEventCollide!, json => BulletEventCollideBase.Instance(effectCollideType, json));
+        fields.Record("effectEventTrajectory", ref effectEventTrajectory!, json => BulletEventTrajectoryBase.Instance(effectPathType, json));
         fields.Record("deathInfo", deathInfo);
     }
 

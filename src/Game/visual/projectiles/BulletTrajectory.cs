@@ -20,12 +20,11 @@ internal abstract class BulletTrajectoryBase(Bullet bullet, BulletEventTrajector
 
     protected float TravelTime => record.trackTime;
 
-    public static BulletTrajectoryBase? Create(Bullet bullet, BulletEventTrajectoryBase? record) => record switch
+    public static BulletTrajectoryBase Create(Bullet bullet, BulletEventTrajectoryBase record) => record switch
     {
         BulletEventTrajectoryProjection arc => new BulletTrajectoryProjection(bullet, arc),
         BulletEventTrajectoryTrace curve => new BulletTrajectoryTrace(bullet, curve),
-        BulletEventTrajectoryLine line => new BulletTrajectoryLine(bullet, line),
-        _ => new BulletTrajectoryLine(bullet, new BulletEventTrajectoryLine()),
+        _ => new BulletTrajectoryLine(bullet, (BulletEventTrajectoryLine)record),
     };
 
     /// <summary>The projectile flies on from where it is, to another target.</summary>

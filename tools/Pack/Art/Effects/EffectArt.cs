@@ -11,7 +11,7 @@ namespace Pack.Art.Effects;
 internal static class EffectArt
 {
     private static readonly Color Warm = Color.Parse("#FFE9B8"), White = Color.Parse("#F4F8FF"), Blade = Color.Parse("#BFE8EE"),
-        Fire = Color.Parse("#FF8A3C"),
+        Fire = Color.Parse("#FF8A3C"), Water = Color.Parse("#4FB4CC"),
         Ember = Color.Parse("#FF5A2A"), Jade = Color.Parse("#6FE0B4"), Green = Color.Parse("#A6E06A"),
             Blue = Color.Parse("#7CC4F4"), Violet = Color.Parse("#B9A2FF"),
         Gold = Color.Parse("#FFD27A"), Blood = Color.Parse("#FF6A5A"), Dust = Color.Parse("#B7AF9E"), Stone = Palette.PaleStone,
@@ -82,8 +82,17 @@ internal static class EffectArt
         },
 
         // Heroes' skills.
-        [30101] = static e => Slash(e, Blade, 3, true, 10),
-        [30002] = static e => Slash(e, Blade, 3, false, 14),
+        [30101] = static e => Slash(e, Blade, 3.4f, true, -26),
+        [30002] = static e => Slash(e, Blade, 3.4f, false, 20),
+        [30102] = static e =>
+        {
+            // The last blow of a chain.
+            Slash(e, Blade, 4.2f, true, 8);
+            e.Shine("cut", White).Burst(1, 0.24f, 3.6f).At(1.1f, 1.2f).Growing(0.3f, 1.2f).StartAngle = 64;
+            e.Matter("leaf", Green, 1).Burst(9, new Spread(0.5f, 0.8f), new Spread(0.14f, 0.22f)).Ahead(new Spread(2, 5), 50, 0.4f)
+                .At(0.9f, 0.8f).Falling(3, 2).Turning(new Spread(-300, 300));
+            Dusty(e, 7, 0.8f, 1.8f);
+        },
         [30103] = static e =>
         {
             // Flies ahead.
@@ -92,8 +101,13 @@ internal static class EffectArt
         },
         [30104] = static e =>
         {
-            for (var i = 0; i < 3; i++) e.Shine("whirl", Blade).Burst(1, 0.34f, 4.2f, i * 0.2f).Flat(i * 100)
-                .Turning(-900, fromAnywhere: false).At(0.6f + i * 0.35f);
+            for (var i = 0; i < 3; i++)
+            {
+                e.Matter("whirl", i == 1 ? Green : Jade).Burst(1, 0.4f, 4.6f, i * 0.16f).Flat(i * 100)
+                    .Turning(-900, fromAnywhere: false).At(0.58f + i * 0.35f).Growing(0.5f, 1);
+                e.Shine("whirl", Blade).Burst(1, 0.34f, 4.2f, i * 0.16f).Flat(i * 100)
+                    .Turning(-900, fromAnywhere: false).At(0.6f + i * 0.35f).Growing(0.5f, 1);
+            }
             e.Matter("leaf", Green, 1).Burst(16, new Spread(0.5f, 0.9f), new Spread(0.12f, 0.2f)).Outwards(new Spread(2, 4), 0.8f)
                 .At(0.6f).Turning(new Spread(-400, 400)).Falling(2, 2);
             Dusty(e, 8, 1.4f, 2);
@@ -118,7 +132,7 @@ internal static class EffectArt
         },
         [30008] = static e =>
         {
-            e.Shine("ring", Fire).Burst(2, 0.7f, 5).Flat().Growing(0.2f, 1);
+            e.Shine("ring", Fire).Burst(2, 0.7f, 5).Flat().At(0.12f).Growing(0.2f, 1);
             e.Shine("flame", Fire, 1).Burst(22, new Spread(0.5f, 0.8f), new Spread(0.5f, 0.8f))
                 .Outwards(new Spread(2.4f, 3), 0.5f).At(0.4f).Falling(-1, 1.5f);
             Flash(e, Gold, 2.4f);
@@ -192,7 +206,9 @@ internal static class EffectArt
         },
         [30122] = static e =>
         {
-            e.Matter("leaf", Green).Burst(14, new Spread(0.6f, 1.1f), new Spread(0.14f, 0.24f)).Up(new Spread(2, 4.5f), 36, 0.3f)
+            for (var i = 0; i < 2; i++) e.Matter("whirl", (i == 0 ? Jade : Green).Faded(0.85f)).Burst(1, 0.7f, 2.6f, i * 0.14f).Flat(i * 140)
+                .Turning(620, fromAnywhere: false).At(0.25f + i * 0.8f).Growing(0.4f, 1);
+            e.Matter("leaf", Green).Burst(22, new Spread(0.6f, 1.1f), new Spread(0.18f, 0.3f)).Up(new Spread(2, 4.5f), 36, 0.5f)
                 .Falling(6, 1).Turning(new Spread(-300, 300));
             Dusty(e, 8, 0.9f, 1.2f);
         },
@@ -354,8 +370,9 @@ internal static class EffectArt
         [30092] = static e =>
         {
             // A dart of bamboo.
-            e.Matter("dart", Palette.Bamboo.Lit(0.3f)).Lasting(0.9f).Flat();
-            e.Trail(Green, 0.09f, 0.16f);
+            e.Matter("dart", Palette.Bamboo.Lit(0.3f)).Lasting(1.3f).Flat();
+            e.Trail(Green, 0.2f, 0.26f, isSolid: true);
+            e.Trail(White, 0.07f, 0.12f);
         },
         [30093] = static e =>
         {
@@ -408,6 +425,8 @@ internal static class EffectArt
     {
         // The picture runs with the clock: upside down it comes from the right.
         var plane = new Vector3(0, 0, tilt + (fromRight ? 180 : 0));
+        // Light alone would drown on pale stone.
+        e.Matter("slash", Water).Burst(1, 0.28f, size).Flat(246, plane).Turning(-420, fromAnywhere: false).At(0.94f);
         e.Shine("slash", color).Burst(1, 0.22f, size).Flat(246, plane).Turning(-420, fromAnywhere: false).At(0.95f);
         e.Shine("slash", White).Burst(1, 0.13f, size * 0.94f).Flat(246, plane).Turning(-420, fromAnywhere: false).At(0.95f);
         e.Shine("dot", color, 1).Burst(9, new Spread(0.2f, 0.4f), new Spread(0.05f, 0.1f)).Ahead(new Spread(2, 5), 60, 0.5f)

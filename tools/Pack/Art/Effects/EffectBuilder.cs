@@ -28,10 +28,11 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
     /// <summary>Something that lies in the light of the scene, such as dust.</summary>
     public ParticleEmitter Matter(string picture, Color color, int level = 0) => Emit(picture, color, "Unlit", level);
 
-    public TrailRenderer Trail(Color color, float width, float seconds, int level = 0)
+    /// <param name="isSolid">Covers what is behind it instead of lighting it.</param>
+    public TrailRenderer Trail(Color color, float width, float seconds, int level = 0, bool isSolid = false)
     {
         var trail = Part("Trail", level).Add<TrailRenderer>();
-        trail.SharedMaterial = MaterialOf(null, "Glow");
+        trail.SharedMaterial = MaterialOf(null, isSolid ? "Unlit" : "Glow");
         (trail.StartWidth, trail.EndWidth, trail.Life, trail.MarkDistance) = (width, 0, seconds, 0.08f);
         trail.Colors = new ColorRamp(color, color with { A = 0 });
         levels[level].Add(trail);
@@ -52,12 +53,10 @@ internal sealed class EffectBuilder(string name, OtherBundles others)
     public MeshRenderer Flat(string picture, Color color, float size, float ahead = 0)
     {
         var flat = Part("Flat", 0);
-        flat.LocalScale = new Vector3(size);
+        (flat.LocalPosition, flat.LocalScale) = (new Vector3(0, 0.03f, 0), new Vector3(size));
         var renderer = flat.Add<MeshRenderer>();
         var (near, far) = (ahead - 1, ahead + 1);
-        renderer.Mesh =
-            new MeshBuilder { Color = color }.Quad(new(-1, 0.03f, near), new(-1, 0.03f, far), new(1, 0.03f, far),
-            new(1, 0.03f, near))
+        renderer.Mesh = new MeshBuilder { Color = color }.Quad(new(-1, 0, near), new(-1, 0, far), new(1, 0, far), new(1, 0, near))
             .Build("flat " + picture);
         renderer.SharedMaterial = MaterialOf(picture, "Unlit");
         levels[0].Add(renderer);

@@ -24,8 +24,9 @@ internal static class ActionGraph
         {
             layer.States.Add(State(state, number));
             Go("", state, 0.06f, Is(Action, number));
+            // Not from anywhere: 0 ends an action, and whoever runs has none.
+            Go(state, "Idle", 0.12f, Is(Action, 0));
         }
-        Go("", "Idle", 0.12f, Is(Action, 0));
         Go("Idle", "Stand", 0.12f, Is(Ride, 0.5f, Comparison.Greater));
         Go("Idle", "Run", 0.12f, Is(Move, 0.5f, Comparison.Greater));
         Go("Run", "Ride", 0.12f, Is(Ride, 0.5f, Comparison.Greater));

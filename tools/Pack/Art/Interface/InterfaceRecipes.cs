@@ -51,6 +51,8 @@ internal static class InterfaceRecipes
         foreach (var (name, paint) in Pictures)
             yield return new BundleRecipe("ui/" + name.ToLowerInvariant(), [], _ => [paint().ToTexture(Path.GetFileName(name))])
             { IsMedia = true };
+        yield return new BundleRecipe("ui/textures/stage", [], static others =>
+            [new Material(others.At<Shader>("shader#Unlit/Stage")) { Name = "figure" }]);
         foreach (var (id, paint) in Posters) yield return new BundleRecipe($"prefab/model/material/m_{id}", [], _ =>
             PosterMaterial(id, paint()));
     }

@@ -40,8 +40,7 @@ internal static class CourtMap
     {
         var map = new MapBuilder("SceneZhuyuan", new Bounds(new Vector3(-16, -2, -26), new Vector3(16, 8, 26)), Day, others);
         map.Terraces.Add((Place, new Vector2(22.6f, 22.6f), Terrace));
-        map.PutGround(Ground(), floor: Floor());
-        map.Put(Stones(), Vector3.Zero);
+        map.PutGround(Ground(), Stones(), Floor());
         AddYard(map);
         AddGate(map);
         AddPlaceOfTheLion(map);
@@ -149,7 +148,7 @@ internal static class CourtMap
             var at = new Vector2(random.NextSingle() * 26 - 13, random.NextSingle() * 46 - 24);
             var place = new Vector3(at.X, map.HeightAt(at.X, at.Y), at.Y);
             if (random.NextSingle() > Kept(at) + 0.06f) grass.Add(place);
-            else if (i % 9 == 0) leaves.Add(place + new Vector3(0, 0.09f, 0));
+            else if (i % 9 == 0) leaves.Add(place + new Vector3(0, 0.04f, 0));
         }
         map.Into(SceneProxyObjectName.Environment_H);
         map.Plant(Props.Grass("grass", 3, grass), Vector3.Zero);

@@ -44,8 +44,7 @@ internal static class FerryMap
     public static MapBuilder Build(OtherBundles? others = null)
     {
         var map = new MapBuilder("SceneDukou", new Bounds(new Vector3(-22, -2, -20), new Vector3(22, 8, 20)), Dusk, others);
-        map.PutGround(Ground(), floor: Floor());
-        map.Put(Stones(), Vector3.Zero);
+        map.PutGround(Ground(), Stones(), Floor());
         map.PutWater(new MeshBuilder().Quad(new(-70, 0, -10), new(-70, 0, 80), new(70, 0, 80), new(70, 0, -10)).Build("river"),
             new Vector3(0, WaterLevel, 0));
         map.Put(RiverBed(), new Vector3(0, WaterLevel - 1.5f, 0));

@@ -73,12 +73,17 @@ internal sealed partial class MapBuilder
         return o;
     }
 
-    /// <summary>Something to stand on.</summary>
-    public void PutGround(Mesh mesh, Vector3 at = default, Mesh? floor = null)
+    /// <summary>Earth, and the stones on it. Without a floor of its own, feet feel the earth's shape as high as the stones reach.</summary>
+    public void PutGround(Mesh earth, Mesh stones, Mesh? floor = null)
     {
         // The main camera draws what lies on the scene's layer, while rays look for the ground's.
-        var walked = new SceneObject("floor", Put(mesh, at)) { Layer = GameLayer.GetLayer(GameLayer.Ground) };
-        walked.Add<MeshCollider>().Mesh = Keep(floor ?? mesh);
+        var walked = new SceneObject("floor", Put(earth, new Vector3(0, -Paving.Thickness, 0)))
+        {
+            LocalPosition = new Vector3(0, Paving.Thickness, 0),
+            Layer = GameLayer.GetLayer(GameLayer.Ground),
+        };
+        walked.Add<MeshCollider>().Mesh = Keep(floor ?? earth);
+        Put(stones, new Vector3(0, -Paving.Thickness, 0));
     }
 
     /// <summary>Nobody passes here, though nothing is seen.</summary>
@@ -90,9 +95,11 @@ internal sealed partial class MapBuilder
     {
         var walls = Root.Find("SceneWall") ?? new SceneObject("SceneWall", Root);
         var look = Put(mesh, at, yaw);
+        var door = walls.Children.Length;
         var o = new SceneObject(number.ToString(), walls) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) };
         AddWall(o, wall);
         o.Add<SwitchedWall>().Look = look;
+        o.Add<NavDoor>().Number = door;
         o.Active = look.Active = false;
     }
 
@@ -122,7 +129,7 @@ internal sealed partial class MapBuilder
     {
         var copy = Root.Copy();
         var (ground, wall) = (1u << GameLayer.GetLayer(GameLayer.Ground), 1u << GameLayer.GetLayer(GameLayer.Wall));
-        var mesh = NavMeshBuilder.Build(area, ground, wall);
+        var mesh = NavMeshBuilder.Build(area, ground, wall, doors: copy.GetAllBelow<NavDoor>(hiddenToo: true));
         copy.DestroyNow();
         return mesh;
     }

@@ -6,6 +6,9 @@ namespace Pack.Art.Maps;
 /// <summary>Lays stones beside each other. No two are equal, and what grows below shows in the seams.</summary>
 internal sealed class Paving(MeshBuilder b, int seed)
 {
+    /// <summary>How far most stones rise above the earth. Feet, shadows and marks on the ground lie that high.</summary>
+    public const float Thickness = 0.05f;
+
     private const float Seam = 0.035f, Bevel = 0.055f;
 
     private readonly Random random = new(seed);

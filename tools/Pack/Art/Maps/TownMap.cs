@@ -10,7 +10,7 @@ internal static class TownMap
 {
     public const int Half = 34;
     public const float WaterLevel = -0.75f;
-    private const float Lift = 0.02f, Rosette = 4.7f;
+    private const float Lift = 0.04f, Rosette = 4.7f;
 
     private static readonly Vector2 Middle = new(0, 4.5f);
 
@@ -41,11 +41,10 @@ internal static class TownMap
     public static MapBuilder Build(OtherBundles? others = null)
     {
         var map = new MapBuilder("SceneQingshi", new Bounds(new Vector3(-Half, -2, -Half), new Vector3(Half, 8, Half)), Day, others);
-        map.PutGround(Ground());
-        map.Put(Stones(), Vector3.Zero);
+        map.PutGround(Ground(), Stones());
         map.PutWater(Lake(), new Vector3(0, WaterLevel, 0));
         map.Put(LakeBed(), new Vector3(0, WaterLevel - 1.4f, 0));
-        map.Put(Meadow(), new Vector3(0, -Lift, 0));
+        map.Put(Meadow(), new Vector3(0, -Paving.Thickness, 0));
         map.Put(Props.Hills(62, 4), Vector3.Zero);
 
         var (small, wide, inn) = (Props.House("house small", 6, 5, 3, false), Props.House("house wide", 9, 5.5f, 3.2f, false),

@@ -35,8 +35,7 @@ internal static class ValleyMap
     public static MapBuilder Build(OtherBundles? others = null)
     {
         var map = new MapBuilder("SceneShangu", new Bounds(new Vector3(-18, -2, -16), new Vector3(18, 8, 20)), Morning, others);
-        map.PutGround(Ground());
-        map.Put(Stones(), Vector3.Zero);
+        map.PutGround(Ground(), Stones());
         map.Put(Props.Hills(50, 33), Vector3.Zero);
         map.PutWater(new MeshBuilder().Quad(new(9, 0, -30), new(9, 0, 36), new(17, 0, 36), new(17, 0, -30)).Build("brook"), new Vector3(0, WaterLevel, 0));
         map.Put(Bed(), new Vector3(0, WaterLevel - 0.6f, 0));

@@ -52,7 +52,7 @@ public sealed partial class SkillButton
 
     private void ShowCharging()
     {
-        if (skill is null || imgMaskNum is null || skillCfg is not { UseMaxNum: > 1 } || useNum >= skillCfg.UseMaxNum) return;
+        if (skill is not { UseNumCD: > 0 } || imgMaskNum is null || skillCfg is not { UseMaxNum: > 1 } || useNum >= skillCfg.UseMaxNum) return;
         imgMaskNum.FillAmount = 1 - Math.Clamp(skill.UseNumCdTime / skill.UseNumCD, 0, 1);
     }
 

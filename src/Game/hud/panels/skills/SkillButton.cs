@@ -73,7 +73,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     {
         if (role is null || role.IsDead || IsLocked) return;
         if (inCooldown) ShowCooldown();
-        else imgMask.Enabled = skillCfg is { UseMaxNum: >= 2 } ? useNum <= 0 : noClearing;
+        else imgMask.Enabled = (skillCfg is { UseMaxNum: >= 2 } && useNum <= 0) || noClearing;
         ShowCharging();
         FirePress();
     }

@@ -34,7 +34,8 @@ public sealed class UISkillModel : Component
     {
         m_events.Clear();
         if (UISkillModelGO == Object) UISkillModelGO = null;
-        if (_modelData is not null) UIModelManager.Instance.DisposeModel(_modelData.key);
+        // A hero who went with his stage is forgotten without being asked.
+        if (_modelData is not null && (entity?.sceneObject.Exists() ?? false)) UIModelManager.Instance.DisposeModel(_modelData.key);
         (_modelData, entity) = (null, null);
     }
 

@@ -41,6 +41,8 @@ public sealed partial class FightStatusForPVE
         SpriteManager.Instance.SetImage1(imgTargetHead, $"Boss_{target.entityData.modelId}");
         targetStatus!.Show(target);
         _targetArmor!.Show(target);
+        // Those of the boss before him would stay.
+        m_targetBuffs!.SetBuffIconList(target.GetBuffIconList());
     }
 
     private void OnHideTargetStatus(EntityBase entity)

@@ -10,6 +10,7 @@ public sealed class HudElementTimeCount : HudElementBase
     private string strTimeFormat = "";
     private int m_iCountTime;
     private long m_timeStamp;
+    private (Vector3 Point, float Y) place;
 
     public override void Initialize(HUD_UPDATE_ELEMENT kind, SceneObject template, SceneObject instance)
     {
@@ -25,11 +26,19 @@ public sealed class HudElementTimeCount : HudElementBase
         vp.BeginTimerForCore(0, interval, CountTimerCallBack, null);
     }
 
+    public override void SetPosition(Vector3 point, float y)
+    {
+        place = (point, y);
+        base.SetPosition(point, y);
+    }
+
     public void CountTimerCallBack()
     {
         var rest = m_iCountTime - (int)(TimeUtil.GetTimeStamp() - m_timeStamp);
         if (rest < 1) Forget();
         else Show(rest);
+        // It may have become narrower, and its plate does not know.
+        SetPosition(place.Point, place.Y);
     }
 
     protected override void Forget()

@@ -10,7 +10,8 @@ public sealed partial class FightSoundManager
 
     private void UpdateArticulo()
     {
-        if (ScenesManager.Instance is not { currentScene: SceneFight, entityRole: { IsDead: false } hero }) SwitchArticulo(false);
+        // While another scene loads, the frame would lie over its picture.
+        if (ScenesManager.Instance is not { IsLoading: false, currentScene: SceneFight, entityRole: { IsDead: false } hero }) SwitchArticulo(false);
         else if (ConfOf(hero) is { } row) SwitchArticulo(IsLow(hero, row), row);
     }
 

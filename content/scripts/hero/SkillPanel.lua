@@ -1,0 +1,67 @@
+-- What the hero can do: one skill is looked at, and he shows it again and again.
+local Figure = require 'base.Figure'
+local Panel = require 'base.Panel'
+local Player = require 'login.Player'
+
+-- In the order of their buttons.
+local SKILLS = {
+  [10001] = {
+    { id = 1001, name = '青竹剑法', icon = 'skill_1001' }, { id = 1002, name = '回风刃', icon = 'skill_1007' },
+    { id = 1003, name = '追叶镖', icon = 'skill_1008' }, { id = 1004, name = '穿竹', icon = 'skill_1006' },
+    { id = 1005, name = '竹影护身', icon = 'skill_1005' }, { id = 1009, name = '翻滚', icon = 'skill_1009' },
+  },
+  [10002] = {
+    { id = 1101, name = '火弹', icon = 'skill_1101' }, { id = 1102, name = '流火', icon = 'skill_1102' },
+    { id = 1103, name = '灯火雨', icon = 'skill_1108' }, { id = 1104, name = '唤灯狐', icon = 'skill_1106' },
+    { id = 1105, name = '归灯', icon = 'skill_1107' }, { id = 1109, name = '闪身', icon = 'skill_1109' },
+  },
+}
+local LEVEL, KEY = 1, 'SkillPanel'
+-- He stands half sideways, so that what he throws crosses the picture.
+local FACING, UNITS, PAUSE = Vector3(0, 150, 0), 100, 0.8
+
+local SkillPanel = Panel.class('SkillPanel', 'SecondUICanvas')
+
+function SkillPanel:opened()
+  self:onClick('Window/BtnClose', self.close)
+  self:showHero()
+  for i, skill in ipairs(SKILLS[Player.hero]) do self:addSkill(skill, i == 1) end
+end
+
+function SkillPanel:showHero()
+  local stand = Figure.raise(self, 'Window/Stage/Hero', UNITS)
+  stand.Angles = FACING
+  local request = UIModelData()
+  request.key, request.parent, request.lookDataForLua = KEY, stand, Figure.ownLook()
+  self.hero = UtilsForUI.AddComponent(stand, 'UISkillModel')
+  self.hero:Init(stand, Player.hero, request)
+  self:keep(function() self.hero:Dispose() end)
+  local rest = TimerForLua()
+  rest:BeginTimerBeat(PAUSE, function() self:perform() end)
+  self:keep(function() rest:StopTimer() end)
+end
+
+function SkillPanel:addSkill(skill, isFirst)
+  local row = self:copyRow 'Window/Skills/Content/TogSkill'
+  SpriteManager.Instance:SetImage(Panel.partOf(row, 'Icon', 'Image'), skill.icon, false)
+  Panel.partOf(row, 'Text', 'Text').Text = skill.name
+  local toggle = UtilsForUI.GetComponent(row, 'Toggle')
+  UIEventHandler.AddToggleListener(toggle, function(_, isOn)
+    if isOn then self:choose(skill) end
+  end)
+  if isFirst then toggle.IsOn = true end
+end
+
+function SkillPanel:choose(skill)
+  self.chosen = skill
+  self:setText('Window/Card/TxtName', skill.name)
+  self:setText('Window/Card/TxtWords', ConfigTools.GetSkillDes(ConfigTools.GetSkill(skill.id .. ',' .. LEVEL)))
+  self:perform()
+end
+
+-- One that he is showing is not cut short.
+function SkillPanel:perform()
+  self.hero:UseSkill(self.chosen.id, LEVEL)
+end
+
+return SkillPanel

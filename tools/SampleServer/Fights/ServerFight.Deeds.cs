@@ -1,0 +1,110 @@
+using System.Numerics;
+using Client;
+
+namespace SampleServer;
+
+/// <summary>What casts bring about besides blows: states, ground that gives them, and helpers.</summary>
+internal sealed partial class ServerFight
+{
+    private readonly List<(float At, Fighter Caster, Skill Skill, Deed Deed)> due = [];
+    private readonly List<LitGround> grounds = [];
+
+    private void Plan(Fighter caster, Skill skill, int combo) =>
+        due.AddRange(skill.DeedsOf(combo).Select(deed => (time + deed.Time, caster, skill, deed)));
+
+    private void DoDeeds()
+    {
+        foreach (var next in due.FindAll(next => next.At <= time))
+        {
+            due.Remove(next);
+            // Whoever was struck down meanwhile does it no more.
+            if (next.Caster.CanAct) Do(next.Caster, next.Skill, next.Deed);
+        }
+        foreach (var ground in grounds.ToArray())
+        {
+            if (ground.EndsAt <= time) Darken(ground);
+            else foreach (var fighter in fighters) Visit(ground, fighter);
+        }
+    }
+
+    private void Do(Fighter caster, Skill skill, Deed deed)
+    {
+        switch (deed)
+        {
+            case StateDeed { IsTaking: true } states:
+                var levels = skill.BuffsFor(states.Section, Relation.Self).ToHashSet();
+                Lift(caster, [.. caster.Buffs.Where(buff => levels.Contains(buff.Level))]);
+                break;
+            case StateDeed states: Give(caster, caster, skill.BuffsFor(states.Section, Relation.Self)); break;
+            case GroundDeed ground: Light(caster, skill, ground); break;
+            case HelpersDeed helpers: Call(caster, skill, helpers.PlaceBy(caster)); break;
+        }
+    }
+
+    /// <summary>States that end only when they are lifted.</summary>
+    private Buff[] Give(Fighter source, Fighter target, IEnumerable<int> levels)
+    {
+        Buff[] given = [.. levels.Select(level => Buff.Make(tables, ++latestBuff, level, source, 0)!)];
+        foreach (var buff in given)
+        {
+            buff.StayOn();
+            Attach(buff, target);
+        }
+        return given;
+    }
+
+    private void Light(Fighter caster, Skill skill, GroundDeed deed)
+    {
+        var others = grounds.FindAll(ground => ground.Owner == caster && ground.Deed.Sort == deed.Sort);
+        foreach (var old in others.Take(others.Count + 1 - deed.MostOfSort)) Darken(old);
+        var ground = new LitGround(NextThing(), caster, skill, deed, caster.Place, time + deed.Seconds);
+        grounds.Add(ground);
+        var cell = FightGround.CellOf(ground.Place);
+        Player.Send(new m_fight_add_scene_buff_toc
+        {
+            gid = ground.Id,
+            owner_id = caster.Id,
+            born_pos = new p_kvi { key = cell.tx, value = cell.tz },
+            range = deed.Width,
+            effect_id = deed.Effect,
+            duration = (long)(deed.Seconds * 1000),
+            seg = deed.Section,
+            limit_id = deed.Sort,
+            skill_id = skill.Id,
+            skill_lv = 1,
+        });
+    }
+
+    private void Visit(LitGround ground, Fighter fighter)
+    {
+        var isInside = ground.Holds(fighter);
+        if (isInside == ground.Given.ContainsKey(fighter)) return;
+        if (isInside) ground.Given[fighter] = Give(ground.Owner, fighter, ground.Skill.BuffsFor(ground.Deed.Section, ground.Owner.To(fighter)));
+        else if (ground.Given.Remove(fighter, out var given)) Lift(fighter, given);
+    }
+
+    private void Darken(LitGround ground)
+    {
+        grounds.Remove(ground);
+        foreach (var (fighter, given) in ground.Given) Lift(fighter, given);
+        Player.Send(new m_fight_del_gid_toc { gid = [ground.Id] });
+    }
+
+    /// <summary>When too many are there, the first one goes.</summary>
+    private void Call(Fighter caster, Skill skill, Vector2 place)
+    {
+        if (skill.Helpers is not [var group, _, var most, ..] || tables.Find("MonsterGroup", group) is not { } row) return;
+        var others = fighters.FindAll(fighter => fighter.Master == caster && !fighter.IsDead);
+        foreach (var old in others.Take(others.Count + 1 - most))
+        {
+            Remove(old);
+            Player.Send(new m_fight_del_gid_toc { gid = [old.Id] });
+        }
+        var record = new Muster(tables).Monster(
+            NextThing(), row.Int("MonsterID"), group, caster.Camp, new Vector3(place.X, caster.Record?.pos?.ty ?? 0, place.Y), out var traits);
+        var helper = new Fighter(record, traits, tables) { Master = caster };
+        fighters.Add(helper);
+        opponents.Add(new Opponent(helper, this));
+        Player.Send(new m_fight_add_char_toc { monsters = [record] });
+    }
+}
