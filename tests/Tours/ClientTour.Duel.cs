@@ -80,6 +80,81 @@ public sealed partial class ClientTour
         });
     }
 
+    [Fact]
+    public void Whatever_the_server_says_in_a_duel_happens()
+    {
+        Play(static server =>
+        {
+            LogIn();
+            AwaitTown();
+            GoTo("切磋", "words-loading");
+            var (hero, rival) = (EntityManager.Instance.EntityRole!, Find(Rival)!);
+            Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 3, "the rival");
+            server.RivalsRest = true;
+            var (offline, lines) = (0L, new List<string>());
+            CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, Note);
+            EngineLog.Written += Keep;
+            var pet = (EntityRobot)EntityManager.Instance.GetAllEntity().Single(static entity => entity is EntityRobot { entityData.ai_type: 2 });
+            var gate = World.Find("SceneZhuyuan/SceneWall/1")!;
+            Assert.True(gate.Active && !pet.GetAwait());
+
+            // A pet would go on fighting.
+            Hear("change_pet", pet.GetAwait);
+            Hear("relive_char", () => hero.Hp == hero.MaxHp);
+            Hear("move", () => rival.position.X > hero.position.X + 3);
+            Hear("navmesh_path", () => Vector3.Distance(hero.position, rival.position) < 1.5f);
+            Hear("move", () => rival.position.X > hero.position.X + 3);
+            Hear("path", () => Vector3.Distance(hero.position, rival.position) < 1.5f);
+            Hear("skill", rival.IsSkillExecuting);
+            Hear("hit", () => hero.Hp < hero.MaxHp);
+            Hear("buff_change", () => rival.IsDizzy);
+            Cast(server, hero, FirstSkill, 1002);
+            Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
+            Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "its end");
+            Assert.NotEqual(SkillResult.None, hero.CanUseSkill(1002, false));
+            Hear("skill_cd_sync", () => hero.CanUseSkill(1002, false) == SkillResult.None);
+            Hear("take_over", static () => ((SceneFight)ScenesManager.Instance.currentScene!).IsTakeOverHit(Rival));
+            var attributes = hero.Charactor.mData!.Attr;
+            var speed = attributes.GetSimple(FightAttrId.MovingSpeedFight);
+            Hear("notify_attr_change", () => attributes.GetSimple(FightAttrId.MovingSpeedFight) > speed);
+            Hear("rare_notify", () => (hero.Charactor.MaxTemporaryHp, hero.Charactor.MaxCounteractHp) == (500, 400));
+            Hear("join", static () => Find(900_002) is { isBorn: true });
+            Hear("exit_pvp", static () => Find(900_002) is null);
+            Hear("offline", () => offline == Rival);
+            Hear("online", static () => true);
+            Hear("add_scene_buff", static () => Has(EntityType.SceneBuff));
+            Hear("enter_dragon_copy", static () => EntityManager.Instance.GetAllEntity().Any(static entity => entity.name == "寻龙客"));
+            Hear("add_char", static () => Has(EntityType.Monster));
+            Hear("del_gid", static () => !Has(EntityType.Monster));
+            Hear("drop", static () => Has(EntityType.Drop));
+            Hear("attr_change", static () => !Has(EntityType.Drop));
+            Assert.False(hero.IsDead || rival.IsDead || pet.IsDead);
+            Hear("notify_block_open", () => !gate.Active);
+            Hear("change_pet", () => !pet.GetAwait());
+            Hear("buff_remove", static () => true);
+            Hear("cultivate_land_test_hehe", () => lines.Exists(static line => line.Contains("m_cultivate_land_test_hehe_toc.type: 7")));
+            EngineLog.Written -= Keep;
+            CoreDispatcher.RemoveEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, Note);
+
+            void Hear(string word, Func<bool> happens)
+            {
+                // Whoever casts is not led.
+                Player.AwaitUnseen(() => !rival.IsSkillExecuting(), "the end of his last skill");
+                Assert.True(server.ShowInFight(word), word);
+                Player.AwaitUnseen(happens, word);
+                SceneHost.Picture("words-" + word);
+            }
+
+            void Note(long id) => offline = id;
+
+            void Keep(LogEntry entry) => lines.Add(entry.Text);
+        });
+
+        static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
+
+        static bool Has(EntityType kind) => EntityManager.Instance.GetAllEntity().Any(entity => entity.entityType == kind);
+    }
+
     /// <summary>By the panel of places, into a fight that waits until all have loaded.</summary>
     private static void GoTo(string place, string picture)
     {

@@ -45,6 +45,33 @@ public sealed partial class ClientTour
         });
     }
 
+    /// <summary>The server rolls again what lay on the ground, from nothing but the seed and who fell.</summary>
+    [Fact]
+    public void What_the_fallen_leave_behind_is_what_the_winner_gets()
+    {
+        Play(static _ =>
+        {
+            LogIn();
+            AwaitTown();
+            GoInto("竹院");
+            var fallen = new Dictionary<long, DropEntry>();
+            Player.AwaitUnseen(() =>
+            {
+                foreach (var entity in EntityManager.Instance.GetAllEntity())
+                {
+                    if (entity.entityData.dropParams is DropEntry thing && fallen.TryAdd(entity.gid, thing) && fallen.Count == 1)
+                        SceneHost.Picture("drops-first", 40);
+                    else if (entity is EntityMonster { isBorn: true, IsDead: false, camp: EntityCampMask.Enemy }) entity.SetHp(int.MinValue, isMakeDead: true);
+                }
+                return World.Find("ResultPanel") is not null;
+            }, "the result");
+            SceneHost.Picture("drops-result", 10);
+            var got = World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active)
+                .Select(static award => Player.TextOf(award.Find("Text"))).Where(static text => !text.StartsWith("铜钱"));
+            Assert.Equal(fallen.Values.GroupBy(static thing => thing.Name, static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}").Order(), got.Order());
+        });
+    }
+
     /// <summary>What the hero doesn't use when he fights alone, as the server last heard of it.</summary>
     private static int[]? LeftOut(GameServer server)
     {

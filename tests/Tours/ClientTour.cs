@@ -218,13 +218,18 @@ public sealed partial class ClientTour : IDisposable
     }
 
     /// <summary>Somebody who comes while the town still loads is there too.</summary>
-    private static void SendNewcomer(GameServer server, long id)
+    private static void SendNewcomer(GameServer server, long id, float x = -2)
     {
         var clothes = new p_fashion_style { model_id = 1001, body_skin = 1002, body_mat = 1001 };
-        var role = new p_map_role { role_id = id, role_name = "小满", hero_type = 10001, fashion = clothes, pos = new p_pos { tx = -2, tz = 3 } };
+        var role = new p_map_role { role_id = id, role_name = "小满", hero_type = 10001, fashion = clothes, pos = new p_pos { tx = x, tz = 3 } };
+        Send(server, 402, new m_map_enter_toc { return_self = false, map_id = 1001, other_roles = [role] });
+    }
+
+    private static void Send(GameServer server, int id, IWireObject message)
+    {
         var body = new ByteStream();
-        CProto.EncodeProto(body, new m_map_enter_toc { return_self = false, map_id = 1001, other_roles = [role] });
-        server.SendToAll(PacketType.Script, 402, body.Written.ToArray());
+        CProto.EncodeProto(body, message);
+        server.SendToAll(PacketType.Script, id, body.Written.ToArray());
     }
 
     private static void Walk(SceneObject hero)

@@ -1,4 +1,5 @@
 using MORV.EntityExt;
+using MORV.SceneExt;
 using Tours.Scenes;
 
 namespace Tours;
@@ -7,7 +8,7 @@ namespace Tours;
 public sealed class MindTours
 {
     private const int Roll = 1009;
-    private const int DangerMark = 30201;
+    private const int DangerMark = 30201, DangerBox = 30203;
 
     /// <summary>Where the court's wall stands, and how far its gate reaches to both sides.</summary>
     private const float Wall = -2.2f, Gate = 2.6f;
@@ -45,6 +46,29 @@ public sealed class MindTours
     }
 
     [Fact]
+    public void A_shut_gate_stops_whoever_walks_by_himself_until_it_opens()
+    {
+        SceneHost.Visit("gate", static () =>
+        {
+            var hero = EntityManager.Instance.EntityRole!;
+            var hasArrived = false;
+            void Send() => hero.PathTo(new Vector3(0, 0.3f, 5), () => hasArrived = true, false);
+            Send();
+            Until(() => hasArrived, "the end of his way");
+            SceneHost.Picture("gate-shut");
+            Assert.InRange(hero.position.Z, Wall - 2, Wall - 0.4f);
+
+            ScenesManager.Instance.currentScene!.SetSceneWallSwitch([1]);
+            hasArrived = false;
+            Send();
+            Until(() => hasArrived, "the end of his way");
+            SceneHost.Picture("gate-open");
+            Assert.Equal(5, hero.position.Z, 0.3f);
+            return true;
+        });
+    }
+
+    [Fact]
     public void The_hero_rolls_out_of_danger_by_himself_and_yields_to_his_player()
     {
         SceneHost.Visit("alone", static () =>
@@ -71,21 +95,82 @@ public sealed class MindTours
         });
     }
 
-    /// <summary>A blow will fall on a place in two seconds.</summary>
-    private static Warning Warn(Vector3 place)
+    [Fact]
+    public void His_partner_turns_to_whom_the_hero_has_struck_three_times()
     {
-        const float radius = 1.2f, seconds = 2;
+        SceneHost.Visit("partner", static () =>
+        {
+            var (hero, partner) = (EntityManager.Instance.EntityRole!, EntityManager.Instance.GetUpdateEntity(2)!);
+            EntityBase[] monsters = [.. EntityManager.Instance.GetAllEntity().Where(static entity => entity is EntityMonster).OrderBy(static m => m.position.X)];
+            Until(() => partner.AICtrl!.GetCurrValidTarget() == monsters[0] && partner.IsSkillExecuting(), "his own fight");
+            SceneHost.Picture("partner-apart", 10);
+            var (hits, life) = (0, monsters[1].Hp);
+            Until(() =>
+            {
+                if (!hero.IsSkillExecuting()) Player.Press("UIFight/SkillButtons/btnNormal");
+                if (monsters[1].Hp < life) hits++;
+                life = monsters[1].Hp;
+                return partner.AICtrl!.GetCurrValidTarget() == monsters[1];
+            }, "his turn");
+            Assert.Equal(3, hits);
+            Until(() => Vector3.Distance(partner.position, monsters[1].position) < 3 && partner.IsSkillExecuting(), "his help");
+            SceneHost.Picture("partner-helps", 5);
+            return true;
+        });
+    }
+
+    /// <summary>The blow will fall to one side: only who stands there has to go.</summary>
+    [Fact]
+    public void A_partner_rolls_out_of_danger_and_one_behind_it_fights_on()
+    {
+        var (isSafe, stays) = SceneHost.Visit("partners", static () =>
+        {
+            var (before, behind) = (EntityManager.Instance.GetUpdateEntity(2)!, EntityManager.Instance.GetUpdateEntity(3)!);
+            Until(() => before.IsSkillExecuting() && behind.IsSkillExecuting(), "their blows");
+            var danger = Warn(Arena.Middle + new Vector3(0, 0.3f, 0), SKILL_AOE_TYPE.Rectangle, 4);
+            SceneHost.Picture("partners-warned", 6);
+            Until(() => IsRolling(before), "a roll");
+            SceneHost.Picture("partners-roll", 12);
+            Until(() => !IsRolling(before), "its end");
+            SceneHost.Picture("partners-safe");
+            var isSafe = danger.IsValid && !danger.InArea(before.position, before.radius);
+            var stays = true;
+            while (danger.IsValid)
+            {
+                stays &= !IsRolling(behind);
+                World.StepUnseen();
+            }
+            return (isSafe, stays);
+
+            static bool IsRolling(EntityBase partner) => partner.GetCurrentSkill()?.skillId == Roll;
+        });
+        Assert.True(isSafe && stays, $"{isSafe} {stays}");
+    }
+
+    /// <summary>A blow will fall on a place in two seconds.</summary>
+    private static Warning Warn(Vector3 place, SKILL_AOE_TYPE shape = SKILL_AOE_TYPE.Circle, float size = 1.2f)
+    {
+        const float seconds = 2;
+        var isBox = shape == SKILL_AOE_TYPE.Rectangle;
         var mark = EffectManager.Instance.CreateEffect();
         mark.OnStart(new EffectStartData
         {
-            effectId = DangerMark,
+            effectId = isBox ? DangerBox : DangerMark,
             playTime = float.MaxValue,
             initPoint = place,
+            initDir = Vector3.UnitX,
             isScale = true,
-            localScale = new Vector3(radius, 1, radius),
+            localScale = new Vector3(size, 1, size),
             timeScale = 1 / seconds,
         });
-        return WarningManager.Create(new WarningData(0, 0, 0, 0, new SkillEventWarning { duration = seconds, aoeRadius = radius }), mark);
+        return WarningManager.Create(new WarningData(0, 0, 0, 0, new SkillEventWarning
+        {
+            duration = seconds,
+            aoeType = shape,
+            aoeRadius = size,
+            aoeWidth = size,
+            aoeLength = size,
+        }), mark);
     }
 
     private static void Until(Func<bool> happens, string what)

@@ -11,6 +11,7 @@ public sealed partial class NavAgent : Component
     private const float ShortestWay = 1e-4f;
 
     private readonly List<Vector3> corners = new(32);
+    private NavMesh? ground;
     private int next;
     private int place = -1;
     private float speed;
@@ -56,7 +57,8 @@ public sealed partial class NavAgent : Component
     public bool GoTo(Vector3 target)
     {
         Destination = target;
-        if (NavGround.Current is not { } mesh || !mesh.FindPath(Object.Position, target, corners, asNearAsPossible: true))
+        ground = NavGround.Current;
+        if (ground is not { } mesh || !mesh.FindPath(Object.Position, target, corners, asNearAsPossible: true))
         {
             Stop();
             return false;
@@ -68,6 +70,7 @@ public sealed partial class NavAgent : Component
     /// <summary>Takes a way that was found before.</summary>
     public void Follow(IReadOnlyList<Vector3> path)
     {
+        ground = NavGround.Current;
         corners.Clear();
         for (var i = 0; i < path.Count; i++) corners.Add(path[i]);
         next = Math.Min(1, corners.Count);
@@ -116,6 +119,8 @@ public sealed partial class NavAgent : Component
 
     private void Walk(float seconds)
     {
+        // A door has been opened or shut: the way may be another now.
+        if (NavGround.Current is { } now && now != ground && !GoTo(Destination)) return;
         var left = RemainingDistance - StoppingDistance;
         if (left <= ShortestWay)
         {

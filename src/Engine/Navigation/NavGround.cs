@@ -5,10 +5,24 @@ public sealed partial class NavGround : Component
 {
     private static NavGround? current;
 
-    /// <summary>The mesh of the current scene.</summary>
-    public static NavMesh? Current => current?.Mesh.IfExists();
+    private NavMesh? whole, open;
+    private int shut;
+
+    /// <summary>The mesh of the current scene, without what its doors close: another one after each change of them.</summary>
+    public static NavMesh? Current => current?.Open;
 
     [Stored] public NavMesh? Mesh { get; set; }
+
+    private NavMesh? Open
+    {
+        get
+        {
+            if (Mesh.IfExists() is not { } mesh) return null;
+            if (NavDoor.Shut == 0) return mesh;
+            if (mesh != whole || NavDoor.Shut != shut) (whole, shut, open) = (mesh, NavDoor.Shut, mesh.Without(NavDoor.Shut));
+            return open;
+        }
+    }
 
     protected override void OnEnable() => current = this;
 

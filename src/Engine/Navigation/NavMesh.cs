@@ -13,20 +13,42 @@ public sealed partial class NavMesh : Asset
     [Stored] private NavGate[] gates = [];
     /// <summary>The first gate of each field, and one more entry for the end.</summary>
     [Stored] private int[] firstGates = [0];
+    /// <summary>The doors that close each field, one bit for each; empty where no scene's door stands.</summary>
+    [Stored] private int[] doors = [];
 
     private int[] regions = [];
 
     public NavMesh() { }
 
-    public NavMesh(NavField[] fields, IReadOnlyList<List<NavGate>> gatesOfFields)
+    public NavMesh(NavField[] fields, IReadOnlyList<List<NavGate>> gatesOfFields, int[]? doors = null)
     {
         this.fields = fields;
+        this.doors = doors ?? [];
         gates = [.. gatesOfFields.SelectMany(static g => g)];
         firstGates = new int[fields.Length + 1];
         for (var i = 0; i < fields.Length; i++) firstGates[i + 1] = firstGates[i] + gatesOfFields[i].Count;
     }
 
     public ReadOnlySpan<NavField> Fields => fields;
+
+    /// <summary>What is left to walk on while some doors are shut.</summary>
+    public NavMesh Without(int shut)
+    {
+        if (!Array.Exists(doors, door => (door & shut) != 0)) return this;
+        var kept = Enumerable.Range(0, fields.Length).Where(i => (doors[i] & shut) == 0).ToArray();
+        var numbers = new int[fields.Length];
+        Array.Fill(numbers, -1);
+        for (var i = 0; i < kept.Length; i++) numbers[kept[i]] = i;
+        var gatesLeft = new List<List<NavGate>>();
+        foreach (var field in kept)
+        {
+            var own = new List<NavGate>();
+            foreach (var gate in gates.AsSpan(firstGates[field]..firstGates[field + 1]))
+                if (numbers[gate.To] >= 0) own.Add(gate with { To = numbers[gate.To] });
+            gatesLeft.Add(own);
+        }
+        return new NavMesh([.. kept.Select(i => fields[i])], gatesLeft) { Name = Name };
+    }
 
     /// <summary>The walkable point nearest to a place; false when none lies within the distance.</summary>
     public bool FindNearest(Vector3 point, float distance, out Vector3 nearest) =>

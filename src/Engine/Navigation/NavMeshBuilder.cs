@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Makes a navigation mesh from the colliders of the world: ground is what a ray from above meets, and no wall may stand nearer
-/// than an agent's radius. Equal neighbours are merged into large rectangles.
+/// than an agent's radius. Equal neighbours are merged into large rectangles, which end where a door would close the way.
 /// </summary>
 public sealed class NavMeshBuilder
 {
@@ -14,6 +14,8 @@ public sealed class NavMeshBuilder
     private readonly float cell;
     private readonly int width, depth;
     private readonly float[] heights;
+    /// <summary>The doors that would close each cell, one bit for each.</summary>
+    private readonly int[] doors;
 
     private NavMeshBuilder(Bounds area, float cell)
     {
@@ -21,14 +23,17 @@ public sealed class NavMeshBuilder
         width = Math.Max((int)MathF.Ceiling(area.Size.X / cell), 1);
         depth = Math.Max((int)MathF.Ceiling(area.Size.Z / cell), 1);
         heights = new float[width * depth];
+        doors = new int[width * depth];
     }
 
-    /// <summary>Steps higher than the limit between two cells are edges.</summary>
+    /// <summary>Steps higher than the limit between two cells are edges. The objects of doors are hidden, so the doors open.</summary>
     public static NavMesh Build(
-        Bounds area, uint groundMask, uint wallMask, float cell = 0.25f, float agentRadius = 0.4f, float stepHeight = 0.35f)
+        Bounds area, uint groundMask, uint wallMask, float cell = 0.25f, float agentRadius = 0.4f, float stepHeight = 0.35f,
+        IEnumerable<NavDoor>? doors = null)
     {
         var builder = new NavMeshBuilder(area, cell);
         builder.Sample(groundMask, wallMask, agentRadius);
+        foreach (var door in doors ?? []) builder.TryDoor(door, wallMask, agentRadius);
         return builder.Merge(stepHeight);
     }
 
@@ -38,12 +43,28 @@ public sealed class NavMeshBuilder
         {
             for (var x = 0; x < width; x++)
             {
-                var at = new Vector3(area.Min.X + (x + 0.5f) * cell, area.Max.Y, area.Min.Z + (z + 0.5f) * cell);
+                var at = MiddleOf(x, z, area.Max.Y);
                 heights[z * width + x] = Collisions.Ray(new Ray(at, -Vector3.UnitY), area.Size.Y, groundMask, out var hit)
                     && hit.Normal.Y > 0.6f && IsFree(hit.Point, wallMask, radius) ? hit.Point.Y : float.NaN;
             }
         }
     }
+
+    /// <summary>Shuts a door for a moment and marks the cells that are no longer free.</summary>
+    private void TryDoor(NavDoor door, uint wallMask, float radius)
+    {
+        door.Object.Active = true;
+        Collisions.RefreshMoved();
+        for (var i = 0; i < heights.Length; i++)
+        {
+            if (float.IsNaN(heights[i])) continue;
+            if (!IsFree(MiddleOf(i % width, i / width, heights[i]), wallMask, radius)) doors[i] |= door.Bit;
+        }
+        door.Object.Active = false;
+    }
+
+    private Vector3 MiddleOf(int x, int z, float height) =>
+        new(area.Min.X + (x + 0.5f) * cell, height, area.Min.Z + (z + 0.5f) * cell);
 
     private static bool IsFree(Vector3 ground, uint wallMask, float radius)
     {
@@ -80,7 +101,7 @@ public sealed class NavMeshBuilder
         }
         var gates = new List<List<NavGate>>();
         for (var i = 0; i < fields.Count; i++) gates.Add(FindGates(owner, fields[i], corners[i], stepHeight));
-        return new NavMesh([.. fields], gates);
+        return new NavMesh([.. fields], gates, [.. corners.Select(c => doors[c.Z * width + c.X])]);
     }
 
     /// <summary>
@@ -103,7 +124,8 @@ public sealed class NavMeshBuilder
         {
             var (here, there) = (heights[atZ * width + atX], heights[fromZ * width + fromX]);
             // The corners alone give the height later, so a rectangle ends where the ground leaves their plane.
-            return owner[atZ * width + atX] < 0 && Math.Abs(here - there) <= Math.Min(stepHeight, 0.05f)
+            return owner[atZ * width + atX] < 0 && doors[atZ * width + atX] == doors[z * width + x]
+                && Math.Abs(here - there) <= Math.Min(stepHeight, 0.05f)
                 && Math.Abs(here - heights[z * width + x]) <= 0.1f;
         }
     }

@@ -25,8 +25,10 @@ public sealed partial class FightModel
 
     private static void TocFightPath(m_fight_path_toc toc)
     {
-        if (Scene is { } scene && FindControllable(toc.gid) is { } entity)
-            entity.PathTo(scene.GetAPathingPos(toc.epx, toc.epz), null, false);
+        if (Scene is not { } scene || FindControllable(toc.gid) is not { } entity) return;
+        // The direction in which it went until now would pull it off its way.
+        entity.SyncMoveParam(entity.position, Vector3.Zero, needSync: false);
+        entity.PathTo(scene.GetAPathingPos(toc.epx, toc.epz), null, false);
     }
 
     private static void TocFightUseSkill(m_fight_skill_toc toc)

@@ -38,6 +38,13 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
 
     public void StopFight() => _PlayerToSFRole.Clear();
 
+    /// <summary>The fight of these has ended. Those of the next one may stand ready already.</summary>
+    internal void StopFight(p_player?[] fighters)
+    {
+        foreach (var fighter in fighters)
+            if (fighter is not null) _PlayerToSFRole.Remove(fighter);
+    }
+
     /// <summary>Both sides, each hero with his companions.</summary>
     [NotForScripts]
     public p_player[] InitFightPlayers()

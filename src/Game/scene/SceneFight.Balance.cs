@@ -16,14 +16,22 @@ public partial class SceneFight
     private bool _isRelive;
     private float _PVPBalanceTick;
 
+    private IEnumerable<int> TeamPowers =>
+        Players.Where(player => player?.camp == RoleCamp).Select(static player => player!.fight_power);
+
+    /// <summary>How strong the player is, and the players of his side.</summary>
+    public int GetTeamPower() => Global.Instance.fp;
+
+    public int GetTeamBestPower() => TeamPowers.DefaultIfEmpty().Max();
+
+    public int GetTeamLowestPower() => TeamPowers.DefaultIfEmpty(int.MaxValue).Min();
+
+    public int GetTeamAveragePower() => (int)Math.Ceiling(TeamPowers.DefaultIfEmpty().Average());
+
     /// <summary>The player and his own come back to life, whole.</summary>
     public void ClientRelive()
     {
-        if (GetEntityRole() is { } role)
-        {
-            Revive(role);
-            role.SyncBuff(role.entityData.player?.buffs);
-        }
+        if (GetEntityRole() is { } role) Revive(role);
         _isRelive = true;
         foreach (var data in _relivePetList)
         {
@@ -45,6 +53,8 @@ public partial class SceneFight
     {
         entity.Rebirth(entity.MaxHp);
         entity.SetCurrMpValue(entity.MaxMp);
+        entity.RebirthEffect(0);
+        entity.SyncBuff(entity.entityData.player?.buffs);
         entity.ResetSkillCDTick();
     }
 

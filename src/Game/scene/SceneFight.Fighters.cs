@@ -214,7 +214,8 @@ public partial class SceneFight
             data.bodySize = CustomDataChar.SizeOf(ScenesManager.GetConfigChar(data.charId)?.BodySize, data.bodySize);
             return;
         }
-        if (EntityManager.GetHero(player.hero_type) is not { } hero)
+        // A servant's number is no hero's.
+        if (ConfigHelper<ConfigSerDataHero>.Default.Find(player.hero_type) is not { } hero)
         {
             data.skinValue = HeroSkin;
             return;

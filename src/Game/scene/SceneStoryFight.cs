@@ -31,7 +31,7 @@ public sealed class SceneStoryFight : SceneFight
         if (!isActive) return;
         _StoryFight = null;
         _LookAtEntity = 0;
-        StoryFightManager.Instance.StopFight();
+        StoryFightManager.Instance.StopFight(Players);
         base.OnDestory();
     }
 

@@ -129,6 +129,31 @@ public sealed class NavigationTests : WorldTest
         Assert.True(agent.Object.Forward.X < -0.5f);
     }
 
+    [Fact]
+    public void AShutDoorStopsWhoeverIsOnTheWayAndAnOpenedOneLetsHimOn()
+    {
+        var door = Box(new Vector3(8, 1, 0), new Vector3(4, 2, 1), layer: 2);
+        door.Active = false;
+        door.Add<NavDoor>().Number = 3;
+        World.Find("ground")!.Get<NavGround>()!.Mesh = NavMeshBuilder.Build(
+            new Bounds(new Vector3(-10, -1, -10), new Vector3(10, 5, 10)), 1u << 1, 1u << 2, doors: [door.Get<NavDoor>()!]);
+        var (start, end) = (new Vector3(8, 0, -8), new Vector3(8, 0, 8));
+        var agent = new SceneObject("hero") { Position = start }.Add<NavAgent>();
+        (agent.Speed, agent.Acceleration, agent.StoppingDistance) = (5, 999, 0.1f);
+        Assert.True(agent.GoTo(end));
+        StepFrames(30);
+        door.Active = true;
+        StepFrames(150);
+        Assert.InRange(agent.Object.Position.Z, -1.3f, -0.8f);
+        Assert.False(agent.HasPath);
+        Assert.True(NavGround.Current!.Ray(start, end, out _));
+        Assert.False(NavGround.Current.FindNearest(new Vector3(8, 0, 0), 0.5f, out _));
+        Assert.True(agent.GoTo(end));
+        door.Active = false;
+        StepFrames(200);
+        Assert.Equal(8, agent.Object.Position.Z, 0.2f);
+    }
+
     private static SceneObject Box(Vector3 at, Vector3 size, int layer)
     {
         var box = new SceneObject("box") { Position = at, Layer = layer };

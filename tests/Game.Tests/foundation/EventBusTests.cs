@@ -54,6 +54,22 @@ public sealed class EventBusTests : GameTest
         Assert.Equal(["late"], heard);
     }
 
+    /// <summary>An event on which somebody closes a panel does not reach the panel behind him.</summary>
+    [Fact]
+    public void A_scope_that_was_cleared_hears_nothing_of_a_dispatch_under_way()
+    {
+        var (closing, panel) = (new EventScope(), new EventScope());
+        List<int> heard = [];
+        closing.Listen<int>("tap", _ => panel.Clear());
+        panel.Listen<int>("tap", heard.Add);
+        CoreDispatcher.Dispatch("tap", 1);
+        panel.Listen<int>("tap", heard.Add);
+        closing.Clear();
+        CoreDispatcher.Dispatch("tap", 2);
+        panel.Clear();
+        Assert.Equal([2], heard);
+    }
+
     [Fact]
     public void The_same_callback_stands_once_under_a_name()
     {

@@ -56,6 +56,16 @@ public sealed class FightCourseTests : ChapterTest
         Assert.Equal("1003|True True True|0", Play(Lions));
     }
 
+    [Fact]
+    public void ATeamIsAsStrongAsItsPlayers()
+    {
+        Global.Instance.roleId = 500;
+        Enter(QuietFight, [0, new[] { Fighter(500, 1, 100), Fighter(501, 1, 251), Fighter(502, 2, 900) }, null, (int)FightType.SINGLE_NORMAL, false, null]);
+        Assert.Equal((251, 100, 176), (Field.GetTeamBestPower(), Field.GetTeamLowestPower(), Field.GetTeamAveragePower()));
+
+        static p_player Fighter(long id, int camp, int power) => new() { role_id = id, hero_type = 10001, level = 1, camp = camp, fight_power = power };
+    }
+
     /// <summary>Who comes, which walls stand, and all results that were told.</summary>
     private string Play(int fight)
     {

@@ -105,6 +105,17 @@ public sealed class StoryFightTests : SceneTest
     }
 
     [Fact]
+    public void Whoever_fights_it_again_at_once_is_dressed_as_before()
+    {
+        for (var time = 0; time < 2; time++)
+        {
+            StoryFightManager.Instance.StartFight(1);
+            StepUntil(static () => !Scenes.IsLoading);
+            Assert.Equal(30, Scenes.entityRole!.entityData.bornFace);
+        }
+    }
+
+    [Fact]
     public void Without_a_server_the_fighters_still_arrive_one_by_one()
     {
         var hasBegun = false;
@@ -117,5 +128,14 @@ public sealed class StoryFightTests : SceneTest
         Assert.False(hasBegun);
         StepFrames(10, 1 / 60f);
         Assert.Equal((true, false), (hasBegun, CTimerManager.Instance.isPause));
+    }
+
+    [Fact]
+    public void Whoever_leaves_before_it_begins_can_move_elsewhere()
+    {
+        StoryFightManager.Instance.StartFight(2);
+        StepUntil(static () => !Scenes.IsLoading);
+        Enter(SceneId.Login);
+        Assert.False(CTimerManager.Instance.isPause);
     }
 }

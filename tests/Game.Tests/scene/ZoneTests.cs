@@ -124,4 +124,19 @@ public sealed class ZoneTests : CityTest
         Match.UpdateRoleProtectState(true);
         Assert.Equal(0, LightmapTurnManager.Instance.CurrentLightmapWeight);
     }
+
+    [Fact]
+    public void WhoeverTheScriptsSendAwayAtTheFirstTouchTouchesNobody()
+    {
+        Match.InitData(1, 1, Global.Instance.ServerNowTime);
+        Enter(Royale);
+        for (var id = 8; id < 10; id++) City.TocPlayerEnter(Player(id, Vector3.Zero));
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, gid, _, _) =>
+        {
+            if (name == CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER) City.TocPlayerQuit(Player(17 - int.Parse((string)gid!), Vector3.Zero));
+        });
+        ScriptEvents.Clear();
+        StepFrames(10);
+        Assert.Single(ScriptEvents, static e => e.Contains("KILL"));
+    }
 }

@@ -164,7 +164,7 @@ public sealed class ServerFightTests : IDisposable
         foreach (var name in GameServer.FightShows)
         {
             Assert.True(server.ShowInFight(name));
-            client.Await<BaseToSC>(message => message.GetType().Name == $"m_fight_{name}_toc");
+            client.Await<BaseToSC>(message => message.GetType().Name is var type && (type == $"m_fight_{name}_toc" || type == $"m_{name}_toc"));
         }
     }
 

@@ -72,7 +72,8 @@ internal static class Arena
     {
         var manager = ScenesManager.Instance;
         manager.SwapScene(scene, 0, terms);
-        while (manager.IsLoading) World.StepUnseen();
+        // The loading picture stays until the town's people stand.
+        while (manager.IsLoading || World.Find(nameof(LoadingPanel)) is not null) World.StepUnseen();
         manager.currentScene!.isPause = true;
     }
 
@@ -87,6 +88,18 @@ internal static class Arena
     public static EntityBase AddHero(Vector3 place, int face = 180, long id = HeroId, int camp = 0, p_fashion_style? style = null)
     {
         return Add(Fight.WrapEntityData(RecordOf(id, "沈青锋", camp, style)), place, face);
+    }
+
+    /// <summary>One of the hero's own who fights by himself.</summary>
+    public static EntityBase AddPartner(Vector3 place, int face, long id)
+    {
+        const int mind = 10001;
+        var data = Fight.WrapEntityData(RecordOf(id, "阿竹"));
+        (data.entityType, data.ai_type, data.ownerId) = (EntityType.Robot, 1, HeroId);
+        var partner = Add(data, place, face);
+        UntilBorn(partner);
+        partner.AICtrl!.loadDataByID(mind);
+        return partner;
     }
 
     /// <summary>The hero of fire, with her own skills.</summary>

@@ -150,6 +150,7 @@ internal sealed partial class ServerFight
             if (fight.fighters.Find(fighter => fighter.OwnerId == fight.Hero.Id) is not { } pet) return;
             fight.ChangePet(fight.IsPetAway ? new m_fight_change_pet_tos { new_gid = pet.Id } : new m_fight_change_pet_tos { off_gid = pet.Id });
         },
+        ["cultivate_land_test_hehe"] = static fight => fight.Player.Send(new m_cultivate_land_test_hehe_toc { type = 7 }),
     };
 
     private long latestThing = 800_000;

@@ -25,7 +25,11 @@ public sealed class PvPFakeFight : IFakeFight
         else FightGo();
     }
 
-    public void OnDestory() { }
+    /// <summary>Whoever leaves before it begins must not stand still elsewhere.</summary>
+    public void OnDestory()
+    {
+        if (FinishTick > 0) CTimerManager.Instance.ResetTimeScale();
+    }
 
     /// <summary>The next one is there; false if nobody is missing.</summary>
     public bool PlayerLoadFinish()

@@ -61,6 +61,8 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
     {
         foreach (var entity in EntityManager.Instance.AllRegistered)
         {
+            // The scripts may have answered an earlier touch by sending him away.
+            if (!entity.IsRegistered) continue;
             if (entity.entityType == EntityType.Player)
             {
                 if (TouchesHero(entity)) CoreDispatcher.DispatchToLua(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, TextOf(entity.gid));

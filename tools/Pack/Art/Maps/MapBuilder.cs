@@ -95,9 +95,11 @@ internal sealed partial class MapBuilder
     {
         var walls = Root.Find("SceneWall") ?? new SceneObject("SceneWall", Root);
         var look = Put(mesh, at, yaw);
+        var door = walls.Children.Length;
         var o = new SceneObject(number.ToString(), walls) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) };
         AddWall(o, wall);
         o.Add<SwitchedWall>().Look = look;
+        o.Add<NavDoor>().Number = door;
         o.Active = look.Active = false;
     }
 
@@ -127,7 +129,7 @@ internal sealed partial class MapBuilder
     {
         var copy = Root.Copy();
         var (ground, wall) = (1u << GameLayer.GetLayer(GameLayer.Ground), 1u << GameLayer.GetLayer(GameLayer.Wall));
-        var mesh = NavMeshBuilder.Build(area, ground, wall);
+        var mesh = NavMeshBuilder.Build(area, ground, wall, doors: copy.GetAllBelow<NavDoor>(hiddenToo: true));
         copy.DestroyNow();
         return mesh;
     }

@@ -204,7 +204,9 @@ internal sealed partial class Stage(Daytime day)
         // One field in five holds a star somewhere in it.
         var at = new Vector2(way.X, way.Y) / MathF.Abs(way.Z) * 46;
         var field = new Vector2(MathF.Floor(at.X), MathF.Floor(at.Y));
-        var random = new Random((int)field.X * 7919 + (int)field.Y * 104729);
+        // Seeds that lie near each other draw alike: unmixed, the stars would stand in rows.
+        var seed = (uint)((int)field.X * 374761393 + (int)field.Y * 668265263);
+        var random = new Random((int)((seed ^ seed >> 13) * 1274126177));
         if (random.Next(5) > 0) return sky;
         var star = field + new Vector2(0.15f + (float)random.NextDouble() * 0.7f, 0.15f + (float)random.NextDouble() * 0.7f);
         var light = Math.Clamp(1.6f - Vector2.Distance(at, star) * 22, 0, 1) * (0.2f + 0.7f * (float)random.NextDouble());
