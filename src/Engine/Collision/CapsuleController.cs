@@ -14,11 +14,17 @@ public sealed partial class CapsuleController : CapsuleCollider
     private const float Skin = 0.01f;
     private const float ShortestMove = 1e-5f;
 
+    /// <summary>Whoever is pushed out of others goes so far without looking around anew.</summary>
+    private const float Margin = 0.2f;
+
     /// <summary>What the present move may meet.</summary>
     private static readonly List<ColliderPart> Obstacles = [];
 
     private Solid capsule;
     private float steepest;
+
+    /// <summary>Whether a step may be what stopped the present move. Nobody climbs on others.</summary>
+    private bool mayClimb;
 
     /// <summary>How high a step it climbs while walking.</summary>
     [Stored] public float StepHeight { get; set; } = 0.3f;
@@ -37,7 +43,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         (capsule, steepest) = (Solid.Capsule(WorldRadius, WorldHalfLength), MathF.Cos(SlopeLimit * Space.DegreesToRadians));
         FindObstacles(start, motion);
         var at = PushOut(start);
-        if (at != start) FindObstacles(at, motion);
+        if (Vector3.DistanceSquared(at, start) > Margin * Margin) FindObstacles(at, motion);
         var level = new Vector3(motion.X, 0, motion.Z);
         var touched = CollisionSides.None;
         if (level.LengthSquared() > ShortestMove * ShortestMove) at = Walk(at, level, ref touched);
@@ -52,7 +58,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         Obstacles.Clear();
         var bounds = capsule.BoundsAt(at, Quaternion.Identity);
         // Sliding turns the way, but never makes it longer.
-        var reach = new Vector3(motion.Length() + 2 * Skin) + new Vector3(0, Math.Max(StepHeight, 0), 0);
+        var reach = new Vector3(motion.Length() + 2 * Skin + Margin) + new Vector3(0, Math.Max(StepHeight, 0), 0);
         foreach (ColliderPart part in Collisions.Find(new Bounds(bounds.Min - reach, bounds.Max + reach)))
             if (Blocks(part.Owner)) Obstacles.Add(part);
     }
@@ -61,8 +67,9 @@ public sealed partial class CapsuleController : CapsuleCollider
     private Vector3 Walk(Vector3 from, Vector3 motion, ref CollisionSides touched)
     {
         var sides = CollisionSides.None;
+        mayClimb = false;
         var plain = Slide(from, motion, ref sides);
-        if ((sides & CollisionSides.Sides) == 0 || StepHeight <= 0)
+        if ((sides & CollisionSides.Sides) == 0 || !mayClimb || StepHeight <= 0)
         {
             touched |= sides;
             return plain;
@@ -131,6 +138,7 @@ public sealed partial class CapsuleController : CapsuleCollider
             if (outward == Vector3.Zero && !Penetration(at + direction * Skin, part, out outward, out _)) continue;
             if (Vector3.Dot(outward, direction) > -1e-4f) continue;
             (distance, normal, hit) = (free, outward, true);
+            mayClimb |= !part.Solid.IsCapsule;
         }
         return hit;
     }

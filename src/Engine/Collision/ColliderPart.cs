@@ -9,6 +9,11 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
 {
     public const float FarthestPlace = 1e7f;
 
+    /// <summary>What has moved once will move again: the tree holds it in a larger box, and hears of it only when it leaves that.</summary>
+    private const float Leeway = 0.25f;
+
+    private Bounds held;
+
     public Collider Owner { get; } = owner;
 
     public Solid Solid { get; private set; }
@@ -21,7 +26,7 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
 
     public bool IsInTree { get; private set; }
 
-    public JBoundingBox WorldBoundingBox => new(Bounds.Min.ToJVector(), Bounds.Max.ToJVector());
+    public JBoundingBox WorldBoundingBox => new(held.Min.ToJVector(), held.Max.ToJVector());
 
     public JVector Velocity => JVector.Zero;
 
@@ -36,9 +41,17 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
         var reach = Vector3.Max(Vector3.Abs(bounds.Min), Vector3.Abs(bounds.Max));
         if (!(reach is { X: < FarthestPlace, Y: < FarthestPlace, Z: < FarthestPlace })) return;
         (Solid, Position, Rotation, Bounds) = (solid, position, rotation, bounds);
-        if (IsInTree) Collisions.Tree.Update(this);
-        else Collisions.Tree.AddProxy(this, true);
-        IsInTree = true;
+        if (!IsInTree)
+        {
+            held = bounds;
+            Collisions.Tree.AddProxy(this, true);
+            IsInTree = true;
+        }
+        else if (Vector3.Min(held.Min, bounds.Min) != held.Min || Vector3.Max(held.Max, bounds.Max) != held.Max)
+        {
+            held = new Bounds(bounds.Min - new Vector3(Leeway), bounds.Max + new Vector3(Leeway));
+            Collisions.Tree.Update(this);
+        }
     }
 
     public void Remove()

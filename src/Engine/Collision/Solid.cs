@@ -32,6 +32,8 @@ internal readonly struct Solid : ISupportMappable
 
     public static Solid Triangle(Vector3 a, Vector3 b, Vector3 c) => new(SolidKind.Triangle, 0, a, b, c);
 
+    public bool IsCapsule => kind == SolidKind.Capsule;
+
     /// <summary>Whether both are capsules, which are always upright.</summary>
     public static bool AreCapsules(in Solid one, in Solid other, out CapsuleSum sum)
     {
