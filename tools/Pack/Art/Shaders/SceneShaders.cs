@@ -169,7 +169,8 @@ internal static class SceneShaders
             return normalize(vec3(-slope.x, 1.0 + distance(place, CameraPosition.xyz) * 0.02, -slope.y));
         }
 
-        vec3 skyOver(vec3 way) { return mix(SkyHorizon.rgb, SkyTop.rgb, smoothstep(0.0, 0.7, way.y)); }
+        // No lantern brightens the sky, nor does a roof darken it.
+        vec3 skyOver(vec3 way) { return mix(SkyHorizon.rgb, SkyTop.rgb, smoothstep(0.0, 0.7, way.y)) * lightMap(vec2(0.0)); }
 
         vec3 onWater(vec3 below, vec3 mirrored, vec3 n, vec3 way, float flat_)
         {
@@ -191,7 +192,7 @@ internal static class SceneShaders
         {
             vec3 sight = normalize(place - CameraPosition.xyz), n = surfaceNormal(), way = reflect(sight, n);
             vec3 light = bakedLight(place, n);
-            Pixel = vec4(onWater(_Color.rgb * light, skyOver(way) * light, n, way, 1.0 + sight.y), 0.86);
+            Pixel = vec4(onWater(_Color.rgb * light, skyOver(way), n, way, 1.0 + sight.y), 0.86);
         }
 
         [detail 3000]
@@ -214,7 +215,7 @@ internal static class SceneShaders
             vec2 inside = smoothstep(0.0, 0.2, 0.5 - abs(seen.xy / seen.w - 0.5));
             // Seen from above, water mirrors what is high over it, and that is the sky.
             float isShore = shore.a * inside.x * inside.y * smoothstep(0.5, 0.25, way.y);
-            vec3 mirrored = mix(skyOver(way) * light, shore.rgb, isShore);
+            vec3 mirrored = mix(skyOver(way), shore.rgb, isShore);
             Pixel = vec4(onWater(below, mirrored, n, way, 1.0 + sight.y), 1.0);
         }
         """;
