@@ -42,13 +42,17 @@ Events.on(CoreEvent.SCENE_GANG_FIRE_INFO, function(gids)
   for _, gid in ipairs(gids) do toast(name_of(gid) .. '也来烤火了') end
 end)
 
--- Whoever the hero runs into shows his chest, which a click opens.
+-- Whoever the hero runs into shows his chest, which a click opens. He has one only.
+local opened = {}
+
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
+  if opened[gid] then return end
   toast('撞上了' .. name_of(gid) .. '，宝物归谁？')
   ScenesManager.Instance:GetEntityWithLua(gid):AddTreasureZoneEffect(CHEST, 1)
 end)
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_CLICK_CHEST, function(gid)
+  opened[gid] = true
   toast('宝箱打开了')
   local entity = ScenesManager.Instance:GetEntityWithLua(gid)
   if entity then entity:RemoveTreasureZoneEffect(CHEST, 0) end

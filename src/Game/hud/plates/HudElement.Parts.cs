@@ -140,8 +140,12 @@ public sealed partial class HudElement
     public void AddTreasureZoneEffect(string effect, int count) =>
         Take<HudElementTreasureZone>(HUD_UPDATE_ELEMENT.TREASURE_ZONE).AddEffect(m_playerTarget.Name, effect, count);
 
-    public void RemoveTreasureZoneEffect(string effect, int count) =>
-        Take<HudElementTreasureZone>(HUD_UPDATE_ELEMENT.TREASURE_ZONE).RemoveEffect(effect, count);
+    public void RemoveTreasureZoneEffect(string effect, int count)
+    {
+        if (GetHudElement(HUD_UPDATE_ELEMENT.TREASURE_ZONE) is not HudElementTreasureZone chest) return;
+        isStale = true;
+        chest.RemoveEffect(effect, count);
+    }
 
     private HudElementHp? HpBar() =>
         (HudElementHp?)(m_elementDic[(int)HUD_UPDATE_ELEMENT.HERO_HP] ?? m_elementDic[(int)HUD_UPDATE_ELEMENT.MONSTER_HP]);
