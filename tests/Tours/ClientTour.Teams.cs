@@ -23,12 +23,12 @@ public sealed partial class ClientTour
             var hero = EntityManager.Instance.EntityRole!;
             var skill = hero.GetSkill(hero.entityData.skillInUse![0], true)!;
             // Until somebody is near, each press is answered with a tip.
-            Player.Await(() => hero.CanUseSkill(hero.entityData.skillInUse[0], true) == SkillResult.None, "an enemy in reach");
+            Player.AwaitUnseen(() => hero.CanUseSkill(hero.entityData.skillInUse[0], true) == SkillResult.None, "an enemy in reach");
             Player.Press("SkillButtons/btnSkill1");
             Player.Await(() => skill.CD > 0, "the server's answer to the press");
             SceneHost.Picture("teams-cast", 10);
             var life = World.Find("FightStatusForGVG/EnemyTeam")!;
-            Player.Await(() => life.GetAllBelow<UiSlider>().Exists(static bar => bar.Value < 1), "a wound on the panel");
+            Player.AwaitUnseen(() => life.GetAllBelow<UiSlider>().Exists(static bar => bar.Value < 1), "a wound on the panel");
             SceneHost.Picture("teams-wounds", 10);
         });
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client;
+using Engine;
 using GameData;
 using MORV.EntityExt;
 using MORV.SceneExt;
@@ -13,6 +14,8 @@ public abstract class CityTest : SceneTest
 
     protected CityTest()
     {
+        // What walks by the server's clock must not move on a slow machine while a test looks at it.
+        Clock.RealTimeSource = static () => Clock.UnscaledTime;
         Package.AddShaders();
         EnterLogin();
         FightManager.EndInitialize();
@@ -21,6 +24,12 @@ public abstract class CityTest : SceneTest
     }
 
     protected static CityModel City => CityModel.Instance;
+
+    public override void Dispose()
+    {
+        Clock.RealTimeSource = null;
+        base.Dispose();
+    }
 
     protected static SceneLuaToCs Player(long id, Vector3 place, int team = 0) =>
         new() { id = id, name = $"云游客{id}", heroType = 10001, pos = place, team_id = team, moveSpeedPeace = 500 };

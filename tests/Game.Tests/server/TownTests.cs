@@ -110,6 +110,10 @@ public sealed class TownTests : IDisposable
         var patrol = client.Await<m_map_npc_move_toc>().npc_id;
         client.Send(new m_map_npc_move_tos { npc_id = patrol, x = 77 });
         other.Await<m_map_npc_move_toc>(static step => step.x == 77);
+        // While it rests at a point its leader says nothing, and it stays.
+        Thread.Sleep(2500);
+        client.Send(new m_map_npc_move_tos { npc_id = patrol, x = 78 });
+        Assert.Equal(78, other.Await<m_map_npc_move_toc>(step => step.npc_id == patrol).x);
     }
 
     private (int Team, int Job) StateOf(long id)

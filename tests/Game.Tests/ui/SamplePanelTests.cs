@@ -61,7 +61,8 @@ public sealed class SamplePanelTests : ScriptHostTest
         Package.Add("prefab/ui/modulepanel/toastpanel.bdlpack", new Template(stored) { Name = "ToastPanel" });
         stored.DestroyNow();
         ViewTree.QuickTipsCanvas = new SceneObject("QuickTipsCanvas").Add<Canvas>().Object;
-        Start("Toasts = require 'common.Toasts'", SampleScript("common/Toasts"), SampleScript("base/Events"), SampleScript("Messages"));
+        Start("Toasts = require 'common.Toasts'",
+            SampleScript("common/Toasts"), SampleScript("base/Panels"), SampleScript("base/Events"), SampleScript("Messages"));
         foreach (var text in (string[])["一", "一", "二"]) Value($"Toasts.show('{text}')");
         StepFrames(50);
         Assert.Equal(["一"], Shown().Select(TextOf));
@@ -72,6 +73,15 @@ public sealed class SamplePanelTests : ScriptHostTest
         Assert.Empty(Shown());
         Value("Toasts.show('二')");
         Assert.Single(Shown());
+        StepFrames(120);
+
+        // Above a window there is room for one.
+        Value("rawset(require 'base.Panels', 'hasWindow', function() return true end)");
+        foreach (var text in (string[])["三", "四"]) Value($"Toasts.show('{text}')");
+        StepFrames(65);
+        Assert.Equal(["三"], Shown().Select(TextOf));
+        StepFrames(40);
+        Assert.Equal(["四"], Shown().Select(TextOf));
 
         static SceneObject[] Shown() => [.. World.FindAll<UiText>().Select(static text => text.Object.Parent!)];
 

@@ -9,8 +9,11 @@ namespace SampleServer;
 /// </summary>
 internal sealed class Patrols(DesignTables tables, Maps maps)
 {
-    /// <summary>A leader reports several times a second; who is silent for so long leads no more.</summary>
-    private const float LongestSilence = 2;
+    /// <summary>
+    /// A leader reports several times a second while the patrol walks, and nothing while it rests; who is silent for longer than that
+    /// leads no more.
+    /// </summary>
+    private const float LongestSilence = 2, Nearness = 0.5f;
 
     private readonly List<Patrol> patrols = [];
 
@@ -42,7 +45,7 @@ internal sealed class Patrols(DesignTables tables, Maps maps)
     {
         private readonly Vector3[] points;
         private readonly float pause, speed;
-        private float wait, silence = LongestSilence;
+        private float wait, silence = float.MaxValue;
         private int next;
 
         public Patrol(int id, int map, DesignRow row)
@@ -59,13 +62,19 @@ internal sealed class Patrols(DesignTables tables, Maps maps)
 
         public Vector3 Place { get; private set; }
 
-        public void Follow(Vector3 place) => (Place, silence) = (place, 0);
+        public void Follow(Vector3 place)
+        {
+            (Place, silence) = (place, 0);
+            // Who leads no more leaves it on its way to the next point.
+            var reached = Array.FindIndex(points, point => Vector3.Distance(point, place) < Nearness);
+            if (reached >= 0) next = (reached + 1) % points.Length;
+        }
 
         /// <summary>Whether the patrol has moved by itself.</summary>
         public bool Walk(float seconds)
         {
             silence += seconds;
-            if (silence < LongestSilence || (wait -= seconds) > 0) return false;
+            if (silence < pause + LongestSilence || (wait -= seconds) > 0) return false;
             var way = points[next] - Place;
             var step = speed * seconds;
             if (way.Length() > step)

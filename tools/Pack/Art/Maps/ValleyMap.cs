@@ -54,7 +54,7 @@ internal static class ValleyMap
     {
         map.Put(Props.House("house small", 6, 5, 3, false), new Vector3(-13, 0, 15.5f), -18, wall: new Vector3(6.8f, 5, 5.8f));
         foreach (var (kind, z) in new[] { (1, 8.6f), (2, 3.4f), (3, -2), (4, -7.4f) })
-            map.Plant(Props.Field(kind, 6.4f, 4), new Vector3(-13, 0, z));
+            map.Plant(Props.Field(kind, 6.4f, 4), new Vector3(-13, -Paving.Thickness, z));
         map.Put(Props.Scarecrow(), new Vector3(-12.6f, 0, 5.9f), 140, 1, new Vector3(0.5f, 3, 0.5f));
         map.Put(Props.Goods(2), new Vector3(-8.6f, 0, 13.4f), 60, 1, new Vector3(1.6f, 3, 1.2f));
         map.Put(Props.Well(), new Vector3(-8, 0, -10.4f), 0, 1, new Vector3(1.9f, 3, 1.9f));
