@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using GameCore.LayerExt;
 using GameCore.TagExt;
 using MORV.SceneExt;
 
@@ -48,6 +49,8 @@ public sealed class SurroundingsTests : PresentationTest
     [Fact]
     public void The_shadow_looks_down_on_the_hero_as_the_scene_says()
     {
+        GameLayer.Configure();
+        CameraManager.Instance.RestoreCullingMask();
         var hero = new SceneObject("Hero") { Position = new Vector3(3, 0, 5) };
         Cameras.cameraMonoFollow.mainTrans = hero;
         AddScene()._ShadowVAngle = 90;
@@ -57,6 +60,12 @@ public sealed class SurroundingsTests : PresentationTest
         var seen = Vector4.Transform(new Vector4(hero.Position, 1), ShaderGlobals.GetMatrix("_ShadowMatrixV"));
         Assert.Equal(10, seen.Z, 3);
         Assert.True(MathF.Abs(seen.X) < 0.02f && MathF.Abs(seen.Y) < 0.02f);
+        // Whom the main camera leaves out throws none.
+        var shadows = World.FindAll<Camera>(hiddenToo: true).Single(static camera => camera.Object.Name == "Shadow Camera");
+        Assert.True(shadows.Sees(GameLayer.GetLayer(GameLayer.Role)));
+        CameraManager.Instance.HideRoleAndPlayerCullingMask();
+        ShadowManager.Instance.Render();
+        Assert.Equal((false, true), (shadows.Sees(GameLayer.GetLayer(GameLayer.Role)), shadows.Sees(GameLayer.GetLayer(GameLayer.NPC))));
         Assert.Empty(LoggedErrors);
     }
 

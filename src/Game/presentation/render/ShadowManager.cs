@@ -14,6 +14,7 @@ public sealed class ShadowManager : Singleton<ShadowManager>
     private readonly RenderSwitch state;
     private Camera? _ShadowCamera;
     private RenderTexture? _ShadowMap;
+    private uint people;
 
     public ShadowManager() => state = new RenderSwitch(ChangeRenderState, enable: true);
 
@@ -53,6 +54,8 @@ public sealed class ShadowManager : Singleton<ShadowManager>
         {
             var camera = ShadowCamera;
             camera.Target = _ShadowMap;
+            // Whom the picture leaves out throws no shadow in it.
+            camera.LayerMask = people & (CameraManager.Instance.mainCamera?.LayerMask ?? people);
             camera.Object.Angles = new Vector3(ShadowVAngle, ShadowHAngle, 0);
             var target = CameraSmoothManager.Instance.cameraMonoFollow.Object.Position;
             camera.Object.Position = OnWholePixel(target, camera) - camera.Object.Forward * Away;
@@ -66,11 +69,11 @@ public sealed class ShadowManager : Singleton<ShadowManager>
         }
     }
 
-    private static Camera MakeCamera()
+    private Camera MakeCamera()
     {
+        people = (uint)GameLayer.GetLayerMask(GameLayer.Role, GameLayer.Player, GameLayer.NPC);
         var camera = new SceneObject("Shadow Camera") { SurvivesSceneChange = true }.Add<Camera>();
         camera.Enabled = false;
-        camera.LayerMask = (uint)GameLayer.GetLayerMask(GameLayer.Role, GameLayer.Player, GameLayer.NPC);
         (camera.IsOrthographic, camera.HalfHeight, camera.Near, camera.Far) = (true, 8, Near, Far);
         (camera.Clear, camera.ClearColor) = (ClearMode.Color, Color.White);
         return camera;
