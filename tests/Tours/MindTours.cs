@@ -104,10 +104,11 @@ public sealed class MindTours
             EntityBase[] monsters = [.. EntityManager.Instance.GetAllEntity().Where(static entity => entity is EntityMonster).OrderBy(static m => m.position.X)];
             Until(() => partner.AICtrl!.GetCurrValidTarget() == monsters[0] && partner.IsSkillExecuting(), "his own fight");
             SceneHost.Picture("partner-apart", 10);
-            var (hits, life) = (0, monsters[1].Hp);
+            var (hits, life, steps) = (0, monsters[1].Hp, 0);
             Until(() =>
             {
-                if (!hero.IsSkillExecuting()) Player.Press("UIFight/SkillButtons/btnNormal");
+                // Every press makes the button wait a moment anew.
+                if (steps++ % 12 == 0 && !hero.IsSkillExecuting()) Player.Press("UIFight/SkillButtons/btnNormal");
                 if (monsters[1].Hp < life) hits++;
                 life = monsters[1].Hp;
                 return partner.AICtrl!.GetCurrValidTarget() == monsters[1];
