@@ -1,4 +1,5 @@
 using MORV.EntityExt;
+using MORV.SceneExt;
 
 namespace Tours.Scenes;
 
@@ -54,6 +55,9 @@ internal static class SkillScenes
 
         void Press()
         {
+            // Whom the last cast called goes first.
+            foreach (var helper in EntityManager.Instance.GetAllEntity().FindAll(entity => entity.entityData.masterGId == hero.gid))
+                ScenesManager.Instance.RemoveEntity(helper.gid);
             (hero.position, dummy.position) = places;
             hero.forward = Vector3.UnitX;
             dummy.SetCurrHpValue(dummy.MaxHp);

@@ -74,6 +74,9 @@ internal sealed partial class ServerFight
         {
             Fighter[] heroes = [.. fight.fighters.Where(static fighter => fighter is { Record: not null, OwnerId: 0 })];
             foreach (var hero in heroes) hero.Revive();
+            // Who rises on lit ground gets its states anew.
+            foreach (var ground in fight.grounds)
+                foreach (var hero in heroes) ground.Given.Remove(hero);
             fight.endsAt = null;
             fight.Player.Send(new m_fight_relive_char_toc
             {
