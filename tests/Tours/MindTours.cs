@@ -79,7 +79,7 @@ public sealed class MindTours
             SceneHost.Picture("alone-fights", 10);
 
             Until(() => !hero.IsSkillExecuting(), "its end");
-            var danger = Warn(hero.position);
+            var danger = Warn(hero, hero.position);
             SceneHost.Picture("alone-warned", 4);
             Until(() => hero.IsSkillExecuting() && hero.GetCurrentSkill()!.skillId == Roll, "a roll");
             SceneHost.Picture("alone-rolls", 12);
@@ -128,7 +128,7 @@ public sealed class MindTours
         {
             var (before, behind) = (EntityManager.Instance.GetUpdateEntity(2)!, EntityManager.Instance.GetUpdateEntity(3)!);
             Until(() => before.IsSkillExecuting() && behind.IsSkillExecuting(), "their blows");
-            var danger = Warn(Arena.Middle + new Vector3(0, 0.3f, 0), SKILL_AOE_TYPE.Rectangle, 4);
+            var danger = Warn(before, Arena.Middle + new Vector3(0, 0.3f, 0), SKILL_AOE_TYPE.Rectangle, 4);
             SceneHost.Picture("partners-warned", 6);
             Until(() => IsRolling(before), "a roll");
             SceneHost.Picture("partners-roll", 12);
@@ -148,8 +148,8 @@ public sealed class MindTours
         Assert.True(isSafe && stays, $"{isSafe} {stays}");
     }
 
-    /// <summary>A blow will fall on a place in two seconds.</summary>
-    private static Warning Warn(Vector3 place, SKILL_AOE_TYPE shape = SKILL_AOE_TYPE.Circle, float size = 1.2f)
+    /// <summary>A blow will fall on a place in two seconds. Each is warned of once, so it waits until somebody is free to roll.</summary>
+    private static Warning Warn(EntityBase whom, Vector3 place, SKILL_AOE_TYPE shape = SKILL_AOE_TYPE.Circle, float size = 1.2f)
     {
         const float seconds = 2;
         var isBox = shape == SKILL_AOE_TYPE.Rectangle;
@@ -164,6 +164,7 @@ public sealed class MindTours
             localScale = new Vector3(size, 1, size),
             timeScale = 1 / seconds,
         });
+        Until(() => mark.Loaded && whom.CanUseSkill(Roll, false) == SkillResult.None, "a free moment");
         return WarningManager.Create(new WarningData(0, 0, 0, 0, new SkillEventWarning
         {
             duration = seconds,
