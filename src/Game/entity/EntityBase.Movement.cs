@@ -244,7 +244,6 @@ public partial class EntityBase
 
     public bool IsHang() => HangCtrl?.hanging ?? false;
 
-    [NotForScripts]
     public ITimeSpace? GetTimeSpace() => TimeCtrl?.TimeSpace;
 
     /// <summary>Slows one entity alone. Those that others see move keep their pace.</summary>
