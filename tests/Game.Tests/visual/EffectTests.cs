@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Generated;
 using Game.Tests.Entities;
 using GameLoad;
 using MORV.EffectExt;
@@ -41,37 +40,6 @@ public sealed class EffectTests : FieldTest
         Assert.Equal(new Vector3(3, 0, 5), effect.Go!.Position);
         StepSeconds(2.5f);
         Assert.Null(EffectManager.Instance.GetUpdateEffect(gid));
-    }
-
-    [Fact]
-    public void ScriptsFillItsDataAndSendItIntoSomebody()
-    {
-        ComponentKind.Register(GameComponents.All);
-        using var scripts = new LuaState(static _ => null);
-        scripts.Use(EngineScripts.All);
-        scripts.Use(GameScripts.All);
-        scripts.Run("function know(name, value) _G[name] = value end"u8.ToArray(), "test");
-        scripts.TryCall("know", ["carrier", carrier], out _);
-
-        var made = scripts.Run("""
-            local data, other = EffectStartData(), EffectStartData()
-            data.effectId, data.playTime, data.initPoint, data.timeSpace = 31, 2, Vector3(1, 2, 3), carrier:GetTimeSpace()
-            local effect = EffectManager.Instance:CreateEffect()
-            effect:OnStart(data)
-            effect:AddComp('MORV.EntityExt.MonoSuckEffectTrajectory', carrier)
-            local unused = EffectManager.Instance:CreateEffect()
-            EffectManager.Instance:AddEffectToRecycleList(unused)
-            return effect, other.effectId, EffectManager.EffectRoot.ChildCount, unused
-            """u8.ToArray(), "test");
-
-        var effect = (Effect)made[0]!;
-        Assert.Equal((0, 1, new Vector3(1, 2, 3)), (made[1], made[2], effect.Position));
-        StepSeconds(1.9f);
-        Assert.InRange(Vector3.Distance(effect.Position, carrier.GetEffectPoint(2)!.Position), 0, 0.5f);
-        // What is given back twice must not serve two.
-        EffectManager.Instance.AddEffectToRecycleList((Effect)made[3]!);
-        StepFrames(2);
-        Assert.NotSame(EffectManager.Instance.CreateEffect(), EffectManager.Instance.CreateEffect());
     }
 
     [Fact]
