@@ -98,6 +98,9 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
         return player;
     }
 
+    /// <summary>A place for one fighter; the row plays no part.</summary>
+    public p_player?[] CopyStoryFightHero(ConfigSerDataStoryFight? config) => new p_player?[1];
+
     /// <summary>What the story knows better than the hero's own tables.</summary>
     public EntityData WrapEntityData(EntityData entityData, p_player player)
     {
