@@ -27,6 +27,7 @@ internal sealed class Battle
     private readonly float half;
     private readonly bool oneCamp;
     private long nextId = Own;
+    private long fallen;
 
     /// <param name="oneCamp">Nobody has an enemy.</param>
     public Battle(string package, int count, bool oneCamp = false)
@@ -61,8 +62,17 @@ internal sealed class Battle
     /// <summary>One falls, and another of his kind comes in his place. The player's own hero stays.</summary>
     public void Replace(int number)
     {
+        TakeAway(fallen);
+        fallen = fighters[number].gid;
         fighters[number].SetHp(int.MinValue, isMakeDead: true);
         fighters[number] = Add(number);
+    }
+
+    /// <summary>Heroes and pets lie there until then, since they may rise again, and helpers fight on without their master.</summary>
+    private static void TakeAway(long gone)
+    {
+        foreach (var entity in EntityManager.Instance.AllRegistered)
+            if (entity.gid == gone || entity.entityData.masterGId == gone) Fight.RemoveEntity(entity);
     }
 
     /// <summary>In place of the map.</summary>
