@@ -114,8 +114,7 @@ public abstract partial class EntityBase
         OnDisposeByType();
         foreach (var ctrl in _Ctrls) ctrl?.OnDispose();
         _SceneObject.Active = false;
-        m_popHpDamDic = null;
-        _followingEntity = null;
+        (m_popHpDamDic, _followingEntity, speaker) = (null, null, null);
         EntityManager.Instance.BackToPool(this);
     }
 
@@ -185,6 +184,9 @@ public abstract partial class EntityBase
         StopMove();
         StopPath();
         MotionSyncCtrl?.Stop();
+        // Whom the server moved walks by its word alone, and would do so on the spot once he lives again.
+        SetAnimatorMoveState(false);
+        SetVisibleRunDust(false);
         OnDieByType();
         ScenesManager.Instance.OnEntityDie(_EntityData);
         HudCtrl?.Hide();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using MORV.EntityExt;
 
 namespace Game.Tests.Entities;
@@ -57,10 +58,15 @@ public sealed class EntityTests : FieldTest
     public void WhomTheServerMovesStaysWhereHeFalls()
     {
         var walker = AddPlayer(2, isEnemy: false);
+        var animator = new SceneObject("Model").Add<Animator>();
+        animator.Graph = new AnimationGraph { Parameters = [new() { Name = "Move" }], Layers = [new()] };
+        walker.AnimatorCtrl!.InitAnimator(animator);
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
         StepSeconds(0.5f);
         Assert.InRange(walker.position.X, 1, 4);
+        Assert.Equal(1, animator.GetFloat("Move"));
         walker.Kill();
+        Assert.Equal(0, animator.GetFloat("Move"));
         var place = walker.position;
         StepSeconds(0.5f);
         Assert.Equal((true, place.X), (walker.IsRegistered, walker.position.X));
