@@ -187,7 +187,15 @@ public abstract partial class EntityBase
         // Whom the server moved walks by its word alone, and would do so on the spot once he lives again.
         SetAnimatorMoveState(false);
         SetVisibleRunDust(false);
-        OnDieByType();
+        try
+        {
+            OnDieByType();
+        }
+        catch (Exception exception)
+        {
+            // An error in whoever hears of it keeps no corpse in the scene.
+            EntityManager.Report(this, exception);
+        }
         ScenesManager.Instance.OnEntityDie(_EntityData);
         HudCtrl?.Hide();
         SkillCtrl?.OnDie();

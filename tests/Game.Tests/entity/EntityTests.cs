@@ -55,6 +55,27 @@ public sealed class EntityTests : FieldTest
     }
 
     [Fact]
+    public void ArrowsPointAtFightersOutOfSight()
+    {
+        AddEffect(21);
+        AddEffect(22);
+        AddRole();
+        var enemy = AddMonster(Sprout, new Vector3(50, 0, 0));
+        AddMonster(Sprout, new Vector3(60, 0, 0));
+        AddMonster(Sprout, new Vector3(0, 0, 50));
+        AddPlayer(2, isEnemy: false, new Vector3(-50, 0, 0));
+        StepUntil(() => Arrows().Length == 3);
+        StepFrames(1);
+        Assert.Equal([("21", -0.9f), ("22", 0.9f), ("22", 0.9f)], Arrows());
+        enemy.position = new Vector3(0, 0, 60);
+        StepFrames(2);
+        Assert.Equal([("21", -0.9f), ("22", 0.9f)], Arrows());
+
+        static (string, float)[] Arrows() =>
+            [.. EffectManager.Instance.EffectRoot.Children.ToArray().Select(static one => (one.Name, one.Position.X)).Order()];
+    }
+
+    [Fact]
     public void WhomTheServerMovesStaysWhereHeFalls()
     {
         var walker = AddPlayer(2, isEnemy: false);
