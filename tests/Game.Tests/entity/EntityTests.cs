@@ -72,7 +72,7 @@ public sealed class EntityTests : FieldTest
         Assert.Equal([("21", -0.9f), ("22", 0.9f)], Arrows());
 
         static (string, float)[] Arrows() =>
-            [.. EffectManager.Instance.EffectRoot.Children.ToArray().Select(static one => (one.Name, one.Position.X)).Order()];
+            [.. EffectManager.EffectRoot.Children.ToArray().Select(static one => (one.Name, one.Position.X)).Order()];
     }
 
     [Fact]
