@@ -11,6 +11,11 @@ public static class CommonConfigs
     private static readonly bool resets = GameReset.Join(static () => values = null);
     private static Values? values;
 
+    public static int Damage_C => Get().Damage_C;
+    public static int Damage_C1 => Get().Damage_C1;
+    public static int Damage_C2 => Get().Damage_C2;
+    public static int Damage_A => Get().Damage_A;
+    public static int Damage_C3 => Get().Damage_C3;
     public static float ComboHitTime => Get().ComboHitTime;
     public static float ArmorRecoverTime => Get().ArmorRecoverTime;
     public static int PerSecondReduceTired => Get().PerSecondReduceTired;
@@ -59,6 +64,11 @@ public static class CommonConfigs
 
     private sealed class Values
     {
+        public readonly int Damage_C = Read(GetInt, "C");
+        public readonly int Damage_C1 = Read(GetInt, "C1");
+        public readonly int Damage_C2 = Read(GetInt, "C2");
+        public readonly int Damage_A = Read(GetInt, "A");
+        public readonly int Damage_C3 = Read(GetInt, "C3");
         public readonly float ComboHitTime = Read(GetInt, "combo_hit_time") / Constants.UnitOfTime;
         public readonly float ArmorRecoverTime = Read(GetInt, "armor_recover_time");
         public readonly int PerSecondReduceTired = Read(GetInt, "tired_reduce_value");

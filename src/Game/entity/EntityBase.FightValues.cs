@@ -266,13 +266,12 @@ public partial class EntityBase
         for (var i = 0; i < attrs.Length;)
         {
             var id = attrs[i];
-            var size = FightAttr.GetStructType(id) switch
+            var size = IsKnownValue(id) ? 2 : FightAttr.GetStructType(id) switch
             {
                 FightAttr.AttrStructType.Simple => 2,
                 FightAttr.AttrStructType.Complex => 3,
-                _ => IsKnownValue(id) ? 2 : 0,
+                _ => 0,
             };
-            if (IsKnownValue(id)) size = 2;
             if (size == 0 || i + size > attrs.Length)
             {
                 // Where the next one would begin can't be known.

@@ -11,8 +11,8 @@ public partial class EntityBase
     private TimerForLua? sayTimer;
     private TimerForLua.CALL_BACK? stopSaying;
 
-    /// <summary>The life in which it last said something.</summary>
-    private int sayingLife;
+    /// <summary>Whose line stands in the bubble: nobody's end takes away another one's.</summary>
+    private object? speaker;
 
     /// <summary>The avatar asks these before it shows the model and its effects.</summary>
     public virtual bool IsModelVisible => ScenesManager.Instance.IsEntityVisible(gid, entityType);
@@ -190,9 +190,22 @@ public partial class EntityBase
     /// <summary>Speaks in a bubble that stays three seconds, whatever the two numbers say.</summary>
     public void Say(string content, float delay, float interval)
     {
-        UIHudManager.Instance.ShowChatTips(hudPoint, content, null, null);
-        sayingLife = _Life;
-        (sayTimer ??= new TimerForLua()).BeginTimerForCore(0, SaySeconds, stopSaying ??= StopSaying, null);
+        sayTimer ??= new TimerForLua();
+        ShowLine(sayTimer, content);
+        sayTimer.BeginTimerForCore(0, SaySeconds, stopSaying ??= StopSaying, null);
+    }
+
+    internal bool IsSpeaking(object by) => speaker == by;
+
+    internal void ShowLine(object by, string text)
+    {
+        speaker = by;
+        UIHudManager.Instance.ShowChatTips(hudPoint, text, null, null);
+    }
+
+    internal void HideLine(object by)
+    {
+        if (IsSpeaking(by)) UIHudManager.Instance.HideChatTips(hudPoint);
     }
 
     public void SetCountTime(int timeCount, string strFormat) => UIHudManager.Instance.SetCountTime(hudPoint, timeCount, strFormat);
@@ -315,8 +328,7 @@ public partial class EntityBase
     private void StopSaying()
     {
         sayTimer!.StopTimer();
-        // The next life's bubble is not this one's.
-        if (_Life == sayingLife) UIHudManager.Instance.HideChatTips(hudPoint);
+        HideLine(sayTimer);
     }
 
     private void AddToInterval(int hurtValue, FIGHT_HUD_TYPE hudType, PLAYER_TYPE playerType, ConfigSerDataSkillBuffBase buffConf)

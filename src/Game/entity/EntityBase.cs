@@ -114,8 +114,7 @@ public abstract partial class EntityBase
         OnDisposeByType();
         foreach (var ctrl in _Ctrls) ctrl?.OnDispose();
         _SceneObject.Active = false;
-        m_popHpDamDic = null;
-        _followingEntity = null;
+        (m_popHpDamDic, _followingEntity, speaker) = (null, null, null);
         EntityManager.Instance.BackToPool(this);
     }
 
@@ -185,7 +184,18 @@ public abstract partial class EntityBase
         StopMove();
         StopPath();
         MotionSyncCtrl?.Stop();
-        OnDieByType();
+        // Whom the server moved walks by its word alone, and would do so on the spot once he lives again.
+        SetAnimatorMoveState(false);
+        SetVisibleRunDust(false);
+        try
+        {
+            OnDieByType();
+        }
+        catch (Exception exception)
+        {
+            // An error in whoever hears of it keeps no corpse in the scene.
+            EntityManager.Report(this, exception);
+        }
         ScenesManager.Instance.OnEntityDie(_EntityData);
         HudCtrl?.Hide();
         SkillCtrl?.OnDie();

@@ -154,7 +154,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
         CollisionVisual.Instance.OnUpdate();
     }
 
-    private static void Report(EntityBase entity, Exception exception) =>
+    internal static void Report(EntityBase entity, Exception exception) =>
         GameLogManager.Instance.LogError(GameLogDefine.Default, $"{entity}: {exception}");
 
     private static EntityBase TakeLast(List<EntityBase> pool)

@@ -85,6 +85,23 @@ public sealed class ChangeTests : FieldTest
         Assert.Equal("second", Spoken(enemy));
         StepSeconds(1.2f);
         Assert.Equal("", Spoken(enemy));
+
+        // A line of its script that ends meanwhile takes nothing with it.
+        enemy.HudCtrl.InitSayInfo("{1;1;0;1000;10000;low}");
+        StepSeconds(0.5f);
+        Assert.Equal("low", Spoken(enemy));
+        enemy.Say("first", 0, 3);
+        StepSeconds(2);
+        Assert.Equal("first", Spoken(enemy));
+
+        // Nor does what somebody said before him in the same object.
+        Field.RemoveEntity(enemy);
+        var next = AddMonster(Sprout);
+        Assert.Same(enemy, next);
+        next.HudCtrl!.InitHudInfo([1, 1, 1, 1, 1, 1], next.hudPoint, "", 1, 1, 1, 0, 0, 0, 0, "", 0);
+        next.HudCtrl.InitSayInfo("{1;1;0;9000;10000;half}");
+        StepSeconds(1.5f);
+        Assert.Equal("half", Spoken(next));
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using MORV.EntityExt;
 
 namespace Game.Tests.Entities;
@@ -54,13 +55,39 @@ public sealed class EntityTests : FieldTest
     }
 
     [Fact]
+    public void ArrowsPointAtFightersOutOfSight()
+    {
+        AddEffect(21);
+        AddEffect(22);
+        AddRole();
+        var enemy = AddMonster(Sprout, new Vector3(50, 0, 0));
+        AddMonster(Sprout, new Vector3(60, 0, 0));
+        AddMonster(Sprout, new Vector3(0, 0, 50));
+        AddPlayer(2, isEnemy: false, new Vector3(-50, 0, 0));
+        StepUntil(() => Arrows().Length == 3);
+        StepFrames(1);
+        Assert.Equal([("21", -0.9f), ("22", 0.9f), ("22", 0.9f)], Arrows());
+        enemy.position = new Vector3(0, 0, 60);
+        StepFrames(2);
+        Assert.Equal([("21", -0.9f), ("22", 0.9f)], Arrows());
+
+        static (string, float)[] Arrows() =>
+            [.. EffectManager.EffectRoot.Children.ToArray().Select(static one => (one.Name, one.Position.X)).Order()];
+    }
+
+    [Fact]
     public void WhomTheServerMovesStaysWhereHeFalls()
     {
         var walker = AddPlayer(2, isEnemy: false);
+        var animator = new SceneObject("Model").Add<Animator>();
+        animator.Graph = new AnimationGraph { Parameters = [new() { Name = "Move" }], Layers = [new()] };
+        walker.AnimatorCtrl!.InitAnimator(animator);
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
         StepSeconds(0.5f);
         Assert.InRange(walker.position.X, 1, 4);
+        Assert.Equal(1, animator.GetFloat("Move"));
         walker.Kill();
+        Assert.Equal(0, animator.GetFloat("Move"));
         var place = walker.position;
         StepSeconds(0.5f);
         Assert.Equal((true, place.X), (walker.IsRegistered, walker.position.X));

@@ -14,7 +14,7 @@ namespace Game.Tests.Entities;
 public sealed class KindTests : FieldTest
 {
     private const int Trail = 30031, Glow = 30041;
-    private const int Rider = 8001, Hero = 1, Ox = 8101, Seat = 98;
+    private const int Rider = 8001, Hero = 1, Ox = 8101, Seat = 98, StoneLion = 103;
 
     [Fact]
     public void ADropLandsWhereItWasThrownAndFliesToWhoeverComesNear()
@@ -140,6 +140,13 @@ public sealed class KindTests : FieldTest
         Assert.InRange(Vector3.Distance(seat.Position, hero.AnimatorCtrl!.Animator!.Object.Position), 0, 0.01f);
         Assert.Equal(1, hero.AnimatorCtrl.Animator.GetFloat("Ride"));
 
+        // While another one is on its way he stands on the ground.
+        hero.horseID = StoneLion;
+        StepFrames(2);
+        Assert.Equal((hero.position, 0), (hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
+        hero.horseID = 501;
+        StepUntil(() => hero.AnimatorCtrl.Animator.GetFloat("Ride") == 1);
+
         hero.horseID = 0;
         StepFrames(2);
         Assert.Null(FindMount(hero));
@@ -161,6 +168,14 @@ public sealed class KindTests : FieldTest
         StepUntil(() => CountOfClips() == -1);
         StepFrames(3);
         Assert.Null(FindMount(late));
+
+        // A larger one in the same object is himself again, too.
+        Scenes.RemoveEntity(late.gid);
+        size *= 2;
+        hero = (EntityPlayer)Place(RiderOf(8, 501));
+        StepUntil(() => FindMount(hero) is not null);
+        hero.horseID = 0;
+        Assert.Equal(size, hero.entityData.bodySize);
 
         EntityData RiderOf(long gid, int horse) =>
             new() { gid = gid, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = size, horseID = horse };
@@ -201,6 +216,21 @@ public sealed class KindTests : FieldTest
             StepSeconds(0.4f);
         }
         Assert.Equal((false, true), (enemy.IsInvincible, Vector3.Distance(enemy.position, data.bornPos) < 0.2f));
+        // Another model is no other birth.
+        Package.Add($"prefab/model/{Ox}.bdlpack", [.. Model(Ox)]);
+        var first = enemy.AnimatorCtrl!.Animator;
+        enemy.SetModel(Ox, 0, 0, 0, 0, 0, 0, 0, 0, null);
+        StepUntil(() => enemy.AnimatorCtrl.Animator != first);
+        Assert.Equal((false, true), (enemy.IsInvincible, Vector3.Distance(enemy.position, data.bornPos) < 0.2f));
+    }
+
+    [Fact]
+    public void AWheelTurnsAboutItsLocalPlaceTakenAsOneInTheWorld()
+    {
+        var wheel = new SceneObject("Wheel", new SceneObject("Cart") { Position = Vector3.UnitX }) { LocalPosition = Vector3.UnitX };
+        wheel.Add<AnimatorRotate>().speed = 90;
+        StepFrames(1, 1);
+        Assert.InRange(Vector3.Distance(wheel.Position, new Vector3(1, 1, 0)), 0, 0.01f);
     }
 
     private static SceneObject? FindMount(EntityBase hero) => hero.transform!.Find($"{Ox}");

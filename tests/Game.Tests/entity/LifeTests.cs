@@ -107,7 +107,7 @@ public sealed class LifeTests : FieldTest
         });
         StepSeconds(0.3f);
         Assert.Equal(what == "fault", LoggedErrors.Any(static text => text.Contains("on purpose")));
-        Assert.False(after.IsRegistered);
+        Assert.Equal((false, false), (after.IsRegistered, mortal.IsRegistered));
         if (what == "fault") return;
         Assert.NotSame(mortal, next);
         Assert.Equal((false, true, true), (mortal.IsRegistered, next!.IsRegistered, next.isBorn));

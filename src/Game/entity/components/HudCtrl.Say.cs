@@ -55,7 +55,7 @@ public sealed partial class HudCtrl
         if (Entity.IsDead)
         {
             ForgetSayInfo();
-            if (_HudPoint.Exists()) Display.HideChatTips(_HudPoint);
+            Entity.HideLine(this);
             return;
         }
         ConditionSayInfoHP();
@@ -139,15 +139,15 @@ public sealed partial class HudCtrl
 
     private void RemoveSayInfoList(SayInfo info)
     {
-        if (_sayInfoList.Remove(info)) UpdateSayInfoList();
+        if (_sayInfoList.Remove(info) && Entity.IsSpeaking(this)) UpdateSayInfoList();
     }
 
     private void UpdateSayInfoList()
     {
         if (!_HudPoint.Exists()) return;
         var text = string.Join("\n", _sayInfoList.Select(static info => info.currentContent));
-        if (text.Length > 0) Display.ShowChatTips(_HudPoint, text, null, null);
-        else Display.HideChatTips(_HudPoint);
+        if (text.Length > 0) Entity.ShowLine(this, text);
+        else Entity.HideLine(this);
     }
 
     private void ForgetSayInfo()

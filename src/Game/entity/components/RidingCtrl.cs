@@ -61,16 +61,15 @@ public sealed class RidingCtrl
         var isRefused = !value || Row is null;
         if (isRefused && !isWanted) return;
         ClearHorseResource();
-        if (rider != _owner.AnimatorCtrl?.Animator) Sit(null);
+        // He stands on his own feet until the next mount is there.
+        if (isWanted) SetRidingState(false);
+        else OriginBodySize = _owner.entityData.bodySize;
+        isWanted = !isRefused;
         if (isRefused)
         {
-            isWanted = false;
             _owner.UpdateBodySize(OriginBodySize);
-            SetRidingState(false);
             return;
         }
-        if (!isWanted) OriginBodySize = _owner.entityData.bodySize;
-        isWanted = true;
         HorseBodySize = Row!.GetBodySize();
         _owner.UpdateBodySize(HorseBodySize);
         if (_clipsProxy is not null) LoadHorseAsset();
