@@ -5,6 +5,8 @@ namespace MORV.EntityExt;
 /// </summary>
 public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
 {
+    private const string Timelines = "SkillInfoConfig";
+    private static readonly string[] Texts = ["SkillBase", "Skill", "SkillInfo", Timelines];
     private static readonly bool resets = GameReset.Join(static () => tables = null);
 
     // Volatile: whoever sees the tables sees them whole.
@@ -15,10 +17,12 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
     public static void Initialize()
     {
         if (Initialized) return;
-        using var skills = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true);
+        // Their rows stay: buttons and preloads read the same tables.
+        var skills = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true);
         var levels = new ConfigSerCsv<ConfigSerDataSkill>("Skill", true);
         var needs = new ConfigSerCsv<ConfigSerDataSkillInfo>("SkillInfo", true);
         tables = new Tables(new SkillTableReader().Read(skills, levels), needs.ToDictionary(static row => row.ID), ReadTimelines());
+        foreach (var name in Texts) ConfigManager.Instance.RemoveConfigText(name);
     }
 
     public ConfSkillBase? GetSkillBaseCfg(int id) => tables?.Skills.GetValueOrDefault(id);
@@ -41,15 +45,13 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
 
     private static Dictionary<int, SkillInfo> ReadTimelines()
     {
-        const string name = "SkillInfoConfig";
         var timelines = new Dictionary<int, SkillInfo>();
-        foreach (var json in new JsonNode(Json.Deserialize(ConfigManager.Instance.GetConfigText(name))).toList())
+        foreach (var json in new JsonNode(Json.Deserialize(ConfigManager.Instance.GetConfigText(Timelines))).toList())
         {
             var info = new SkillInfo();
             info.FromJsonNode(json);
             timelines.Add(info.skillId, info);
         }
-        ConfigManager.Instance.RemoveConfigText(name);
         return timelines;
     }
 
