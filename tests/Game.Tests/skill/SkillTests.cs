@@ -214,6 +214,13 @@ public sealed class SkillTests : FieldTest
         Assert.False(role.IsSkillExecuting());
         Assert.DoesNotContain(Skills.GetEntitySkillList(), static skill => skill.skillId == Dash);
         Assert.Single(LoggedErrors, static line => line.Contains("[SkillInfo]"));
+
+        // Nor does it hold up who comes with such a passive skill, or is hit by one.
+        role.entityData.passiveSkill = new Dictionary<int, int> { [Dash] = 99 };
+        Skills.InitPassiveSkills();
+        enemy.entityData.skill = new Dictionary<int, int> { [Dash] = 99 };
+        role.OnBeHitAfter(enemy, -Dash, 1);
+        Assert.Equal(2, LoggedErrors.Count(static line => line.Contains("[SkillInfo]")));
     }
 
     [Fact]

@@ -27,13 +27,13 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
 
     public ConfSkillBase? GetSkillBaseCfg(int id) => tables?.Skills.GetValueOrDefault(id);
 
-    /// <summary>Level 1 is the lowest.</summary>
-    public ConfSkillLevel? GetSkillCfg(int id, int level)
-    {
-        if (GetSkillBaseCfg(id) is not { } skill) return null;
-        return level >= 1 && level <= skill.Levels.Length ? skill.Levels[level - 1]
-            : throw new ArgumentOutOfRangeException(nameof(level), $"Id:{id}, Level:{level}");
-    }
+    /// <summary>Level 1 is the lowest. To ask for one that a skill lacks is an error.</summary>
+    public ConfSkillLevel? GetSkillCfg(int id, int level) => GetSkillBaseCfg(id) is null ? null
+        : FindSkillCfg(id, level) ?? throw new ArgumentOutOfRangeException(nameof(level), $"Id:{id}, Level:{level}");
+
+    /// <summary>The same for levels that the server or a script names: null for one that a skill lacks.</summary>
+    public ConfSkillLevel? FindSkillCfg(int id, int level) =>
+        GetSkillBaseCfg(id) is { } skill && level >= 1 && level <= skill.Levels.Length ? skill.Levels[level - 1] : null;
 
     /// <summary>What a skill needs loaded before the fight.</summary>
     public ConfigSerDataSkillInfo? GetConfSkillInfo(int skillId) => tables?.Needs.GetValueOrDefault(skillId);
