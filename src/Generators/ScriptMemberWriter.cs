@@ -86,15 +86,14 @@ internal sealed class ScriptMemberWriter(INamedTypeSymbol type, string typeName)
     private void WriteValue(ISymbol member, ITypeSymbol valueType, bool isRead, bool isWritten)
     {
         Learn(valueType);
-        var place = member.IsStatic ? $"{typeName}.{member.Name}" : $"{Self}.{member.Name}";
+        var place = $"{(member.IsStatic ? typeName : type.IsValueType ? $"LuaStack.SelfCopy<{typeName}>(L)" : Self)}.{member.Name}";
         var isFast = Symbols.Has(member, FastMark) && FastTypes.Covers(valueType);
         if (isRead)
         {
             if (isFast) WriteFast("Getter", member, [], valueType, isAssignment: false);
             else Write(member.IsStatic ? "ClassGetter" : "Getter", member.Name, $"{ScriptTypes.PushKept(valueType, place)}; return 1;");
         }
-        // A script holds a copy of a structure.
-        if (!isWritten || (!member.IsStatic && type.IsValueType)) return;
+        if (!isWritten) return;
         if (isFast) WriteFast("Setter", member, [valueType], null, isAssignment: true);
         else
         {

@@ -23,6 +23,14 @@ public static unsafe partial class LuaStack
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static T Self<T>(nint L) => ReadObject(L, 1) is T self ? self : RefuseSelf<T>(L);
 
+    /// <summary>The script's own copy of a structure, which it may change.</summary>
+    public static ref T SelfCopy<T>(nint L) where T : struct
+    {
+        var found = ReadObject(L, 1);
+        if (found is not T) RefuseSelf<T>(L);
+        return ref Unsafe.Unbox<T>(found!);
+    }
+
     public static T Read<T>(nint L, int index)
     {
         if (typeof(T) == typeof(int)) return (T)(object)(int)ReadNumber(L, index);

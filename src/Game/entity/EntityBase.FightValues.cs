@@ -52,7 +52,6 @@ public partial class EntityBase
     public bool IsHiding => _Charactor.mHiding > 0;
     public bool IsFreeUnhit => _Charactor.mFreeUnhit > 0;
 
-    [NotForScripts]
     public CharactorStateType CharactorState
     {
         get => _Charactor.mStatus;

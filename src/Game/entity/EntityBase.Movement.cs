@@ -106,7 +106,6 @@ public partial class EntityBase
     }
 
     /// <summary>Moves at once by this much, as far as nothing stands in the way.</summary>
-    [NotForScripts]
     public bool MoveStep(Vector3 step, out CollisionSides flags)
     {
         if (HasNaN(step))
@@ -138,7 +137,6 @@ public partial class EntityBase
     public bool PathTo(Vector3 targetPos, Action? onArrived, bool ignoreFollow) => PathTo(null, targetPos, onArrived, ignoreFollow);
 
     /// <summary>Goes by a way that is known already.</summary>
-    [NotForScripts]
     public bool PathTo(IReadOnlyList<Vector3>? path, Vector3 targetPos, Action? onArrived, bool ignoreFollow)
     {
         if (!CanPath(ignoreFollow))
@@ -244,7 +242,6 @@ public partial class EntityBase
 
     public bool IsHang() => HangCtrl?.hanging ?? false;
 
-    [NotForScripts]
     public ITimeSpace? GetTimeSpace() => TimeCtrl?.TimeSpace;
 
     /// <summary>Slows one entity alone. Those that others see move keep their pace.</summary>

@@ -204,7 +204,6 @@ public partial class EntityBase
     public void HideSlider() => UIHudManager.Instance.HideSlider(hudPoint);
 
     /// <summary>A number rises over it. What a buff does again and again is summed up to one number an interval.</summary>
-    [NotForScripts]
     public void PopHpDam(int hurtValue, FIGHT_HUD_TYPE hudType, PLAYER_TYPE playerType, EntityBase? atk,
         ConfigSerDataSkillBuffBase? buffConf, HUD_UPDATE_CONFIG_CONTENT secondType)
     {

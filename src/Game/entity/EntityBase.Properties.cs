@@ -90,7 +90,6 @@ public partial class EntityBase
 
     public EntityData entityData => _EntityData;
 
-    [NotForScripts]
     public Charactor Charactor
     {
         get => _Charactor;
@@ -192,7 +191,6 @@ public partial class EntityBase
     public int transferNum => TransferManager.Instance.GetTranferNum(_EntityData.transferType);
     public int[]? display => _EntityData.display;
 
-    [NotForScripts]
     public p_map_pet? petData
     {
         get => _EntityData.petData;

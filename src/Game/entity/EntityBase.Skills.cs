@@ -4,7 +4,6 @@ namespace MORV.EntityExt;
 public partial class EntityBase
 {
     /// <summary>Uses a skill if nothing forbids it.</summary>
-    [NotForScripts]
     public virtual SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto)
     {
         var result = CanUseSkill(skillId, checkRange: false);
@@ -23,7 +22,6 @@ public partial class EntityBase
     }
 
     /// <summary>Puts the entity where the server has it cast, and starts the cast.</summary>
-    [NotForScripts]
     public void SyncUseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, int comboIndex,
         Vector3 entityPos, Vector3 entityDir)
     {
@@ -84,7 +82,6 @@ public partial class EntityBase
 
     public void BreakSkill(int breakValue) => SkillCtrl?.Break(breakValue, force: false);
 
-    [NotForScripts]
     public void DoSkillEventType(int skillId, int comboIndex, SKILL_LOGIC_STATE_TYPE stateType, SKILL_EVENT_TYPE eventType) =>
         SkillCtrl?.DoSkillEventType(skillId, comboIndex, stateType, eventType);
 
@@ -120,7 +117,6 @@ public partial class EntityBase
     public int GetSkillLevel(int skillId, int defaultLevel) =>
         _EntityData.skill is { } levels && levels.TryGetValue(skillId, out var level) ? level : defaultLevel;
 
-    [NotForScripts]
     public void AttackBuffer(EntityBase? atk, BuffData data) => BuffCtrl?.Attach(atk, data);
 
     public void RemoveBuff(long buffGId) => BuffCtrl?.Remove(buffGId);
@@ -135,17 +131,14 @@ public partial class EntityBase
 
     public bool HasBuffId(int id) => BuffCtrl?.HasBuffId(id) ?? false;
 
-    [NotForScripts]
     public void SyncBuff(p_buff[]? buffs)
     {
         if (buffs is { Length: > 0 }) BuffCtrl?.Sync(buffs);
     }
 
-    [NotForScripts]
     public BuffBase? GetBuffer(int buffGId) => BuffCtrl?.GetBuffer(buffGId);
 
-    [NotForScripts]
-    public bool GetBuffers(List<BuffBase>? outList, EntityBase atk, int bufferId) =>
+    public bool GetBuffers([ChangedForScripts] List<BuffBase>? outList, EntityBase atk, int bufferId) =>
         BuffCtrl?.GetBuffers(outList, atk, bufferId) ?? false;
 
     public int GetBufferCountByBenefit(int benefit) => BuffCtrl?.GetCountByBenefit(benefit) ?? 0;
@@ -161,7 +154,6 @@ public partial class EntityBase
 
     public void OnUseSkill(int skillId, int skillLv, long targetId) => BuffCtrl?.OnUseSkill(skillId);
 
-    [NotForScripts]
     public void OnHitAfter(ComputeContext context)
     {
         BuffCtrl?.OnHitAfter(context);
@@ -169,7 +161,6 @@ public partial class EntityBase
         AICtrl?.OnHitAfter(context);
     }
 
-    [NotForScripts]
     public void OnHitAfter(List<EntityBase>? entities)
     {
         if (entities is not { Count: > 0 }) return;
@@ -177,7 +168,6 @@ public partial class EntityBase
         AICtrl?.OnHitAfter(entities);
     }
 
-    [NotForScripts]
     public void OnBeHitAfter(ComputeContext context, DamageResult damageResult)
     {
         BuffCtrl?.OnBeHitAfter(context, damageResult);
@@ -214,7 +204,6 @@ public partial class EntityBase
         }
     }
 
-    [NotForScripts]
     public void Summon(SummonData summonData) => SummonCtrl?.Summon(summonData);
 
     public bool CanSummon(int summonId) => SummonCtrl?.CanSummon(summonId) ?? false;

@@ -19,7 +19,6 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
     private long _GIDOffset;
 
     /// <summary>The running fight.</summary>
-    [NotForScripts]
     public ConfigSerDataStoryFight? StoryFightConf { get; set; }
 
     /// <summary>The first one is the player's own.</summary>
@@ -46,7 +45,6 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
     }
 
     /// <summary>Both sides, each hero with his companions.</summary>
-    [NotForScripts]
     public p_player[] InitFightPlayers()
     {
         if (StoryFightConf is not { } fight) return [];
@@ -66,7 +64,6 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
     }
 
     /// <summary>Null for a row that doesn't exist.</summary>
-    [NotForScripts]
     public p_player? GenerateStoryFightRole(int id, int camp, long owner, int ai_type)
     {
         if (_roles.Find(id) is not { } row) return null;
@@ -101,8 +98,10 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
         return player;
     }
 
+    /// <summary>A place for one fighter; the row plays no part.</summary>
+    public p_player?[] CopyStoryFightHero(ConfigSerDataStoryFight? config) => new p_player?[1];
+
     /// <summary>What the story knows better than the hero's own tables.</summary>
-    [NotForScripts]
     public EntityData WrapEntityData(EntityData entityData, p_player player)
     {
         entityData.isFlying = StoryFightConf is { MoveType: Flying };

@@ -12,7 +12,6 @@ public sealed partial class CityModel : Singleton<CityModel>
     /// <summary>The player himself; stays when the city is left.</summary>
     public SceneLuaToCs? SelfData { get; private set; }
 
-    [NotForScripts]
     public IReadOnlyDictionary<long, SceneLuaToCs> PlayerDataDic => m_PlayerDataDic;
 
     public void TocSelfEnter(SceneLuaToCs data) => SetSelf(data, CoreEvent.SELF_ENTER_MAP);
@@ -71,7 +70,6 @@ public sealed partial class CityModel : Singleton<CityModel>
     }
 
     /// <summary>What the scripts know of a player.</summary>
-    [NotForScripts]
     public object?[]? GetRoleData(long id) => LuaScrManager.Instance.CallFunction("GetLuaData", (int)GetLuaDataType.ROLE_DATA, id);
 
     public Vector3 GetSelfPos() => EntityManager.Instance.EntityRole?.position ?? Vector3.Zero;

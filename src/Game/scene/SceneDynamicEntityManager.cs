@@ -51,7 +51,6 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
         CoreDispatcher.Dispatch(CoreEvent.REMOVE_DYNAMIC_ENTITY, gid);
     }
 
-    [NotForScripts]
     public Dictionary<(int Module, int Self), DynamicEntityParam>? GetEntityParamsByMap(int mapId, string mapParam) =>
         _dynamicDataByMapDic.GetValueOrDefault((mapId, mapParam));
 

@@ -3,6 +3,12 @@ namespace MORV.SceneExt;
 /// <summary>Keeps fights fair, or at least short: stronger enemies for the weak, and more damage as time goes by.</summary>
 public partial class SceneFight
 {
+    /// <summary>Whose strength speaks for a side: the best one's, the weakest one's, or a part of it.</summary>
+    public const int TEAM_POWER_BEST = 1;
+    public const int TEAM_POWER_LOWEST = 2;
+    public const int TEAM_POWER_MODE1 = 3;
+    public const float TEAM_POWER_MODE1_RATIO = 0.8f;
+
     private const float ADJUST_ATTR_RATIO = 1.5f;
 
     private static readonly FightAttrId[] AdjustAttrIds =
@@ -18,6 +24,9 @@ public partial class SceneFight
 
     private IEnumerable<int> TeamPowers =>
         Players.Where(player => player?.camp == RoleCamp).Select(static player => player!.fight_power);
+
+    /// <summary>Strength plays no part there.</summary>
+    public int GetPower_RACE_MAP(long roleId) => 0;
 
     /// <summary>How strong the player is, and the players of his side.</summary>
     public int GetTeamPower() => Global.Instance.fp;

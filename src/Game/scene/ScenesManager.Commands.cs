@@ -125,10 +125,8 @@ public sealed partial class ScenesManager
 
     public void Continue() => CTimerManager.Instance.ResetTimeScale();
 
-    [NotForScripts]
     public void OnEntityDie(EntityData data) => currentScene?.OnEntityDie(data);
 
-    [NotForScripts]
     public bool IsEntityVisible(long gid, EntityType type) => currentScene?.IsEntityVisible(gid, type) ?? false;
 
     public void UpdateEntityVisibleInfo() => currentScene?.UpdateEntityVisibleInfo();

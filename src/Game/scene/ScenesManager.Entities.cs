@@ -4,7 +4,6 @@ namespace MORV.SceneExt;
 public sealed partial class ScenesManager
 {
     /// <summary>The bare figure; null for a row that doesn't exist.</summary>
-    [NotForScripts]
     public static EntityData? WrapCharToEntityData(int charConfigId)
     {
         if (GetConfigChar(charConfigId) is not { } row) return null;
@@ -40,7 +39,6 @@ public sealed partial class ScenesManager
     }
 
     /// <summary>A fighter; null for a row that doesn't exist.</summary>
-    [NotForScripts]
     public static EntityData? GetSceneEntityConfig(int configId)
     {
         if (_chapterEntityConfDict is null) return null;
@@ -65,12 +63,10 @@ public sealed partial class ScenesManager
         return data;
     }
 
-    [NotForScripts]
     public EntityData? WrapGroupToEntityData(int groupId, int roleLevel) =>
         CustomDataMonsterGroup.GetData(GetConfigMonsterGroup(groupId)) is { } group ? WrapGroupToEntityData(group, roleLevel) : null;
 
     /// <summary>One of a group, drawn by lot.</summary>
-    [NotForScripts]
     public EntityData? WrapGroupToEntityData(CustomDataMonsterGroup monsterGroup, int roleLevel)
     {
         var configId = monsterGroup.monsterIDData.RandomValue();

@@ -12,7 +12,6 @@ public sealed partial class ScenesManager
 
     private bool InFight => _currSceneType == SceneType.Fight;
 
-    [NotForScripts]
     public void TOCEntityUseSkill(long gid, int skillId, int skillLv, long targetGid, Vector3? targetPos, bool forceAuto, int comboIndex,
         Vector3 position, Vector3 forward, bool autoToTarget)
     {
@@ -31,7 +30,6 @@ public sealed partial class ScenesManager
     public void TOCEntityUseSkillFailure(long gid, int skillId, int skillLv, int reason) =>
         Find(gid)?.SyncUseSkillFailure(skillId, skillLv, (SkillResult)reason);
 
-    [NotForScripts]
     public void TOCEntityMove(long gid, Vector3 pos, Vector3 moveDir)
     {
         if (FindLed(gid) is not { } entity) return;
@@ -39,13 +37,10 @@ public sealed partial class ScenesManager
         entity.SyncMoveTo(pos, moveDir);
     }
 
-    [NotForScripts]
     public void TOCEntityPath(long gid, Vector3 pos, Vector3 targetPos) => FindLed(gid)?.SyncPathTo(pos, targetPos);
 
-    [NotForScripts]
     public void TOCEntityTakeOver(long take_over_roleid, long[]? roleids) => FightScene?.TakeOverHit(take_over_roleid, roleids);
 
-    [NotForScripts]
     public void TOCFightChangePet(long oldGid, long newGid, p_attr_min? attr, bool needMove)
     {
         if (oldGid > 0 && Find(oldGid) is EntityRobot leaving) leaving.SetAwait(true, true);
@@ -57,7 +52,6 @@ public sealed partial class ScenesManager
     }
 
     /// <summary>A place on the ground that does something to whoever stands in it.</summary>
-    [NotForScripts]
     public void TocFightAddSceneBuff(m_fight_add_scene_buff_toc toc)
     {
         if (currentScene is not { } scene) return;
@@ -82,32 +76,26 @@ public sealed partial class ScenesManager
         if (FightScene is { } fight && Find(gid) is null) fight.AddDragonEntity(gid, name);
     }
 
-    [NotForScripts]
     public void TocFightJoin(p_player player) => FightScene?.OnRoleEnterPvp(player);
 
-    [NotForScripts]
     public void TOCEntityExitPvP(m_fight_exit_pvp_toc toc)
     {
         if (toc.succ) FightScene?.OnRoleExitPvp(toc.roleid);
     }
 
-    [NotForScripts]
     public void TocFightDelGid(m_fight_del_gid_toc toc)
     {
         foreach (var gid in toc.gid ?? []) RemoveEntity(gid);
     }
 
     /// <summary>Nothing: the entities of a path message are led by their model.</summary>
-    [NotForScripts]
     public void TocFightPath(m_fight_path_toc toc) { }
 
-    [NotForScripts]
     public void TocFightDrop(m_fight_drop_toc toc) => FightScene?.SyncDrop(toc);
 
     public void ClientRelive() => FightScene?.ClientRelive();
 
     /// <summary>Those who died come back, or come anew.</summary>
-    [NotForScripts]
     public void TOCEntityRelive(m_fight_relive_char_toc toc)
     {
         if (FightScene is not { } fight) return;

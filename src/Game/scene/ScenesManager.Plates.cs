@@ -5,7 +5,6 @@ public sealed partial class ScenesManager
 {
     public SceneObject? GetEntityHud(long gid) => EntityManager.Instance.GetUpdateEntity(gid)?.hudPoint;
 
-    [NotForScripts]
     public bool HasHud(EntityType entityType, int camp) => entityType switch
     {
         EntityType.Role or EntityType.Player or EntityType.Robot => _currSceneType is SceneType.City or SceneType.Fight,
@@ -21,11 +20,9 @@ public sealed partial class ScenesManager
     public bool IsSelfPopDam(EntityBase? atk, EntityBase? def) =>
         _currSceneType == SceneType.Fight && (IsSelf(atk) || IsSelf(def) || IsMyPet(atk) || IsMyPet(def));
 
-    [NotForScripts]
     public HUD_TEAM_TYPE GetEntityTeamType(EntityBase entity) =>
         entity.camp == EntityCampMask.Enemy ? HUD_TEAM_TYPE.ENEMY_TEAM : HUD_TEAM_TYPE.FRIEND_TEAM;
 
-    [NotForScripts]
     public HUD_POWER_TYPE GetEntityPowerType(EntityBase? entity) => entity switch
     {
         EntityRole => HUD_POWER_TYPE.ROLE,

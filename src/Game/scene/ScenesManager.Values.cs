@@ -3,7 +3,6 @@ namespace MORV.SceneExt;
 /// <summary>What the server says of life, armor, states and all other values of a fight's entities.</summary>
 public sealed partial class ScenesManager
 {
-    [NotForScripts]
     public void TOCEntityHitChangeAttr(long gid, int hp, int maxHp, int armor)
     {
         if (Find(gid) is not { IsDead: false } entity || entity.Charactor.mData is not { } fight) return;
@@ -13,7 +12,6 @@ public sealed partial class ScenesManager
     }
 
     /// <summary>Shows a hit that the server worked out.</summary>
-    [NotForScripts]
     public void TOCEntityDamage(long gid, long atkGid, int[]? type, int buffBaseId, int changeHp)
     {
         if (Find(atkGid) is not { } attacker || Find(gid) is not { } target) return;
@@ -38,7 +36,6 @@ public sealed partial class ScenesManager
             ComputeProcesser.ProcessDeadHitBack(attacker, target, level);
     }
 
-    [NotForScripts]
     public void TOCEntityChangeAttr(long gid, int status, p_buff[]? buffs, p_prop_item_1[]? props_change_1, p_prop_item_2[]? props_change_2)
     {
         if (Find(gid) is not { } entity) return;
@@ -46,7 +43,6 @@ public sealed partial class ScenesManager
         entity.SyncBuff(buffs);
     }
 
-    [NotForScripts]
     public void TOCEntityBuffAdd(long gid, p_buff_min[]? buffs)
     {
         if (!InFight || Find(gid) is not { IsDead: false } entity) return;
@@ -54,14 +50,12 @@ public sealed partial class ScenesManager
             Attach(entity, buff.from_gid, BuffManager.Instance.CreateBuffData(buff.buff_id, buff.from_gid, buff.buff_type, buff.param_int));
     }
 
-    [NotForScripts]
     public void TOCEntityBuffRem(long gid, int[]? buff_ids)
     {
         if (Find(gid) is { IsDead: false } entity) RemoveBuffs(entity, buff_ids);
     }
 
     /// <summary>Takes buffs off the dead too.</summary>
-    [NotForScripts]
     public void TOCEntityBuffRemove(m_fight_buff_remove_toc toc)
     {
         if (Find(toc.gid) is not { } entity) return;
@@ -69,7 +63,6 @@ public sealed partial class ScenesManager
         RemoveBuffs(entity, toc.buff_ids);
     }
 
-    [NotForScripts]
     public void TOCEntityBuffChange(long gid, p_buff buff, p_attr_min? attrMin)
     {
         if (!InFight || Find(gid) is not { } entity) return;
@@ -80,7 +73,6 @@ public sealed partial class ScenesManager
     public void TOCEntityBuffEffect(long gid, int type, int deltaHp) => Find(gid)?.PopHpDam(deltaHp, (FIGHT_HUD_TYPE)type, PLAYER_TYPE.ROLE,
         null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
 
-    [NotForScripts]
     public void TOCEntityNotifyAttrChange(m_fight_notify_attr_change_toc toc)
     {
         if (Find(toc.gid) is not { } entity) return;
@@ -89,7 +81,6 @@ public sealed partial class ScenesManager
             foreach (var part in complex.value ?? []) entity.SetAttrValue([complex.type, part.key, part.value1]);
     }
 
-    [NotForScripts]
     public void TOCEntityRareNotify(m_fight_rare_notify_toc toc)
     {
         foreach (var notice in toc.notifys ?? [])
@@ -97,7 +88,6 @@ public sealed partial class ScenesManager
     }
 
     /// <summary>The values that every fighter has. Life changes as by a blow, so that everybody hears of it.</summary>
-    [NotForScripts]
     public void TOCEntityAttrMin(EntityBase entity, p_attr_min? attr_min)
     {
         if (attr_min is null || entity.Charactor.mData is not { } fight) return;

@@ -37,9 +37,10 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
         return item;
     }
 
+    /// <summary>One that waits to be used again is nobody's to add.</summary>
     public void Add(T item)
     {
-        if (byGid.TryAdd(item.gid, item)) running.Add(item);
+        if (item.gid != Free && byGid.TryAdd(item.gid, item)) running.Add(item);
     }
 
     /// <summary>Null once it has ended.</summary>

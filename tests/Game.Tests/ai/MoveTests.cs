@@ -79,6 +79,24 @@ public sealed class MoveTests : MindTest
         AssertNoErrors();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Without_a_mix_of_both_he_runs_all_the_way_or_not_at_all(bool runs)
+    {
+        var arrived = 0;
+        var goal = new Vector3(5, 0, -5);
+        if (runs) MoveManager.RoleMoveActionByRun(TownGate, goal, () => arrived++, false);
+        else MoveManager.RoleMoveActionByJump(TownGate, "0", goal, () => arrived++, false);
+        Assert.Equal((runs, false), (MoveManager.IsHeroHasPath(), MoveManager.isShortAutoMove));
+        if (runs) ThinkUntil(() => hero.position.DistanceOnXZ(Portal) < 1.2f);
+
+        hero = Arrive(TownGate, Vector3.Zero);
+        MoveManager.CheckCrossMove();
+        ThinkUntil(() => arrived == 1);
+        Assert.InRange(hero.position.DistanceOnXZ(goal), 0, 1.1f);
+    }
+
     /// <summary>The server has moved him, and the town's own people are still on their way.</summary>
     [Fact]
     public void A_person_in_another_town_hears_of_the_hero_who_was_sent_to_him()

@@ -57,6 +57,7 @@ public sealed class DropRollTests : GameTest
             {
                 var fallen = client.GetDrop(treasure, character.Hero, character.Level, 0, 0).Select(static drop => (drop.Key.AwardTypeID, drop.Value));
                 Assert.Equal(fallen, server.Take(treasure));
+                Assert.Equal(fallen.Sum(static drop => drop.Value), client.allDrops[^1].dropStats.Sum(static group => group.Values.Sum()));
             }
         }
     }

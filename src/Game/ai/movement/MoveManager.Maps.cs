@@ -57,6 +57,29 @@ public sealed partial class MoveManager
         if (isShortAutoMove) Role?.SetAnimatorMoveState(true);
     }
 
+    /// <summary>Through every portal on the way. Where none lead there, the server takes him.</summary>
+    [NotForScripts]
+    public static void RoleMoveActionByRun(int sceneId, Vector3 pos, Action? cb, bool isVector3Pos)
+    {
+        if (CrossMoveManager.Instance.GetRunCrossMoveInfo(Scenes.GetCurrentSceneID(), sceneId, pos, cb, isVector3Pos) is not { } way)
+        {
+            RoleMoveActionByJump(sceneId, NoMapParam, pos, cb, isVector3Pos);
+            return;
+        }
+        ClearCrossMove();
+        _crossMoveInfo = way;
+        CheckCrossMove();
+    }
+
+    /// <summary>From where he stands; the rest he walks.</summary>
+    [NotForScripts]
+    public static void RoleMoveActionByJump(int sceneId, string mapParam, Vector3 pos, Action? cb, bool isVector3Pos)
+    {
+        ClearCrossMove();
+        _crossMoveInfo = CrossMoveManager.Instance.GetJumpCrossMoveInfo(sceneId, pos, cb, isVector3Pos);
+        Scenes.ChangeMap1(sceneId, mapParam);
+    }
+
     private static void RoleMoveActionByRunAndJump(int sceneId, string mapParam, Vector3 pos, Action? cb, bool isVector3Pos, int pointIndex)
     {
         _crossMoveInfo = CrossMoveManager.Instance.GetRunAndJumpCrossMoveInfo(Scenes.GetCurrentSceneID(), sceneId, pos, cb, isVector3Pos);

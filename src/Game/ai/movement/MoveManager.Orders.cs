@@ -48,6 +48,10 @@ public sealed partial class MoveManager
         return sceneId is >= FirstOwnScene and <= LastOwnScene ? CurrentMapParam : NoMapParam;
     }
 
+    /// <summary>Whether it names one of several equal maps.</summary>
+    [NotForScripts]
+    public static bool HasMapParam(string? mapParam) => mapParam is not (null or "" or NoMapParam);
+
     private static string CurrentMapParam => Scenes.GetCurrentMapParam().ToString(CultureInfo.InvariantCulture);
 
     private static bool RoleMoveAction(bool isJump, int sceneId, string mapParam, Vector3 pos, Action? cb, bool isVector3Pos)

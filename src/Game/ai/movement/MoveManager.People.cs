@@ -35,7 +35,6 @@ public sealed partial class MoveManager
     }
 
     /// <summary>The player clicked somebody. He sees whom, so no gate asks about the map.</summary>
-    [NotForScripts]
     public static void MoveToEntityByClick(EntityBase entity)
     {
         if (Role is not { } role) return;

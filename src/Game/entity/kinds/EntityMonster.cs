@@ -22,7 +22,6 @@ public class EntityMonster : EntityBase
 
     public override bool CanDoAI() => !isAppearing && base.CanDoAI();
 
-    [NotForScripts]
     public override SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto)
     {
         var result = base.UseSkill(skillId, skillLv, targetId, targetPos, forceAuto);

@@ -46,7 +46,6 @@ public sealed class EntityRole : EntityHero
     }
 
     /// <summary>Goes the way that the player steers, or towards a target if he doesn't.</summary>
-    [NotForScripts]
     public override SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto)
     {
         var result = CanUseSkill(skillId, checkRange: false);

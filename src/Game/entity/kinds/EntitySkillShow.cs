@@ -4,7 +4,6 @@ namespace MORV.EntityExt;
 public sealed class EntitySkillShow : EntityHero
 {
     /// <summary>Always says that it works: nobody needs to be told why a picture stands still.</summary>
-    [NotForScripts]
     public override SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto)
     {
         SkillCtrl!.UseSkill(skillId, skillLv, targetId, targetPos, forceAuto, lockTarget: false);

@@ -76,7 +76,7 @@ public sealed class DropDisplay
             // An item is in one of three tables.
             var id = row.AwardTypeID;
             var goods = ConfigHelper<ConfigSerDataGoods>.Default.Find(id);
-            if (goods is not null && CommonConfigs.DropPopHudGoods.Contains(goods.ItemId))
+            if (goods is not null && CheckPopHudGoods(goods))
             {
                 PopHud(goods, count);
                 continue;
@@ -101,6 +101,9 @@ public sealed class DropDisplay
         var place = middle + new Vector3(away.X, 0, away.Y);
         return NavGround.Current is { } ground && ground.FindNearest(place, radius, out var nearest) ? nearest : place;
     }
+
+    /// <summary>Some goods are only told of: nothing lies on the ground.</summary>
+    private static bool CheckPopHudGoods(ConfigSerDataGoods goods) => CommonConfigs.DropPopHudGoods.Contains(goods.ItemId);
 
     private void PopHud(ConfigSerDataGoods goods, int count)
     {

@@ -21,6 +21,9 @@ public sealed class DropLogic
         set => _random.mRand = value;
     }
 
+    /// <summary>What every roll gave, in order.</summary>
+    public List<StatDrop> allDrops { get; } = [];
+
     /// <summary>Whose things were rolled for, in order.</summary>
     public int[] DropMonsters => [.. killMonsterIDs];
 
@@ -33,14 +36,23 @@ public sealed class DropLogic
     {
         killMonsterIDs.Add(monsterTypeID);
         var drops = new Dictionary<ConfigSerDataDropMonster, int>();
+        var stat = new StatDrop(monsterTypeID, []);
         var groups = (RowsOf(monsterTypeID) ?? [])
             .Where(row => row.DropWeight > 0 && (row.CondCareer is null or [] || row.CondCareer.Contains(heroType))
                 && Passes(row.CondLevel, lv) && Passes(row.CondVIP, vip) && Passes(row.CondFightPower, fp))
             .GroupBy(static row => row.DropType);
         foreach (var group in groups)
-            foreach (var (row, amount) in GetDrop(group.Key, [.. group])) drops[row] = drops.GetValueOrDefault(row) + amount;
+        {
+            var amounts = GetDrop(group.Key, [.. group]);
+            stat.dropStats.Add(amounts);
+            foreach (var (row, amount) in amounts) drops[row] = drops.GetValueOrDefault(row) + amount;
+        }
+        allDrops.Add(stat);
         return drops;
     }
+
+    /// <summary>For a report that names no drops of its own: the server rolls them again.</summary>
+    public List<p_kvi> GetFightDrop() => [];
 
     /// <summary>One group: 0 lets every row roll by itself, another number picks so many rows.</summary>
     public Dictionary<ConfigSerDataDropMonster, int> GetDrop(int dropNum, List<ConfigSerDataDropMonster> drops)
@@ -100,4 +112,7 @@ public sealed class DropLogic
         }
         return picked;
     }
+
+    /// <summary>One roll: what each group gave.</summary>
+    public sealed record StatDrop(int monsterTypeID, List<Dictionary<ConfigSerDataDropMonster, int>> dropStats);
 }

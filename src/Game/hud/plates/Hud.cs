@@ -81,7 +81,7 @@ public static class Hud
         plate.ShowExtraHP(0);
         plate.SetNickName(titleId);
         plate.SetGangName(gangName, colour);
-        plate.RemoveHudElement(HUD_UPDATE_ELEMENT.TIME_COUNT);
+        plate.StopCountTime();
         plate.SetTeamer(teamJob);
         if (m_needUpdateNpc.Remove(target, out var taskTag)) plate.SetNPCTaskTag(taskTag);
         plate.SetInit(true);

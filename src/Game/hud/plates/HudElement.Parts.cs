@@ -124,14 +124,20 @@ public sealed partial class HudElement
     public void SetTimeCount(int seconds, string format)
     {
         if (seconds > 0) Take<HudElementTimeCount>(HUD_UPDATE_ELEMENT.TIME_COUNT).SetTimeCount(seconds, format);
-        else RemoveHudElement(HUD_UPDATE_ELEMENT.TIME_COUNT);
+        else StopCountTime();
     }
+
+    public void StopCountTime() => RemoveHudElement(HUD_UPDATE_ELEMENT.TIME_COUNT);
 
     public void ShowChatTips(string text, Hud.OnBtnClickDelegate? callback, object?[]? parameters) =>
         Take<HudElementNpcChat>(HUD_UPDATE_ELEMENT.NPC_CHAT).ShowChatTips(text, callback, parameters);
 
+    public void HideChatTips() => RemoveHudElement(HUD_UPDATE_ELEMENT.NPC_CHAT);
+
     public void AddSlider(float value, string text, string path) =>
         Take<HudElementSlider>(HUD_UPDATE_ELEMENT.SLIDER).AddSlider(value, text, path);
+
+    public void DelSlider() => RemoveHudElement(HUD_UPDATE_ELEMENT.SLIDER);
 
     public void AddNameStateImage(string state) => Take<HudElementName>(HUD_UPDATE_ELEMENT.NAME).AddStateImage(state);
 

@@ -44,7 +44,6 @@ public sealed class UIHudManager : Singleton<UIHudManager>
 
     public void SetActive(bool isActive) => IsActive = isActive;
 
-    [NotForScripts]
     public HudElement? AddHud(SceneObject? target, int[]? display, HUD_TEAM_TYPE teamType, HUD_POWER_TYPE powerType, string? name,
         Vector3 heightOffset, Color colour, float hp, float mp, int level, int vip, int titleId, int teamJob, int playerState,
         string? gangName, long gid)
@@ -66,7 +65,7 @@ public sealed class UIHudManager : Singleton<UIHudManager>
     public void ShowChatTips(SceneObject? target, string text, Hud.OnBtnClickDelegate? callback, object?[]? parameters) =>
         Hud.Find(target)?.ShowChatTips(text, callback, parameters);
 
-    public void HideChatTips(SceneObject? target) => Hud.Find(target)?.RemoveHudElement(HUD_UPDATE_ELEMENT.NPC_CHAT);
+    public void HideChatTips(SceneObject? target) => Hud.Find(target)?.HideChatTips();
 
     public void SetHudShow(SceneObject? target, bool isShow) => Hud.Find(target)?.SetActive(isShow);
 
@@ -74,14 +73,14 @@ public sealed class UIHudManager : Singleton<UIHudManager>
 
     public void SetCountTime(SceneObject? target, int seconds, string format) => Hud.Find(target)?.SetTimeCount(seconds, format);
 
-    public void StopCountTime(SceneObject? target) => Hud.Find(target)?.RemoveHudElement(HUD_UPDATE_ELEMENT.TIME_COUNT);
+    public void StopCountTime(SceneObject? target) => Hud.Find(target)?.StopCountTime();
 
     public void SetGangName(SceneObject? target, string? gangName, Color colour) => Hud.Find(target)?.SetGangName(gangName, colour);
 
     /// <param name="path">The slider's template; empty for the usual one.</param>
     public void ShowSlider(SceneObject? target, float value, string text, string path) => Hud.Find(target)?.AddSlider(value, text, path);
 
-    public void HideSlider(SceneObject? target) => Hud.Find(target)?.RemoveHudElement(HUD_UPDATE_ELEMENT.SLIDER);
+    public void HideSlider(SceneObject? target) => Hud.Find(target)?.DelSlider();
 
     public void ShowHP(SceneObject? target, float value) => Hud.Find(target)?.ShowHP(value);
 
@@ -103,7 +102,6 @@ public sealed class UIHudManager : Singleton<UIHudManager>
     /// <summary>Plates have no sign for it.</summary>
     public void SetBattleState(SceneObject? target, int state) { }
 
-    [NotForScripts]
     public void AddHurtHud(SceneObject? target, int value, float height, ConfigSerDataHud? config, EntityBase? attacker,
         HUD_UPDATE_CONFIG_CONTENT secondType)
     {

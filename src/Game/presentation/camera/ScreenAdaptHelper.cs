@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 
 /// <summary>Brings the camera nearer on very wide screens, which show more of the scene's sides.</summary>
@@ -10,6 +11,14 @@ public static class ScreenAdaptHelper
     public static float AdaptDistance(float originalDistance) => originalDistance * GetDistanceScaleFactor();
 
     public static float GetDistanceScaleFactor() => CalculateScaleFactor(Screen.Width / Screen.Height);
+
+    /// <summary>For whoever adjusts cameras.</summary>
+    public static string GetDebugInfo()
+    {
+        var (width, height) = (Screen.Width, Screen.Height);
+        return string.Format(CultureInfo.InvariantCulture, "[ScreenAdapt] 分辨率:{0}x{1}, 比例:{2:F3}, 设计比例:{3:F3}, 缩放因子:{4:F3}",
+            width, height, width / height, DESIGN_RATIO, GetDistanceScaleFactor());
+    }
 
     public static float CalculateScaleFactor(float currentRatio)
     {

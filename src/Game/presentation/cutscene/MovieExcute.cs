@@ -144,10 +144,12 @@ public sealed partial class MovieExcute : Component
     }
 
     /// <summary>What begins meanwhile takes part already.</summary>
-    protected override void OnStep()
+    public void DoUpdate()
     {
         for (var i = 0; i < excutingNode.Count; i++) excutingNode[i].Excuting(Clock.FrameTime);
     }
+
+    protected override void OnStep() => DoUpdate();
 
     protected override void OnLateStep()
     {

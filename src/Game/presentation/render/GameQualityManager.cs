@@ -115,6 +115,11 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
     /// <summary>Whether figures throw shadows of their own shape.</summary>
     public bool RealTimeShadowEnable => ShadowLevel > 0;
 
+    /// <summary>Of whom and where the limit of players counts.</summary>
+    public bool IsEntityVisibleTargetType(EntityType type) => type == EntityType.Player;
+
+    public bool IsEntityVisibleTargetScene(SceneType type) => type != SceneType.Fight;
+
     private void ChoosePictureEffects()
     {
         if (CameraSmoothManager.GetInstance() is not { } cameras) return;

@@ -63,7 +63,7 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
         {
             // The scripts may have answered an earlier touch by sending him away.
             if (!entity.IsRegistered) continue;
-            if (entity.entityType == EntityType.Player)
+            if (IsPlayer(entity))
             {
                 if (TouchesHero(entity)) CoreDispatcher.DispatchToLua(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, TextOf(entity.gid));
             }
@@ -82,6 +82,8 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
             if (BattleRoyalePatrol.Read(row) is { } patrol) patrols[row.ID] = patrol;
         return patrols;
     }
+
+    private static bool IsPlayer(EntityBase entity) => entity.entityType == EntityType.Player;
 
     private static bool IsMonsterNPC(EntityBase entity) =>
         entity is { entityType: EntityType.CityNpc, entityData: { isUIEntity: false, dynamicId: < FirstBystander or > LastBystander } };

@@ -84,7 +84,7 @@ public sealed class Effect : IRunning
         (IsRunning, IsVisible, SurplusLifetime, appliedSpeed) = (true, true, data.playTime, 1);
         TimeScale = data.timeScale > 0 ? data.timeScale : 1;
         Relocation();
-        EffectManager.Instance.Add(this);
+        EffectManager.Instance.AddEffectToUpdateList(this);
         EffectAssetManager.Instance.GetEffectAsset(data.effectId, take);
     }
 
@@ -133,12 +133,14 @@ public sealed class Effect : IRunning
         (o.Position, o.Forward) = (_InitPoint, _InitDir);
     }
 
-    [NotForScripts]
-    public void AddComp<T>(object? args) where T : Component, IEffectCompoment, new()
+    /// <param name="type">The name of a component class, as templates have it.</param>
+    public void AddComp(string type, object? args = null)
     {
-        components.Add((static o => o.Add<T>(), args));
-        if (Loaded) AddComponent(components.Count - 1);
+        var kind = ComponentKind.Find(type) ?? throw new ArgumentException($"There is no component class \"{type}\".", nameof(type));
+        AddComp(o => o.Add(kind), args);
     }
+
+    public void AddComp<T>(object? args) where T : Component, IEffectCompoment, new() => AddComp(static o => o.Add<T>(), args);
 
     public void SetVisible(bool isShow)
     {
@@ -168,7 +170,7 @@ public sealed class Effect : IRunning
             return;
         }
         picture = handle;
-        handle.SetParent(EffectManager.Instance.EffectRoot, Vector3.Zero);
+        handle.SetParent(EffectManager.EffectRoot, Vector3.Zero);
         if (_EffectStartData.isScale) handle.SceneObject.LocalScale = _EffectStartData.localScale;
         (handle.SceneObject.Position, handle.SceneObject.Forward) = (_InitPoint, _InitDir);
         Follow();
@@ -189,12 +191,18 @@ public sealed class Effect : IRunning
         if (data.selfAngle != 0) o.Forward = Turned(o.Forward, data.selfAngle);
     }
 
+    private void AddComp(Func<SceneObject, Component> add, object? args)
+    {
+        components.Add((add, args));
+        if (Loaded) AddComponent(components.Count - 1);
+    }
+
     private void AddComponent(int index)
     {
         var (add, args) = components[index];
         var component = add(Go!);
         added.Add(component);
-        ((IEffectCompoment)component).OnStart(this, args);
+        (component as IEffectCompoment)?.OnStart(this, args);
     }
 }
 

@@ -7,10 +7,12 @@ public sealed class EffectManager : Singleton<EffectManager>, ITimer
     private readonly RunningSet<Effect> effects = new();
     private readonly List<(EffectStartData Data, float Time)> delayed = [];
 
-    public EffectManager() => CTimerManager.GetInstance()?.AddUpdateAction(this, Update);
+    private readonly SceneObject root = new("_Effect") { SurvivesSceneChange = true };
+
+    public EffectManager() => CTimerManager.GetInstance()?.AddUpdateAction(this, OnUpdate);
 
     /// <summary>Running ones hang here.</summary>
-    internal SceneObject EffectRoot { get; } = new("_Effect") { SurvivesSceneChange = true };
+    public static SceneObject EffectRoot => Instance.root;
 
     /// <summary>The caller starts it.</summary>
     public Effect CreateEffect() => effects.Create();
@@ -27,9 +29,23 @@ public sealed class EffectManager : Singleton<EffectManager>, ITimer
         effects.EndAll();
     }
 
-    internal void Add(Effect effect) => effects.Add(effect);
+    /// <summary>Starting an effect does this.</summary>
+    public void AddEffectToUpdateList(Effect effect) => effects.Add(effect);
 
-    private void Update()
+    /// <summary>Ends the effect; one that was never started goes back unused.</summary>
+    public void AddEffectToRecycleList(Effect effect)
+    {
+        effect.OnDispose();
+        effects.Add(effect);
+    }
+
+    /// <summary>Scripts may call these two, but the pool grows by itself and is kept.</summary>
+    public void InitializePool(int defaultCapacity) { }
+
+    public void ReleasePool() { }
+
+    /// <summary>Once a frame.</summary>
+    public void OnUpdate()
     {
         var now = CTimerManager.Instance.timeSinceLevelLoad;
         for (var i = delayed.Count - 1; i >= 0; i--)

@@ -1,0 +1,78 @@
+using System.Numerics;
+using System.Text;
+using Engine;
+using Engine.Generated;
+using MORV.EntityExt;
+
+namespace Game.Tests.Entities;
+
+/// <summary>What scripts do with fighters and effects themselves.</summary>
+public sealed class FieldScriptTests : FieldTest
+{
+    private readonly LuaState scripts = new(static _ => null);
+    private readonly EntityBase hero, enemy;
+
+    public FieldScriptTests()
+    {
+        ComponentKind.Register(GameComponents.All);
+        (hero, enemy) = (AddRole(), AddMonster(Sprout, new Vector3(3, 0, 0)));
+        scripts.Use(EngineScripts.All);
+        scripts.Use(GameScripts.All);
+        Run("function know(name, value) _G[name] = value end");
+        scripts.TryCall("know", ["hero", hero], out _);
+        scripts.TryCall("know", ["enemy", enemy], out _);
+    }
+
+    public override void Dispose()
+    {
+        scripts.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void TheyFillTheDataOfAnEffectAndSendItIntoSomebody()
+    {
+        var made = Run("""
+            local data, other = EffectStartData(), EffectStartData()
+            data.effectId, data.playTime, data.initPoint, data.timeSpace = 31, 2, Vector3(1, 2, 3), enemy:GetTimeSpace()
+            local effect, unused = EffectManager.Instance:CreateEffect(), EffectManager.Instance:CreateEffect()
+            effect:OnStart(data)
+            EffectManager.Instance:AddEffectToRecycleList(unused)
+            return effect, unused, data.playTime, other.effectId
+            """);
+        var (effect, unused) = ((Effect)made[0]!, (Effect)made[1]!);
+        Assert.Equal((2, 0, 31, new Vector3(1, 2, 3)), (made[2], made[3], effect.effectId, effect.Position));
+        StepFrames(2);
+        // What is given back twice must not serve two.
+        EffectManager.Instance.AddEffectToRecycleList(unused);
+        StepFrames(2);
+        Assert.NotSame(EffectManager.Instance.CreateEffect(), EffectManager.Instance.CreateEffect());
+        StepSeconds(2);
+        Assert.True(effect.isFinish);
+    }
+
+    [Fact]
+    public void TheyAddComponentsToAnEffectByName()
+    {
+        const int id = 31;
+        AddEffect(id);
+        var effect = EffectManager.Instance.CreateEffect();
+        effect.OnStart(new EffectStartData { effectId = id, playTime = 2, initPoint = new Vector3(-3, 0, 0) });
+        StepUntil(() => effect.Loaded);
+        scripts.TryCall("know", ["effect", effect], out _);
+
+        Run("effect:AddComp('MORV.EntityExt.MonoSuckEffectTrajectory', enemy)");
+        Assert.Throws<LuaException>(() => Run("effect:AddComp('Nothing')"));
+        StepSeconds(1.8f);
+        Assert.InRange(Vector3.Distance(effect.Position, enemy.GetEffectPoint(2)!.Position), 0, 1.5f);
+    }
+
+    [Fact]
+    public void TheyLetTheHeroFight()
+    {
+        Assert.Equal((int)SkillResult.None, Run("return hero:UseSkill(1001, 1, 0, nil, true)")[0]);
+        Assert.True(hero.IsSkillExecuting());
+    }
+
+    private object?[] Run(string code) => scripts.Run(Encoding.UTF8.GetBytes(code), "test");
+}
