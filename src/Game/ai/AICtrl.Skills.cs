@@ -72,7 +72,7 @@ public sealed partial class AICtrl
         {
             if (IsBarred(id) || IsBanSkill(id)) continue;
             var mapped = Entity.GetMapSkillId(id);
-            var level = SkillCfgMgr.Instance.GetSkillCfg(mapped, Entity.GetSkillLevel(mapped, 1));
+            var level = SkillCfgMgr.Instance.FindSkillCfg(mapped, Entity.GetSkillLevel(mapped, 1));
             if (level is not null && level.MaxAtkRange < maxRange) return true;
         }
         return false;

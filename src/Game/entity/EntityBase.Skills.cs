@@ -178,7 +178,7 @@ public partial class EntityBase
     /// <summary>The server's hit. A negative id is a skill's: its level decides how much the hit angers.</summary>
     public void OnBeHitAfter(EntityBase atk, int skillId, int damage)
     {
-        if (skillId < 0 && SkillCfgMgr.Instance.GetSkillCfg(-skillId, atk.GetSkillLevel(-skillId, 1)) is { } level)
+        if (skillId < 0 && SkillCfgMgr.Instance.FindSkillCfg(-skillId, atk.GetSkillLevel(-skillId, 1)) is { } level)
             damage = (int)Math.Ceiling((double)damage * level.AggroRate / Constants.UnitOfPercent);
         AICtrl?.OnBeHitAfter(atk, damage);
         HudCtrl?.OnBeHitAfter();

@@ -40,7 +40,7 @@ public sealed class EntitySceneBuff : EntityBase
         var caster = EntityManager.Instance.GetUpdateEntity(data.ownerId);
         owner = caster is null ? null : new EntityInfo(caster);
         var (skillId, level) = data.skill?.FirstOrDefault() ?? default;
-        _ConfSkill = SkillCfgMgr.Instance.GetSkillBaseCfg(skillId) is { } skill && level >= 1 && level <= skill.Levels.Length ? skill.Levels[level - 1] : null;
+        _ConfSkill = SkillCfgMgr.Instance.FindSkillCfg(skillId, level);
         (_ConfigId, LimitId) = (ReadThing(0), ReadThing(1));
         if (data.modelId <= 0) return;
         var effect = EffectManager.Instance.CreateEffect();

@@ -9,7 +9,7 @@ public sealed class SkillCamera
 
     public void SetCamera(CameraMode mode, float[] arguments)
     {
-        if (!_IsSavedConfig) CameraSmoothManager.GetInstance()?.SaveFollow(out _SavedMode, ref _SavedArguments);
+        if (!_IsSavedConfig) CameraSmoothManager.GetInstance()?.SaveFollow(ref _SavedMode, ref _SavedArguments);
         _IsSavedConfig = true;
         ScenesManager.Instance.currentScene?.SetCamera(mode, arguments);
     }

@@ -16,13 +16,13 @@ public sealed partial class SkillCtrl
         var tables = SkillCfgMgr.Instance;
         var level = skillLv != 0 ? skillLv : Entity.GetSkillLevel(skillId, 1);
         var (info, baseConf) = (tables.GetSkillInfo(skillId), tables.GetSkillBaseCfg(skillId));
-        if (info is null || baseConf is null || level < 1 || level > baseConf.Levels.Length)
+        if (info is null || baseConf is null || tables.FindSkillCfg(skillId, level) is not { } levelConf)
         {
             GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[SkillInfo] ({4},{0},{1}) Null({2}, {3}).",
                 skillId, skillLv, info is null, baseConf is null, Entity.gid);
             return null;
         }
-        var skill = new Skill(Entity, this, baseConf.Levels[level - 1], baseConf, info);
+        var skill = new Skill(Entity, this, levelConf, baseConf, info);
         _SkillDict.Add(skillId, skill);
         _Skills.Add(skill);
         return skill;

@@ -71,6 +71,8 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     public override void OnDispose()
     {
         _SkillMove.Stop();
+        // The next who gets this object would give back a camera that he never took.
+        ResetCamera();
         _ExecutingSkill = null;
         foreach (var skill in _Skills) skill.Release();
         _Skills.Clear();

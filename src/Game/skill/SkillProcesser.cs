@@ -17,8 +17,8 @@ public static class SkillProcesser
         _Context = null;
         var tables = SkillCfgMgr.Instance;
         if (passConfigs is not [var section, ..] || EntityManager.Instance.GetUpdateEntity(atkId) is not { } attacker
-            || tables.GetSkillBaseCfg(skillId) is not { } skill || skillLv < 1 || skillLv > skill.Levels.Length) return;
-        _Context = ComputeProcesser.CreateContext(attacker, trigger, skill.Levels[skillLv - 1], skill, section, atkPos, atkDir, sourceType);
+            || tables.GetSkillBaseCfg(skillId) is not { } skill || tables.FindSkillCfg(skillId, skillLv) is not { } level) return;
+        _Context = ComputeProcesser.CreateContext(attacker, trigger, level, skill, section, atkPos, atkDir, sourceType);
         _Context.HitEffect = hitEffectData;
         if (sourceType == DamageSourceType.DuBao) _Context.ExtFinal = extArg;
     }

@@ -150,9 +150,10 @@ public sealed class EventTests : FieldTest
             """);
         var other = Skills.GetSkill(Dash)!;
         other.ChangeCDTick(9);
-        var (ends, acted) = (0, false);
+        var (ends, acted, cooldown) = (0, false, 0f);
         role.BuffCtrl!.AttachBuffer += _ =>
         {
+            cooldown = other.CD;
             if (ends++ == 0) Endings[name](this);
         };
         Skills.ImmediateUseSkill(skill, false, 0);
@@ -163,7 +164,7 @@ public sealed class EventTests : FieldTest
         }
         Assert.Equal((false, false), (ends == 0, acted));
         Assert.NotSame(skill, role.SkillCtrl?.GetCurrentSkill());
-        if (name != "Leave") Assert.Equal(9 - 12 * Frame, other.CD, 0.001f);
+        Assert.Equal(name == "Leave" ? cooldown : 9 - 12 * Frame, other.CD, 0.001f);
         Assert.Empty(LoggedErrors);
     }
 
@@ -197,6 +198,48 @@ public sealed class EventTests : FieldTest
         StepFrames(2, Frame);
         Assert.Same(owner, AddPlayer(6, isEnemy: false, new Vector3(0, 0, 9)));
         role.position = new Vector3(-9, 0, 0);
+        StepFrames(6, Frame);
+        Assert.Equal((1, 0), (CountOf(EntityType.SceneBuff), role.GetAttrValue(FightAttrId.DmgAddx)));
+        Assert.Empty(LoggedErrors);
+    }
+
+    /// <summary>Though the fight is over in the middle of his cast, or begins it under a camera that cannot be kept.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_player_gets_his_camera_back(bool isOver)
+    {
+        var camera = CameraSmoothManager.Instance;
+        var usual = camera.cameraCtrlFollow.FOV;
+        var skill = Make(Dash, Cases["Camera"].Json);
+        for (var i = 0; i < 2; i++)
+        {
+            Skills.ImmediateUseSkill(skill, false, 0);
+            Assert.Equal(33, camera.cameraCtrlFollow.FOV);
+            if (isOver) break;
+            Skills.Break(0, force: true);
+            Assert.Equal(usual, camera.cameraCtrlFollow.FOV);
+            camera.SetTestMode(CameraMode.FocusKill);
+        }
+        if (isOver) EntityManager.Instance.DisposeAllEntity();
+        StepFrames(2, Frame);
+        Assert.Equal(usual, camera.cameraCtrlFollow.FOV);
+    }
+
+    [Fact]
+    public void An_area_of_a_level_that_the_tables_lack_is_only_there_to_be_seen()
+    {
+        Field.AddEntity(new EntityData
+        {
+            entityType = EntityType.SceneBuff,
+            ownerId = role.gid,
+            bornPos = Place,
+            boxSize = new Vector3(4),
+            lifeTime = 9000,
+            thing = ["2", "0"],
+            display = Constants.SceneBuffDisplay,
+            skill = new Dictionary<int, int> { [LanternRain] = 99 },
+        });
         StepFrames(6, Frame);
         Assert.Equal((1, 0), (CountOf(EntityType.SceneBuff), role.GetAttrValue(FightAttrId.DmgAddx)));
         Assert.Empty(LoggedErrors);

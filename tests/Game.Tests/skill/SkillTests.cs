@@ -113,18 +113,66 @@ public sealed class SkillTests : FieldTest
     }
 
     [Theory]
-    [InlineData(0.42f, 2)]
-    [InlineData(0.8f, 0)]
-    public void AnInterruptedChainGoesOnInItsRecoveryAndBeginsAnewLater(float wait, int combo)
+    [InlineData(2, 0.42f, 2)]
+    [InlineData(2, 0.8f, 0)]
+    [InlineData(3, 0.42f, 0)]
+    public void AnInterruptedChainGoesOnInItsRecoveryAndBeginsAnewLater(int presses, float wait, int combo)
     {
         Use(Attack);
-        UntilLink();
-        Use(Attack);
+        for (var i = 1; i < presses; i++)
+        {
+            UntilLink();
+            Use(Attack);
+        }
         StepFrames(2, Frame);
         Assert.Equal(SkillResult.None, Use(Roll));
         StepSeconds(wait);
         Assert.Equal(SkillResult.None, Use(Attack));
         Assert.Equal(combo, Skills.GetCurrentSkill()!.comboIndex);
+    }
+
+    [Fact]
+    public void AComboThatIsTakenUpBeforeItsLinkPlaysFromItsStart()
+    {
+        // No hit slows the time.
+        enemy.position = new Vector3(0, 0, 90);
+        PressTwice();
+        var whole = UntilLink();
+        StepSeconds(3);
+        PressTwice();
+        StepFrames(4, Frame);
+        Skills.ImmediateUseSkill(Skills.GetSkill(Roll)!, false, 0);
+        StepFrames(4, Frame);
+        Press();
+        Assert.Equal((1, whole), (Skills.GetCurrentSkill()!.comboIndex, UntilLink()));
+
+        void PressTwice()
+        {
+            Press();
+            UntilLink();
+            Press();
+        }
+
+        void Press() => Skills.UseSkill(Attack, 1, 0, null, false, lockTarget: false);
+    }
+
+    [Fact]
+    public void TheOwnHeroTurnsToWhoeverIsMostBeforeHimEvenIfAnotherIsNamed()
+    {
+        var beside = AddMonster(Sprout, new Vector3(2, 0, 0));
+        role.UseSkill(Attack, 1, beside.gid, null, false);
+        Assert.Equal((beside, Vector3.UnitZ), (Skills.Target.TEntity, role.forward));
+    }
+
+    [Fact]
+    public void TooMuchFatigueAsksTheServerForNothingWhereNothingCanBeClosed()
+    {
+        var wave = Skills.GetSkill(Wave)!;
+        wave.skillCfg.MaxTiredValue = 100;
+        role.entityData.isNeedSync = true;
+        role.IncreaseTired(200);
+        StepFrames(1, Frame);
+        Assert.Equal((true, SkillResult.None), (wave.IsTiredOver, Skills.CanUseSkill(Attack, false)));
     }
 
     [Fact]
@@ -166,6 +214,13 @@ public sealed class SkillTests : FieldTest
         Assert.False(role.IsSkillExecuting());
         Assert.DoesNotContain(Skills.GetEntitySkillList(), static skill => skill.skillId == Dash);
         Assert.Single(LoggedErrors, static line => line.Contains("[SkillInfo]"));
+
+        // Nor does it hold up who comes with such a passive skill, or is hit by one.
+        role.entityData.passiveSkill = new Dictionary<int, int> { [Dash] = 99 };
+        Skills.InitPassiveSkills();
+        enemy.entityData.skill = new Dictionary<int, int> { [Dash] = 99 };
+        role.OnBeHitAfter(enemy, -Dash, 1);
+        Assert.Equal(2, LoggedErrors.Count(static line => line.Contains("[SkillInfo]")));
     }
 
     [Fact]
@@ -206,9 +261,12 @@ public sealed class SkillTests : FieldTest
 
     private SkillResult Use(int skillId) => role.UseSkill(skillId, 1, 0, null, false);
 
-    private void UntilLink()
+    /// <summary>How many frames it took.</summary>
+    private int UntilLink()
     {
-        for (var i = 0; i < 200 && !Skills.GetCurrentSkill()!.waitComboLink; i++) StepFrames(1, Frame);
+        var frames = 0;
+        for (; frames < 200 && !Skills.GetCurrentSkill()!.waitComboLink; frames++) StepFrames(1, Frame);
         Assert.True(Skills.GetCurrentSkill()!.waitComboLink);
+        return frames;
     }
 }

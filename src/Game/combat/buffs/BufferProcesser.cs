@@ -37,7 +37,11 @@ public static class BufferProcesser
     /// <summary>What somebody has from a skill that he never uses.</summary>
     public static void InitializePassiveSkillBuff(EntityBase self, int skillId, int skillLv)
     {
-        if (SkillCfgMgr.Instance.GetSkillCfg(skillId, skillLv) is not { } skill) return;
+        if (SkillCfgMgr.Instance.FindSkillCfg(skillId, skillLv) is not { } skill)
+        {
+            GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[SkillInfo] ({2},{0},{1}) Null.", skillId, skillLv, self.gid);
+            return;
+        }
         foreach (var section in skill.BuffAdd ?? [])
         {
             foreach (var buff in section.Args)

@@ -39,10 +39,10 @@ public sealed partial class CameraSmoothManager
     }
 
     /// <summary>How a follow camera stands, to be set again later. Any other leaves the values as they are.</summary>
-    public void SaveFollow(out CameraMode mode, ref float[]? arguments)
+    public void SaveFollow(ref CameraMode mode, ref float[]? arguments)
     {
-        mode = cameraMode;
         if (cameraCtrl is not CameraCtrlFollow follow) return;
+        mode = cameraMode;
         // A new list: how long it is tells how many anchors there are.
         arguments = null;
         follow.SaveTo(ref arguments);

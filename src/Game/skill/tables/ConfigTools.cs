@@ -12,7 +12,7 @@ public static class ConfigTools
         var parts = key.Split(',');
         return parts.Length == 2 && int.TryParse(parts[0], CultureInfo.InvariantCulture, out var id)
             && int.TryParse(parts[1], CultureInfo.InvariantCulture, out var level)
-            && SkillCfgMgr.Instance.GetSkillBaseCfg(id) is { } skill && level >= 1 && level <= skill.Levels.Length ? skill.Levels[level - 1] : null;
+            ? SkillCfgMgr.Instance.FindSkillCfg(id, level) : null;
     }
 
     public static string GetSkillDes(ConfSkillLevel record) => record.DesFormater?.Invoke(record) ?? "";

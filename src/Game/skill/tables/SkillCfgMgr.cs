@@ -5,6 +5,8 @@ namespace MORV.EntityExt;
 /// </summary>
 public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
 {
+    private const string Timelines = "SkillInfoConfig";
+    private static readonly string[] Texts = ["SkillBase", "Skill", "SkillInfo", Timelines];
     private static readonly bool resets = GameReset.Join(static () => tables = null);
 
     // Volatile: whoever sees the tables sees them whole.
@@ -15,21 +17,23 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
     public static void Initialize()
     {
         if (Initialized) return;
-        using var skills = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true);
+        // Their rows stay: buttons and preloads read the same tables.
+        var skills = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true);
         var levels = new ConfigSerCsv<ConfigSerDataSkill>("Skill", true);
         var needs = new ConfigSerCsv<ConfigSerDataSkillInfo>("SkillInfo", true);
         tables = new Tables(new SkillTableReader().Read(skills, levels), needs.ToDictionary(static row => row.ID), ReadTimelines());
+        foreach (var name in Texts) ConfigManager.Instance.RemoveConfigText(name);
     }
 
     public ConfSkillBase? GetSkillBaseCfg(int id) => tables?.Skills.GetValueOrDefault(id);
 
-    /// <summary>Level 1 is the lowest.</summary>
-    public ConfSkillLevel? GetSkillCfg(int id, int level)
-    {
-        if (GetSkillBaseCfg(id) is not { } skill) return null;
-        return level >= 1 && level <= skill.Levels.Length ? skill.Levels[level - 1]
-            : throw new ArgumentOutOfRangeException(nameof(level), $"Id:{id}, Level:{level}");
-    }
+    /// <summary>Level 1 is the lowest. To ask for one that a skill lacks is an error.</summary>
+    public ConfSkillLevel? GetSkillCfg(int id, int level) => GetSkillBaseCfg(id) is null ? null
+        : FindSkillCfg(id, level) ?? throw new ArgumentOutOfRangeException(nameof(level), $"Id:{id}, Level:{level}");
+
+    /// <summary>The same for levels that the server or a script names: null for one that a skill lacks.</summary>
+    public ConfSkillLevel? FindSkillCfg(int id, int level) =>
+        GetSkillBaseCfg(id) is { } skill && level >= 1 && level <= skill.Levels.Length ? skill.Levels[level - 1] : null;
 
     /// <summary>What a skill needs loaded before the fight.</summary>
     public ConfigSerDataSkillInfo? GetConfSkillInfo(int skillId) => tables?.Needs.GetValueOrDefault(skillId);
@@ -41,15 +45,13 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
 
     private static Dictionary<int, SkillInfo> ReadTimelines()
     {
-        const string name = "SkillInfoConfig";
         var timelines = new Dictionary<int, SkillInfo>();
-        foreach (var json in new JsonNode(Json.Deserialize(ConfigManager.Instance.GetConfigText(name))).toList())
+        foreach (var json in new JsonNode(Json.Deserialize(ConfigManager.Instance.GetConfigText(Timelines))).toList())
         {
             var info = new SkillInfo();
             info.FromJsonNode(json);
             timelines.Add(info.skillId, info);
         }
-        ConfigManager.Instance.RemoveConfigText(name);
         return timelines;
     }
 

@@ -5,15 +5,18 @@ public sealed class SkillLogicCombo : SkillEventBase
 {
     public SKILL_COMBO_LINK_MODE linkMode;
 
-    public float GetLogicStateTime(SKILL_LOGIC_STATE_TYPE state) => children[(int)state].time;
+    /// <summary>0 for a phase that the combo lacks.</summary>
+    public float GetLogicStateTime(SKILL_LOGIC_STATE_TYPE state) => PhaseAt(state)?.time ?? 0;
 
-    public int GetLogicStateValue(SKILL_LOGIC_STATE_TYPE state) => ((SkillLogicState)children[(int)state]).logicStateValue;
+    public int GetLogicStateValue(SKILL_LOGIC_STATE_TYPE state) => PhaseAt(state)?.logicStateValue ?? 0;
 
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
         fields.Value("linkMode", ref linkMode);
     }
+
+    private SkillLogicState? PhaseAt(SKILL_LOGIC_STATE_TYPE state) => (int)state < children.Count ? children[(int)state] as SkillLogicState : null;
 }
 
 /// <summary>A phase of a blow. Its value says which skills may interrupt it.</summary>

@@ -114,7 +114,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
 
     private void ReadSkill()
     {
-        skillCfg = SkillCfgMgr.Instance.GetSkillCfg(skillId, skillLevel);
+        skillCfg = SkillCfgMgr.Instance.FindSkillCfg(skillId, skillLevel);
         skill = role?.GetSkill(skillId, true);
         SpriteManager.Instance.SetImage1(imgSkill, SkillCfgMgr.Instance.GetSkillBaseCfg(skillId)?.Icon);
     }
