@@ -41,10 +41,11 @@ internal static class EntityBench
 
     private static void Measure(Figures figures, string what, Action action)
     {
-        figures.Add(what, Figures.Compare(Frames, action)[0], "ms", 0.3);
+        action();
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < Frames; i++) action();
+        for (var i = 1; i < Frames; i++) action();
         var garbage = GC.GetAllocatedBytesForCurrentThread() - before;
+        figures.Add(what, Figures.Compare(Frames, action)[0], "ms", 0.3);
         figures.Add("  garbage", (double)garbage / Frames, "bytes", 0);
     }
 
