@@ -18,11 +18,7 @@ public sealed partial class ClientTour
     {
         Play(static server =>
         {
-            server.GivesHeroes = false;
-            LogIn();
-            Player.Await("HeroPanel");
-            Player.Press("HeroPanel/Heroes/TogHero2");
-            Player.Write("HeroPanel/InputName", "小乙");
+            ChooseSorceress(server);
             SceneHost.Picture("newcomer-heroes", 10);
             Player.Press("HeroPanel/BtnEnter");
             AwaitTown();
@@ -37,6 +33,16 @@ public sealed partial class ClientTour
             Talk();
             FightAndReturn();
         });
+    }
+
+    /// <summary>Of a new account. The button behind the name lets her in.</summary>
+    private static void ChooseSorceress(GameServer server)
+    {
+        server.GivesHeroes = false;
+        LogIn();
+        Player.Await("HeroPanel");
+        Player.Press("HeroPanel/Heroes/TogHero2");
+        Player.Write("HeroPanel/InputName", "小乙");
     }
 
     private static void Open(string button, string panel)

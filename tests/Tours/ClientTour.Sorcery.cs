@@ -14,11 +14,7 @@ public sealed partial class ClientTour
     {
         Play(static server =>
         {
-            server.GivesHeroes = false;
-            LogIn();
-            Player.Await("HeroPanel");
-            Player.Press("HeroPanel/Heroes/TogHero2");
-            Player.Write("HeroPanel/InputName", "小乙");
+            ChooseSorceress(server);
             Player.Press("HeroPanel/BtnEnter");
             AwaitTown();
             GoTo("切磋", "sorcery-loading");

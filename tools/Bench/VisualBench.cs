@@ -1,14 +1,7 @@
 using System.Numerics;
-using Client;
 using Engine;
-using Engine.Generated;
-using GameBase.SingletonExt;
-using GameCore.LayerExt;
-using GameData;
-using GameLoad;
 using MORV.EntityExt;
 using MORV.SceneExt;
-using Pack.Tables;
 
 namespace Bench;
 
@@ -28,7 +21,7 @@ internal static class VisualBench
         try
         {
             StartBench.Pack(folder, 0);
-            Open(folder);
+            SampleWorld.Open(folder);
             var fighters = Enumerable.Range(0, Fighters).Select(Add).ToArray();
             for (var i = 0; i < 300; i++) Step();
             var without = Measure(out _);
@@ -55,23 +48,6 @@ internal static class VisualBench
         for (var i = 0; i < 300; i++) Step();
         garbage = (GC.GetAllocatedBytesForCurrentThread() - before) / 300d;
         return Bench.Figures.Compare(600, Step)[0];
-    }
-
-    private static void Open(string folder)
-    {
-        GameReset.All();
-        AppFolders.Package = folder;
-        ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
-        AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);
-        GameLayer.Configure();
-        ResURL.ReadFileList(File.ReadAllText(ResURL.localMD5FileUrl), ResURL.localMd5Dic);
-        foreach (var (name, bytes) in TablePacker.Pack(Path.Combine(StartBench.FindProject(), "content", "tables"), []))
-            ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));
-        var services = new SceneObject("Services");
-        services.Add<GlobalTimer>();
-        services.Add<CTimerManager>();
-        ScenesManager.ParseSceneEntityConfig();
-        FightManager.EndInitialize();
     }
 
     private static EntityBase Add(int number)

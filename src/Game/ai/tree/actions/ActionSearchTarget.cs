@@ -51,7 +51,8 @@ public sealed class ActionSearchTarget : ActionNode
         if (typeMask != EntityFlags.All && typeMask.HasFlag(EntityFlags.Pet))
             found.RemoveAll(static target => target.entity is EntityRobot { IsPet: false });
         while (maxCount > 0 && found.Count > maxCount) found.RemoveAt(RandomSource.Range(0, found.Count));
-        agent.BlackBoard.SearchMainTarget = ChooseMain(found) is { } main ? new EntityInfo(main) : null;
+        var main = ChooseMain(found);
+        if (agent.BlackBoard.SearchMainTarget != main) agent.BlackBoard.SearchMainTarget = main is null ? null : new EntityInfo(main);
     }
 
     public override State Excute(AICtrl agent) => success ? State.SUCCESS : State.FAIL;

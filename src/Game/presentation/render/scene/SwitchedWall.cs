@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>
 /// A wall that the course of a fight switches on and off. It bars the way at once or not at all, but what is seen of it rises from the
 /// ground and sinks back.
