@@ -26,8 +26,7 @@ internal sealed class Battle
     private readonly List<EntityBase> fighters = [];
     private readonly float half;
     private readonly bool oneCamp;
-    private long nextId = Own;
-    private long fallen;
+    private (int Number, long Id)? fallen;
 
     /// <param name="oneCamp">Nobody has an enemy.</param>
     public Battle(string package, int count, bool oneCamp = false)
@@ -59,13 +58,16 @@ internal sealed class Battle
         World.StepUnseen();
     }
 
-    /// <summary>One falls, and another of his kind comes in his place. The player's own hero stays.</summary>
+    /// <summary>One falls. A hero or pet comes back, for a monster another of its kind comes. The player's own hero stays.</summary>
     public void Replace(int number)
     {
-        TakeAway(fallen);
-        fallen = fighters[number].gid;
+        if (fallen is { } last)
+        {
+            TakeAway(last.Id);
+            fighters[last.Number] = Add(last.Number);
+        }
+        fallen = (number, fighters[number].gid);
         fighters[number].SetHp(int.MinValue, isMakeDead: true);
-        fighters[number] = Add(number);
     }
 
     /// <summary>Heroes and pets lie there until then, since they may rise again, and helpers fight on without their master.</summary>
@@ -92,8 +94,8 @@ internal sealed class Battle
         var isEnemy = !oneCamp && number % 2 != 0;
         var data = (number % Kinds) switch
         {
-            0 or 1 => OfPlayer(isEnemy),
-            2 => OfPet(isEnemy),
+            0 or 1 => Fight.WrapEntityData(Record(number, HeroType, isEnemy)),
+            2 => OfPet(number, isEnemy),
             <= 10 => OfMonster(Sprout, isEnemy),
             <= 13 => OfMonster(Caster, isEnemy),
             _ => OfMonster(Lion, isEnemy),
@@ -106,11 +108,9 @@ internal sealed class Battle
         return fighter;
     }
 
-    private EntityData OfPlayer(bool isEnemy) => Fight.WrapEntityData(Record(nextId++, HeroType, isEnemy));
-
-    private EntityData OfPet(bool isEnemy)
+    private static EntityData OfPet(int number, bool isEnemy)
     {
-        var record = Record(nextId++, PetType, isEnemy);
+        var record = Record(number, PetType, isEnemy);
         (record.ai_type, record.fashion) = (PetMind, null);
         return Fight.WrapEntityData(record);
     }
@@ -124,10 +124,10 @@ internal sealed class Battle
         return data;
     }
 
-    private static p_player Record(long id, int type, bool isEnemy) => new()
+    private static p_player Record(int number, int type, bool isEnemy) => new()
     {
-        role_id = id,
-        role_name = $"云游客{id}",
+        role_id = Own + number,
+        role_name = $"云游客{number}",
         hero_type = type,
         level = 20,
         camp = isEnemy ? 1 : 0,

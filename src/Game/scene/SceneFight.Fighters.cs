@@ -61,7 +61,7 @@ public partial class SceneFight
         var levels = new Dictionary<int, int>();
         foreach (var skill in player.skills ?? [])
             if (SkillCfgMgr.Instance.GetSkillBaseCfg(skill.id) is not null) levels.TryAdd(skill.id, skill.level);
-        ScenesManager.SetSkills(data, levels);
+        (data.skill, data.initiativeSkill, data.passiveSkill) = SortedSkills.Of(levels);
         SetSize(data, player);
         return FightManager.WrapEntityData(data);
     }

@@ -59,7 +59,7 @@ public sealed partial class ScenesManager
         (data.reviveNum, data.reviveCDs, data.reviveAttrs) = (row.ReviveNum, row.ReviveCD, row.ReviveAttr);
         (data.thing, data.cameraParam, data.talks, data.talksHp) = (row.Thing, row.CameraParam, row.Talks, row.TalksHp);
         (data.sayInBattle, data.bornParam, data.entityStage) = (row.SayInBattle, row.BornParam, row.EntityStage);
-        SetSkills(data, row.GetSkillDict());
+        (data.skill, data.initiativeSkill, data.passiveSkill) = row.GetSortedSkills();
         return data;
     }
 
@@ -81,19 +81,6 @@ public sealed partial class ScenesManager
         (data.treasureId, data.dropDisplayId) = (monsterGroup.DropTreasure, monsterGroup.DropDisplayID);
         if (monsterGroup.Type != 0) data.power = monsterGroup.Type;
         return data;
-    }
-
-    /// <summary>Gives the skills, and sorts them into those for use and those that work by themselves.</summary>
-    internal static void SetSkills(EntityData data, IReadOnlyDictionary<int, int> levels)
-    {
-        data.skill = new Dictionary<int, int>(levels);
-        data.initiativeSkill = [];
-        data.passiveSkill = [];
-        foreach (var (id, level) in levels)
-        {
-            if (SkillCfgMgr.Instance.GetSkillBaseCfg(id) is not { } skill) continue;
-            (skill.SkillType == SkillTypeConst.Passivity ? data.passiveSkill : data.initiativeSkill)[id] = level;
-        }
     }
 
     public void RemoveEntity(long gid) => RemoveEntity(EntityManager.Instance.GetUpdateEntity(gid));

@@ -29,7 +29,7 @@ public sealed class TextLayout
     private const string NeverFirst = "，。、；：？！）》」』】〉”’…,.;:?!)]}%";
     private const string NeverLast = "（《「『【〈“‘([{";
 
-    private TextCharacter[] characters = new TextCharacter[64];
+    private TextCharacter[] characters = [];
     private readonly List<TextLine> lines = [];
     private TextSettings settings;
     private string text = "";

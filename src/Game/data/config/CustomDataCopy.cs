@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine;
+using MORV.EntityExt;
 
 namespace GameData;
 
@@ -12,6 +13,7 @@ public sealed class CustomDataCopy
 
     private readonly ConfigSerDataCopy _data;
     private Dictionary<int, int>? _SkillDict;
+    private SortedSkills? _sortedSkills;
 
     private CustomDataCopy(ConfigSerDataCopy data) => _data = data;
 
@@ -60,6 +62,15 @@ public sealed class CustomDataCopy
 
     /// <summary>Skill levels by skill id, from texts like "1001,1".</summary>
     public Dictionary<int, int> GetSkillDict() => _SkillDict ??= ReadSkills();
+
+    /// <summary>One set for all who are made from the row; nobody changes it.</summary>
+    internal SortedSkills GetSortedSkills()
+    {
+        if (_sortedSkills is { } known) return known;
+        var sorted = SortedSkills.Of(GetSkillDict());
+        if (sorted.AreAllKnown) _sortedSkills = sorted;
+        return sorted;
+    }
 
     private Dictionary<int, int> ReadSkills()
     {

@@ -42,8 +42,8 @@ public sealed class SummonCtrl : EntityCtrlBase
     /// <summary>Skills without a level of their own get the master's.</summary>
     public static Dictionary<int, int>? EnsureSkillLevel(Dictionary<int, int>? skills, Dictionary<int, int>? masterSkill)
     {
-        if (skills is null) return null;
-        // The tables hand the same map to every entity of a row.
+        // All who are made from a row share its map.
+        if (skills is null || skills.Values.All(static level => level > 0)) return skills;
         var levels = new Dictionary<int, int>(skills.Count);
         foreach (var (skillId, level) in skills)
             levels[skillId] = level > 0 ? level : masterSkill is not null && masterSkill.TryGetValue(skillId, out var own) ? own : 1;
