@@ -121,10 +121,13 @@ public sealed class FormulaTests : HitTest
         SetDamage();
         (AttrOf(Hero).Crit, AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodPro) = (1, 1, 300);
         (AttrOf(Enemy).PhyDefx, AttrOf(Enemy).ReflectOdd) = (5000, 1);
+        // Slowed to less than nothing.
+        (AttrOf(Enemy).MovingSpeedSafe, AttrOf(Enemy).MovingSpeedFight) = (300, -50);
         Skill.ExtAttribute = [new(Section, [new ConfSkillArg_Attribute((int)SuckBloodPro, 0, 700)])];
         Use(Row(1, Trigger_Crit, Settle_U_Self, SuckBloodPro, Settle_Temporary, "2000;0;0;0;0;0;0;0;0;0;0;90;10000"),
             // The defence that is set stands for itself, and goes back without the ratio that scales it.
             Row(2, Trigger_BeCrit, Settle_U_Self, PhyDef, Settle_Temporary, "50;0;0;0;0;0;0;0;0", Settle_Op_Equ),
+            Row(4, Trigger_BeCrit, Settle_U_Self, MovingSpeedSafe, Settle_Temporary, "50;0;0;0;0;0;0;0;0", Settle_Op_Equ),
             Row(3, Trigger_BeCrit, Settle_U_Self, ReflectValue, Settle_Temporary, fails ? "none.x;0;0;0;0;0;0;0;0" : "7;0;0;0;0;0;0;0;0"));
         var before = (Values(Hero), Values(Enemy));
         Hero.SetCurrHpValue(100);

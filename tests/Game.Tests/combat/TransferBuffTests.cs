@@ -7,22 +7,40 @@ namespace Game.Tests.Combat;
 
 public sealed class TransferBuffTests : HitTest
 {
+    private readonly EntityBase friend;
+
+    public TransferBuffTests()
+    {
+        SetDamage();
+        friend = AddPlayer(10, isEnemy: true, new Vector3(0, 0, 3));
+        Give(friend, new FightAttr { HP = 10000 });
+    }
+
     [Fact]
     public void WhoeverGaveTheBuffTakesAShareOfTheDamageUntilItEnds()
     {
-        SetDamage();
-        var friend = AddPlayer(10, isEnemy: true, new Vector3(0, 0, 3));
-        Give(friend, new FightAttr { HP = 10000 });
-        Enemy.AttackBuffer(friend, new BuffData
-        {
-            AttackGId = friend.gid,
-            Conf = new ConfigSerDataSkillBuff { ID = 99001, Odd = 10000, Time = 2000, Args = [2000, 1, 0] },
-            BaseConf = new ConfigSerDataSkillBuffBase { ID = 99, Name = "", State = (int)BuffTypeEnum.DamageTransfer, IsBenefit = 1, Replace = [1] },
-        });
+        Link(Enemy, friend, 2000, 1, 0);
         Strike();
         Assert.Equal((9400, 9850), (Enemy.Hp, friend.Hp));
         Enemy.RemoveBuffByConfigId(99);
         Strike();
         Assert.Equal((8650, 9850), (Enemy.Hp, friend.Hp));
     }
+
+    [Fact]
+    public void TwoWhoShareTheirLifeWithEachOtherLoseAsMuch()
+    {
+        (AttrOf(Enemy).LifeShare, AttrOf(friend).LifeShare) = (1, 1);
+        Link(Enemy, friend, 0, 1, 1);
+        Link(friend, Enemy, 0, 1, 1);
+        Strike();
+        Assert.Equal((9625, 9625), (Enemy.Hp, friend.Hp));
+    }
+
+    private static void Link(EntityBase bearer, EntityBase receiver, params int[] args) => bearer.AttackBuffer(receiver, new BuffData
+    {
+        AttackGId = receiver.gid,
+        Conf = new ConfigSerDataSkillBuff { ID = 99001, Odd = 10000, Time = 2000, Args = args },
+        BaseConf = new ConfigSerDataSkillBuffBase { ID = 99, Name = "", State = (int)BuffTypeEnum.DamageTransfer, IsBenefit = 1, Replace = [1] },
+    });
 }

@@ -86,14 +86,8 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
             UpdateFirst(deltaTime);
             return;
         }
-        for (var i = _innerList.Count - 1; i >= 0; i = Math.Min(i, _innerList.Count) - 1)
-        {
-            var buff = _innerList[i];
-            var isOver = buff.Update(deltaTime);
-            // Its step may have ended others, or itself.
-            if (i >= _innerList.Count || _innerList[i] != buff) i = _innerList.IndexOf(buff) is >= 0 and var place ? place : Math.Min(i, _innerList.Count);
-            if (isOver) DisposeItem(buff, ensureEffect: true);
-        }
+        foreach (var buff in FromBehind())
+            if (buff.Update(deltaTime)) DisposeItem(buff, ensureEffect: true);
     }
 
     /// <summary>Ends one, and another may take its place; false when it isn't here.</summary>
@@ -130,8 +124,8 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
 
     public void RemoveByAtkGId(long atkGId)
     {
-        for (var i = _innerList.Count - 1; i >= 0; i = Math.Min(i, _innerList.Count) - 1)
-            if (_innerList[i].AttackGId == atkGId) DisposeItem(_innerList[i], ensureEffect: true);
+        foreach (var buff in FromBehind())
+            if (buff.AttackGId == atkGId) DisposeItem(buff, ensureEffect: true);
     }
 
     public BuffBase? GetBuffer(int gid)
@@ -227,9 +221,9 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
     private void PutFirst(BuffBase instance)
     {
         Insert(0, instance, enabled: true);
-        for (var i = _innerList.Count - 1; i >= 1; i = Math.Min(i, _innerList.Count) - 1)
+        foreach (var old in FromBehind())
         {
-            var old = _innerList[i];
+            if (old == instance) break;
             if (old.Conf.ID == instance.Conf.ID) DisposeItem(old, ensureEffect: true);
             else old.ResetLifetime();
         }
@@ -296,6 +290,27 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         {
             ctrl.RemoveStyle(_styleId);
             _styleId = 0;
+        }
+    }
+
+    private Backwards FromBehind() => new(_innerList);
+
+    /// <summary>The last buff comes first. Each may end any of them, itself too.</summary>
+    private struct Backwards(List<BuffBase> buffs)
+    {
+        private int place = buffs.Count;
+
+        public BuffBase Current { get; private set; } = null!;
+
+        public readonly Backwards GetEnumerator() => this;
+
+        public bool MoveNext()
+        {
+            if (place >= buffs.Count || buffs[place] != Current)
+                place = buffs.IndexOf(Current) is >= 0 and var moved ? moved : Math.Min(place, buffs.Count);
+            if (--place < 0) return false;
+            Current = buffs[place];
+            return true;
         }
     }
 }

@@ -100,11 +100,19 @@ internal sealed class CommonDamageSlot
         FightAttrId.CurrentHP => entity.Hp,
         FightAttrId.CurrentMagic => entity.Mp,
         FightAttrId.CurrentUnhit => entity.Armor,
+        // Either speed sets that of a fight.
+        FightAttrId.MovingSpeedSafe or FightAttrId.MovingSpeedFight => entity.Charactor.mData?.MoveSpeed ?? 0,
         _ => entity.Charactor.mData?.Attr.GetSimple(attrId) ?? 0,
     };
 
     private static void Set(EntityBase entity, int attrId, int value)
     {
+        // Slows may have left less than nothing, which a list of attributes can't say.
+        if ((FightAttrId)attrId is FightAttrId.MovingSpeedSafe or FightAttrId.MovingSpeedFight)
+        {
+            entity.MoveSpeed = value;
+            return;
+        }
         (sAttrs[0], sAttrs[1]) = (attrId, value);
         entity.SetAttrValue(sAttrs);
     }

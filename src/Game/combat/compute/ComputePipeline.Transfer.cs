@@ -40,10 +40,11 @@ public static partial class ComputePipeline
     private static void ComputeLifeShare(ComputeContext context, EntityBase def, List<long> members, ref int damage)
     {
         ShareUnits.Clear();
-        foreach (var gid in members)
+        for (var i = 0; i < members.Count; i++)
         {
-            if (EntityManager.Instance.GetUpdateEntity(gid) is { IsDead: false } entity)
-                ShareUnits.Add(new ShareUnit(entity, entity.Hp - context.SharedDamage.GetValueOrDefault(gid)));
+            // Two who are linked to each other stand there twice.
+            if (members.IndexOf(members[i]) == i && EntityManager.Instance.GetUpdateEntity(members[i]) is { IsDead: false } entity)
+                ShareUnits.Add(new ShareUnit(entity, entity.Hp - context.SharedDamage.GetValueOrDefault(entity.gid)));
         }
         if (ShareUnits.Count == 0) return;
         ShareUnits.Sort(static (a, b) => b.Hp.CompareTo(a.Hp));

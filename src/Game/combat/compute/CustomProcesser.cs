@@ -98,7 +98,7 @@ public sealed class CustomProcesser : IComputeDamage, IComputeSettle
             else own[entity] = hooks;
         }
 
-        public Walk Of(EntityBase attacker) => new(this, attacker);
+        public Enumerator Of(EntityBase attacker) => new(this, attacker);
 
         private static T[] Without(T[] hooks, T hook)
         {
@@ -107,7 +107,7 @@ public sealed class CustomProcesser : IComputeDamage, IComputeSettle
         }
 
         /// <summary>Passes over those who left after it began.</summary>
-        public struct Walk(Hooks<T> hooks, EntityBase attacker)
+        public struct Enumerator(Hooks<T> hooks, EntityBase attacker)
         {
             private readonly T[] global = hooks.global;
             private readonly T[] own = hooks.OwnOf(attacker);
@@ -115,7 +115,7 @@ public sealed class CustomProcesser : IComputeDamage, IComputeSettle
 
             public readonly T Current => next < global.Length ? global[next] : own[next - global.Length];
 
-            public readonly Walk GetEnumerator() => this;
+            public readonly Enumerator GetEnumerator() => this;
 
             public bool MoveNext()
             {

@@ -14,7 +14,7 @@ public sealed class JianRenBuff : BeHitBuff
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (_Timer > 0 && (_Timer -= deltaTime) <= 0) TakeBack();
+        if ((_Timer -= deltaTime) <= 0) TakeBack();
     }
 
     protected override void After(DamageResult damage)
