@@ -120,8 +120,10 @@ public partial class SceneBase
         {
             if (SceneLocalEntityManager.Instance.GetConfigsByMap(sceneId)?.Contains(config) == true) AddLocalEntity(config);
         }
-        else if (waiting is DynamicEntityParam param && DynamicHere?.ContainsValue(param) == true)
+        else if (waiting is DynamicEntityParam param && DynamicHere?.ContainsValue(param) == true
+            && SceneDynamicEntityManager.Instance.GetGid(param.moduleId, param.selfId) == 0)
         {
+            // Taken back and placed again meanwhile, he is here already.
             AddDynamicEntity(param);
         }
     }

@@ -16,7 +16,7 @@ public partial class SceneFight
     private static readonly int[] DISPALY_NO_NAME = [0, 1, 1, 1, 1, 1];
 
     /// <summary>Whose hits this client tells the server.</summary>
-    private readonly List<long> _TakeOvers = [];
+    private readonly HashSet<long> _TakeOvers = [];
 
     public EntityBase? AddEntity(p_player player)
     {

@@ -86,8 +86,15 @@ public sealed class FightMessageTests : Entities.FieldTest
         Assert.Null(Find(Newcomer));
         Assert.Equal(["join 1", $"offline {Newcomer}", $"exit {Newcomer}"], heard);
 
-        Receive(new m_fight_add_char_toc { monsters = [new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = Whole }] });
-        Assert.Equal((100, true), (Find(30)!.Hp, Find(30)!.entityData.isServerCtrl));
+        // The grid knows no height there: the ground does.
+        var place = new p_pos { tx = 3, ty = -1000, tz = 2 };
+        Receive(new m_fight_add_char_toc { monsters = [new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = Whole, pos = place }] });
+        Assert.Equal((100, true, new Vector3(3, 0, 2)), (Find(30)!.Hp, Find(30)!.entityData.isServerCtrl, Find(30)!.position));
+        // However often somebody was taken over, he is given back at once.
+        Receive(new m_fight_take_over_toc { take_over_roleid = hero.gid, roleids = [30, 30] });
+        Assert.True(Field.IsTakeOverHit(30));
+        Receive(new m_fight_take_over_toc { take_over_roleid = Rival, roleids = [30] });
+        Assert.False(Field.IsTakeOverHit(30));
         Receive(new m_fight_add_scene_buff_toc { gid = 31, range = 0.5f, skill_id = 1001, skill_lv = 1, born_pos = new p_kvi() });
         Assert.Equal(Vector3.One, Find(31)!.entityData.boxSize);
         Receive(new m_fight_del_gid_toc { gid = [30, 31] });
