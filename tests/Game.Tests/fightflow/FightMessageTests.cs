@@ -9,7 +9,7 @@ namespace Game.Tests.FightFlow;
 /// <summary>What the server says of a fight, and what becomes of it on the field.</summary>
 public sealed class FightMessageTests : Entities.FieldTest
 {
-    private const long Rival = 20, Newcomer = 21;
+    private const long Rival = 20, Newcomer = 21, Companion = 22;
 
     private readonly EntityBase hero, rival;
 
@@ -79,12 +79,21 @@ public sealed class FightMessageTests : Entities.FieldTest
         CoreDispatcher.AddEventListener<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, roles => heard.Add($"join {roles.Length}"));
         CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_EXIT_PLAYER, id => heard.Add($"exit {id}"));
         CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, id => heard.Add($"offline {id}"));
-        Receive(new m_fight_join_toc { roles = [new p_player { role_id = Newcomer, hero_type = 10001, level = 20, camp = 1, props_1 = rival.entityData.player!.props_1 }] });
+        var values = rival.entityData.player!.props_1;
+        Receive(new m_fight_join_toc
+        {
+            roles =
+            [
+                new p_player { role_id = Newcomer, hero_type = 10001, level = 20, camp = 1, props_1 = values },
+                new p_player { role_id = Companion, hero_type = 1, level = 20, camp = 1, props_1 = values, ai_type = 1, owner_id = Newcomer },
+            ],
+        });
         Assert.IsType<EntityPlayer>(Find(Newcomer));
+        Assert.IsType<EntityRobot>(Find(Companion));
         Receive(new m_fight_offline_toc { roleid = Newcomer });
         Receive(new m_fight_exit_pvp_toc { succ = true, roleid = Newcomer });
-        Assert.Null(Find(Newcomer));
-        Assert.Equal(["join 1", $"offline {Newcomer}", $"exit {Newcomer}"], heard);
+        Assert.Equal((null, null), (Find(Newcomer), Find(Companion)));
+        Assert.Equal(["join 2", $"offline {Newcomer}", $"exit {Companion}", $"exit {Newcomer}"], heard);
 
         // The grid knows no height there: the ground does.
         var place = new p_pos { tx = 3, ty = -1000, tz = 2 };
