@@ -80,20 +80,23 @@ public sealed class FightMessageTests : Entities.FieldTest
         CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_EXIT_PLAYER, id => heard.Add($"exit {id}"));
         CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, id => heard.Add($"offline {id}"));
         var values = rival.entityData.player!.props_1;
-        Receive(new m_fight_join_toc
+        var arrival = new m_fight_join_toc
         {
             roles =
             [
                 new p_player { role_id = Newcomer, hero_type = 10001, level = 20, camp = 1, props_1 = values },
                 new p_player { role_id = Companion, hero_type = 1, level = 20, camp = 1, props_1 = values, ai_type = 1, owner_id = Newcomer },
             ],
-        });
+        };
+        Receive(arrival);
+        Receive(arrival);
         Assert.IsType<EntityPlayer>(Find(Newcomer));
         Assert.IsType<EntityRobot>(Find(Companion));
         Receive(new m_fight_offline_toc { roleid = Newcomer });
         Receive(new m_fight_exit_pvp_toc { succ = true, roleid = Newcomer });
         Assert.Equal((null, null), (Find(Newcomer), Find(Companion)));
-        Assert.Equal(["join 2", $"offline {Newcomer}", $"exit {Companion}", $"exit {Newcomer}"], heard);
+        Assert.DoesNotContain(EntityManager.Instance.EntityTransformParent.Children.ToArray(), static figure => figure is { Active: true, Name: "21" or "22" });
+        Assert.Equal(["join 2", "join 2", $"offline {Newcomer}", $"exit {Companion}", $"exit {Newcomer}"], heard);
 
         // The grid knows no height there: the ground does.
         var place = new p_pos { tx = 3, ty = -1000, tz = 2 };
