@@ -13,6 +13,7 @@ public partial class SceneBase
         _AreaConfDict.Clear();
         _APathingConfDict.Clear();
         m_initMainUI = false;
+        AreaCubeData.currentMonsterArea = null;
     });
 
     private ChapterRoot? _ChapterRoot;

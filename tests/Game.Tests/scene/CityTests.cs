@@ -66,6 +66,25 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
+    public void ATeamWalksInLineAlsoWhileItsCaptainChanges()
+    {
+        City.TocPlayerEnter(Member(1, job: 1));
+        City.TocPlayerEnter(Member(2, job: 2));
+        Assert.Equal((0, 1), (City.GetFollowingGid(1), City.GetFollowingGid(2)));
+        City.TocPlayerUpdate(Member(1, job: 2));
+        Assert.Equal((2, 0), (City.GetFollowingGid(1), City.GetFollowingGid(2)));
+        City.TocPlayerUpdate(Member(2, job: 1));
+        Assert.Equal((2, 0), (City.GetFollowingGid(1), City.GetFollowingGid(2)));
+
+        static SceneLuaToCs Member(long id, int job)
+        {
+            var player = Player(id, Vector3.Zero, team: 7);
+            player.team_job = job;
+            return player;
+        }
+    }
+
+    [Fact]
     public void ATargetCanHaveAnyId()
     {
         Enter(Town);
