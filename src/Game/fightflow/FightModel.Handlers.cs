@@ -5,27 +5,22 @@ public sealed partial class FightModel
 {
     private static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 
-    /// <summary>Only he whom the server moves obeys it.</summary>
-    private static EntityBase? FindControllable(long gid) =>
-        Find(gid) is { IsDead: false, entityData.isServerCtrl: true } entity ? entity : null;
-
     private static void TocFightMove(m_fight_move_toc toc)
     {
-        if (FindControllable(toc.gid) is not { } entity) return;
-        var dir = FaceToDir(toc.face);
-        if (dir == Vector3.Zero) entity.StopMove();
-        entity.SyncMoveTo(GetGroundPoint(toc.x, toc.z, entity.position), dir);
+        if (Find(toc.gid) is { } entity)
+            ScenesManager.Instance.TOCEntityMove(toc.gid, GetGroundPoint(toc.x, toc.z, entity.position), FaceToDir(toc.face));
     }
 
     private static void TocFightNavMeshPath(m_fight_navmesh_path_toc toc)
     {
-        if (FindControllable(toc.gid) is not { } entity) return;
-        entity.SyncPathTo(GetGroundPoint(toc.x, toc.z, entity.position), GetGroundPoint(toc.targetx, toc.targetz, entity.position));
+        if (Find(toc.gid) is not { } entity) return;
+        ScenesManager.Instance.TOCEntityPath(toc.gid, GetGroundPoint(toc.x, toc.z, entity.position),
+            GetGroundPoint(toc.targetx, toc.targetz, entity.position));
     }
 
     private static void TocFightPath(m_fight_path_toc toc)
     {
-        if (Scene is not { } scene || FindControllable(toc.gid) is not { } entity) return;
+        if (Scene is not { } scene || ScenesManager.FindLed(toc.gid) is not { } entity) return;
         // The direction in which it went until now would pull it off its way.
         entity.SyncMoveParam(entity.position, Vector3.Zero, needSync: false);
         entity.PathTo(scene.GetAPathingPos(toc.epx, toc.epz), null, false);
@@ -124,13 +119,10 @@ public sealed partial class FightModel
         foreach (var entity in EntityManager.Instance.GetAllEntity())
         {
             if (entity.IsDead || named.Contains(entity.gid)) continue;
-            if (IsFighter(entity.entityType)) entity.Kill();
+            if (FightHelper.CanKill(entity)) entity.Kill();
             else scene.RemoveEntity(entity);
         }
     }
-
-    private static bool IsFighter(EntityType type) => type is EntityType.Role or EntityType.Player or EntityType.Pet or EntityType.Monster
-        or EntityType.PlayerMirror or EntityType.RoleMirror or EntityType.Robot;
 
     private static void TocFightJoin(m_fight_join_toc toc)
     {

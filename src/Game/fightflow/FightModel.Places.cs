@@ -28,7 +28,7 @@ public sealed partial class FightModel
     /// <summary>The place of a square; where nobody can walk, the entity stays where it is.</summary>
     private static Vector3 ToAPathPoint(EntityBase? entity, int x, int z)
     {
-        var point = Scene?.GetAPathingPos(x, z) ?? new Vector3(x, 0, z);
+        var point = Scene?.aPathing?.GetAPathingPos(x, z) ?? new Vector3(x, 0, z);
         if (!float.IsNaN(point.Y) && point.Y != APathingConfig.NoGround) return point;
         GameLogManager.Instance.LogFormat("YE", entity is null ? "不可走区域，返回零点坐标{0} , {1}" : "不可走区域，返回原来坐标{0} , {1}", x, z);
         return entity?.position ?? Vector3.Zero;

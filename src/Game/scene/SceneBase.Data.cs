@@ -13,6 +13,7 @@ public partial class SceneBase
         _AreaConfDict.Clear();
         _APathingConfDict.Clear();
         m_initMainUI = false;
+        AreaCubeData.currentMonsterArea = null;
     });
 
     private ChapterRoot? _ChapterRoot;
@@ -33,10 +34,17 @@ public partial class SceneBase
     {
         const int onTheGround = -1000;
         if ((int)y != onTheGround) return new Vector3(x, y, z);
-        return aPathing is { } grid ? grid.GetAPathingPos(grid.GetAPathingIndex(x, z)) : new Vector3(x, 0, z);
+        if (aPathing is not { } grid) return new Vector3(x, 0, z);
+        var (cellX, cellZ) = grid.GetAPathingIndex(x, z);
+        return GetAPathingPos(cellX, cellZ);
     }
 
-    public Vector3 GetAPathingPos(int x, int z) => aPathing?.GetAPathingPos(x, z) ?? new Vector3(x, 0, z);
+    /// <summary>The place of a square. Where the grid knows no height, the map's own ground counts.</summary>
+    public Vector3 GetAPathingPos(int x, int z)
+    {
+        var place = aPathing?.GetAPathingPos(x, z) ?? new Vector3(x, 0, z);
+        return place.Y == APathingConfig.NoGround ? MoveManager.GetNearWalkablePoint2(place.X, place.Z) : place;
+    }
 
     /// <summary>A marked place to walk to, counted from 1.</summary>
     public Vector3 GetMoveAreaPoint(int areaId)
@@ -54,7 +62,10 @@ public partial class SceneBase
 
     protected virtual void UpdateChapter(float deltaTime)
     {
-        if (_ChapterRoot is { finish: false } chapter) chapter.OnUpdate(CTimerManager.Instance.unscaledDeltaTime);
+        if (_ChapterRoot is not { finish: false } chapter) return;
+        chapter.OnUpdate(CTimerManager.Instance.unscaledDeltaTime);
+        // One of its own steps may have led out of the scene, and what it did then must not be missing the next time.
+        if (_ChapterRoot != chapter) chapter.OnDispose();
     }
 
     private void InitDrop()

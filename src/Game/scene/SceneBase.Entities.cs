@@ -21,11 +21,17 @@ public partial class SceneBase
     /// <summary>The next id of our own; the server's are positive.</summary>
     public static long GID => --_gid;
 
-    /// <summary>The one way into the scene; null for a type that nobody is.</summary>
+    /// <summary>The one way into the scene; null for a type that nobody is, and for somebody who is here already.</summary>
     [NotForScripts]
     public EntityBase? AddEntity(EntityData data)
     {
         if (data.gid == 0) data.gid = GID;
+        if (EntityManager.Instance.GetUpdateEntity(data.gid) is { } present)
+        {
+            // Only the dead make room for their next life.
+            if (!present.IsDead) return null;
+            RemoveEntity(present);
+        }
         if (EntityManager.Instance.CreateEntity(data.entityType, data.gid) is not { } entity) return null;
         entity.InitData(data);
         Record(data, entity);
@@ -120,8 +126,10 @@ public partial class SceneBase
         {
             if (SceneLocalEntityManager.Instance.GetConfigsByMap(sceneId)?.Contains(config) == true) AddLocalEntity(config);
         }
-        else if (waiting is DynamicEntityParam param && DynamicHere?.ContainsValue(param) == true)
+        else if (waiting is DynamicEntityParam param && DynamicHere?.ContainsValue(param) == true
+            && SceneDynamicEntityManager.Instance.GetGid(param.moduleId, param.selfId) == 0)
         {
+            // Taken back and placed again meanwhile, he is here already.
             AddDynamicEntity(param);
         }
     }

@@ -63,8 +63,7 @@ public partial class SceneCity
     /// <summary>Those who waited take the place of one who left.</summary>
     private void RemovePlayerVisible(long gid)
     {
-        if (!_PlayerVisibleList.Remove(gid, out var team)) return;
-        if (IsInRoleTeam(team)) _PlayerInRoleTeamCount--;
+        if (_PlayerVisibleList.Remove(gid, out var team) && IsInRoleTeam(team)) _PlayerInRoleTeamCount--;
         foreach (var player in EntityManager.Instance.GetAllEntityPlayer())
         {
             if (StrangersShown >= Limit) return;

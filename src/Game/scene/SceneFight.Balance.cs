@@ -98,7 +98,7 @@ public partial class SceneFight
             }
         }
 
-        int Raised(int value) => (int)MathF.Ceiling(value * ratio);
+        int Raised(int value) => (int)Math.Ceiling((double)value * ratio);
     }
 
     private void UpdateBalance(float deltaTime)

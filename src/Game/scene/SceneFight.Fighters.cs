@@ -16,7 +16,7 @@ public partial class SceneFight
     private static readonly int[] DISPALY_NO_NAME = [0, 1, 1, 1, 1, 1];
 
     /// <summary>Whose hits this client tells the server.</summary>
-    private readonly List<long> _TakeOvers = [];
+    private readonly HashSet<long> _TakeOvers = [];
 
     public EntityBase? AddEntity(p_player player)
     {
@@ -129,11 +129,14 @@ public partial class SceneFight
             TellOf(left, FightTipHelper.Halfway_Exit_Fight_Player_Enemy, FightTipHelper.Halfway_Exit_Fight_Player_Friend);
         }
         RemoveEntity(left);
-        foreach (var player in Players)
+        // Also those who joined with him later.
+        var companions = new List<EntityData>();
+        GetEntityBornData(companions, 1 << (int)EntityType.Robot, EntityCampMask.All, EntityPowerMask.All, 0, 0, 0);
+        foreach (var companion in companions)
         {
-            if (player is null || player.owner_id != roleId) continue;
-            RemoveEntity(player.role_id);
-            if (player.ai_type == Robot) CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, player.role_id);
+            if (companion.player?.owner_id != roleId) continue;
+            RemoveEntity(companion.gid);
+            if (companion.ai_type == Robot) CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, companion.gid);
         }
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, roleId);
     }

@@ -110,7 +110,7 @@ public sealed partial class ScenesManager
     public BuffDataForLua? GetRoleBuffForLua(List<BuffDataForLua>? list, int index) =>
         list is not null && (uint)index < (uint)list.Count ? list[index] : null;
 
-    public bool IsHeroHasPath() => EntityManager.Instance.EntityRole is { isPathing: true };
+    public bool IsHeroHasPath() => MoveManager.IsHeroHasPath();
 
     public void DoShake(int type, float power, float time, float shakeFreq)
     {

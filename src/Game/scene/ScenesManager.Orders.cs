@@ -128,6 +128,6 @@ public sealed partial class ScenesManager
 
     private static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 
-    /// <summary>Somebody alive whom the server moves.</summary>
-    private static EntityBase? FindLed(long gid) => Find(gid) is { IsDead: false, entityData.isServerCtrl: true } entity ? entity : null;
+    /// <summary>Somebody alive whom the server moves; nobody else obeys it.</summary>
+    internal static EntityBase? FindLed(long gid) => Find(gid) is { IsDead: false, entityData.isServerCtrl: true } entity ? entity : null;
 }

@@ -20,8 +20,8 @@ public sealed partial class ScenesManager
     public bool IsSelfPopDam(EntityBase? atk, EntityBase? def) =>
         _currSceneType == SceneType.Fight && (IsSelf(atk) || IsSelf(def) || IsMyPet(atk) || IsMyPet(def));
 
-    public HUD_TEAM_TYPE GetEntityTeamType(EntityBase entity) =>
-        entity.camp == EntityCampMask.Enemy ? HUD_TEAM_TYPE.ENEMY_TEAM : HUD_TEAM_TYPE.FRIEND_TEAM;
+    public HUD_TEAM_TYPE GetEntityTeamType(EntityBase? entity) =>
+        entity?.camp == EntityCampMask.Enemy ? HUD_TEAM_TYPE.ENEMY_TEAM : HUD_TEAM_TYPE.FRIEND_TEAM;
 
     public HUD_POWER_TYPE GetEntityPowerType(EntityBase? entity) => entity switch
     {

@@ -14,6 +14,7 @@ public sealed partial class ScenesManager : ITimer
         _MainCamera = null;
         startSwapSceneTime = 0;
         forceJoyStickVisable = false;
+        SceneId.ShiLianSafe = [];
     });
 
     private static ScenesManager? instance;

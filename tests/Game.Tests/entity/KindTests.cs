@@ -144,10 +144,11 @@ public sealed class KindTests : FieldTest
         hero.horseID = StoneLion;
         StepFrames(2);
         Assert.Equal((hero.position, 0), (hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
-        hero.horseID = 501;
+        // The town hears who rides, and who has dismounted.
+        CityModel.Instance.TocPlayerEnter(RecordOf(5, 501));
+        CityModel.Instance.TocPlayerUpdate(RecordOf(5, 501));
         StepUntil(() => hero.AnimatorCtrl.Animator.GetFloat("Ride") == 1);
-
-        hero.horseID = 0;
+        CityModel.Instance.TocPlayerUpdate(RecordOf(5, 0));
         StepFrames(2);
         Assert.Null(FindMount(hero));
         Assert.Equal((size, hero.position, 0), (hero.entityData.bodySize, hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
@@ -176,6 +177,8 @@ public sealed class KindTests : FieldTest
         StepUntil(() => FindMount(hero) is not null);
         hero.horseID = 0;
         Assert.Equal(size, hero.entityData.bodySize);
+
+        static SceneLuaToCs RecordOf(long id, int horse) => new() { id = id, heroType = 10001, modelId = Hero, horse_id = horse };
 
         EntityData RiderOf(long gid, int horse) =>
             new() { gid = gid, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = size, horseID = horse };

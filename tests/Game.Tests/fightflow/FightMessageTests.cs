@@ -9,7 +9,7 @@ namespace Game.Tests.FightFlow;
 /// <summary>What the server says of a fight, and what becomes of it on the field.</summary>
 public sealed class FightMessageTests : Entities.FieldTest
 {
-    private const long Rival = 20, Newcomer = 21;
+    private const long Rival = 20, Newcomer = 21, Companion = 22;
 
     private readonly EntityBase hero, rival;
 
@@ -79,15 +79,34 @@ public sealed class FightMessageTests : Entities.FieldTest
         CoreDispatcher.AddEventListener<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, roles => heard.Add($"join {roles.Length}"));
         CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_EXIT_PLAYER, id => heard.Add($"exit {id}"));
         CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, id => heard.Add($"offline {id}"));
-        Receive(new m_fight_join_toc { roles = [new p_player { role_id = Newcomer, hero_type = 10001, level = 20, camp = 1, props_1 = rival.entityData.player!.props_1 }] });
+        var values = rival.entityData.player!.props_1;
+        var arrival = new m_fight_join_toc
+        {
+            roles =
+            [
+                new p_player { role_id = Newcomer, hero_type = 10001, level = 20, camp = 1, props_1 = values },
+                new p_player { role_id = Companion, hero_type = 1, level = 20, camp = 1, props_1 = values, ai_type = 1, owner_id = Newcomer },
+            ],
+        };
+        Receive(arrival);
+        Receive(arrival);
         Assert.IsType<EntityPlayer>(Find(Newcomer));
+        Assert.IsType<EntityRobot>(Find(Companion));
         Receive(new m_fight_offline_toc { roleid = Newcomer });
         Receive(new m_fight_exit_pvp_toc { succ = true, roleid = Newcomer });
-        Assert.Null(Find(Newcomer));
-        Assert.Equal(["join 1", $"offline {Newcomer}", $"exit {Newcomer}"], heard);
+        Assert.Equal((null, null), (Find(Newcomer), Find(Companion)));
+        Assert.DoesNotContain(EntityManager.Instance.EntityTransformParent.Children.ToArray(), static figure => figure is { Active: true, Name: "21" or "22" });
+        Assert.Equal(["join 2", "join 2", $"offline {Newcomer}", $"exit {Companion}", $"exit {Newcomer}"], heard);
 
-        Receive(new m_fight_add_char_toc { monsters = [new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = Whole }] });
-        Assert.Equal((100, true), (Find(30)!.Hp, Find(30)!.entityData.isServerCtrl));
+        // The grid knows no height there: the ground does.
+        var place = new p_pos { tx = 3, ty = -1000, tz = 2 };
+        Receive(new m_fight_add_char_toc { monsters = [new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = Whole, pos = place }] });
+        Assert.Equal((100, true, new Vector3(3, 0, 2)), (Find(30)!.Hp, Find(30)!.entityData.isServerCtrl, Find(30)!.position));
+        // However often somebody was taken over, he is given back at once.
+        Receive(new m_fight_take_over_toc { take_over_roleid = hero.gid, roleids = [30, 30] });
+        Assert.True(Field.IsTakeOverHit(30));
+        Receive(new m_fight_take_over_toc { take_over_roleid = Rival, roleids = [30] });
+        Assert.False(Field.IsTakeOverHit(30));
         Receive(new m_fight_add_scene_buff_toc { gid = 31, range = 0.5f, skill_id = 1001, skill_lv = 1, born_pos = new p_kvi() });
         Assert.Equal(Vector3.One, Find(31)!.entityData.boxSize);
         Receive(new m_fight_del_gid_toc { gid = [30, 31] });

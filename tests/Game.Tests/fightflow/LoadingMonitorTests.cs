@@ -14,13 +14,11 @@ public sealed class LoadingMonitorTests : GameTest
     {
         new SceneObject("Timer").Add<GlobalTimer>();
         ErrorReport.Reporter = (_, text, _) => reports.Add(text);
-        LoadingManager.InErrorMonitor = false;
     }
 
     public override void Dispose()
     {
         ErrorReport.Reporter = null;
-        LoadingManager.InErrorMonitor = false;
         base.Dispose();
     }
 

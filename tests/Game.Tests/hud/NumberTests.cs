@@ -151,7 +151,6 @@ public sealed class NumberTests : Entities.FieldTest
         UIHudManager.Instance.HudMonsterTips();
         UIHudManager.Instance.HudGoTips();
         Assert.Equal((0, true, new Vector3(0, 150, 0)), (Shown(), Tips.Find("HudGoTips")!.Active, Tips.Find("HudGoTips")!.LocalPosition));
-        AreaCubeData.currentMonsterArea = null;
 
         static int Shown() => Tips.Find("HudMonsterTips")!.Children.ToArray().Count(static arrow => arrow.Active);
     }

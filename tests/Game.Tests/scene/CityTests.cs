@@ -1,4 +1,5 @@
 using System.Numerics;
+using MORV.EntityExt;
 using MORV.SceneExt;
 
 namespace Game.Tests.Scenes;
@@ -21,9 +22,12 @@ public sealed class CityTests : CityTest
         City.TocSelfUpdate(Player(Hero, Vector3.Zero, team: 7));
         City.TocPlayerEnter(Player(5, Vector3.Zero, team: 7));
         Assert.Equal([2, 3, 5], Seen);
-        // One who joins the team leaves his place to nobody yet; one who leaves it finds none.
+        // One who joins the team leaves his place to nobody until somebody goes; one who leaves it finds none.
+        City.TocPlayerEnter(Player(6, Vector3.Zero));
         City.TocPlayerUpdate(Player(2, Vector3.Zero, team: 7));
         Assert.Equal([2, 3, 5], Seen);
+        City.TocPlayerQuit(Player(6, Vector3.Zero));
+        Assert.Equal([2, 3, 4, 5], Seen);
         GameQualityManager.Instance.EntityVisibleLimit = 1;
         City.TocPlayerUpdate(Player(5, Vector3.Zero));
         Assert.Equal([2, 3], Seen);
@@ -46,6 +50,38 @@ public sealed class CityTests : CityTest
         Assert.Equal((true, 30, null), (Find(1) is not null, Find(2)?.level, Find(3)));
         // As tall as his row says, in hundredths.
         Assert.Equal(new Vector3(0.6f, 1.8f, 0.6f), Find(2)!.entityData.bodySize);
+    }
+
+    [Fact]
+    public void WhoeverTheScriptsPlaceAnewWhileHeWaitsComesOnce()
+    {
+        var people = SceneDynamicEntityManager.Instance;
+        var one = new DynamicEntityParam { mapId = Town, moduleId = 3, selfId = 9 };
+        people.AddEntity(one);
+        Enter(Town);
+        people.RemoveEntity(3, 9);
+        people.AddEntity(one);
+        StepFrames(30);
+        Assert.Single(EntityManager.Instance.GetAllEntity(), static entity => entity.entityData.dynamicId == 9);
+    }
+
+    [Fact]
+    public void ATeamWalksInLineAlsoWhileItsCaptainChanges()
+    {
+        City.TocPlayerEnter(Member(1, job: 1));
+        City.TocPlayerEnter(Member(2, job: 2));
+        Assert.Equal((0, 1), (City.GetFollowingGid(1), City.GetFollowingGid(2)));
+        City.TocPlayerUpdate(Member(1, job: 2));
+        Assert.Equal((2, 0), (City.GetFollowingGid(1), City.GetFollowingGid(2)));
+        City.TocPlayerUpdate(Member(2, job: 1));
+        Assert.Equal((2, 0), (City.GetFollowingGid(1), City.GetFollowingGid(2)));
+
+        static SceneLuaToCs Member(long id, int job)
+        {
+            var player = Player(id, Vector3.Zero, team: 7);
+            player.team_job = job;
+            return player;
+        }
     }
 
     [Fact]

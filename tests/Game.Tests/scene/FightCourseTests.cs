@@ -5,6 +5,7 @@ using Engine;
 using GameBase.SingletonExt;
 using GameBase.UtilsExt;
 using GameData;
+using GameEvent;
 using GameLoad;
 using MORV.EntityExt;
 using MORV.SceneExt;
@@ -54,6 +55,23 @@ public sealed class FightCourseTests : ChapterTest
         Assert.Equal("1001 1001|False False True|1", Play(Sprouts));
         Assert.Equal("1001 1001|False False True|1", Play(Sprouts));
         Assert.Equal("1003|True True True|0", Play(Lions));
+    }
+
+    [Fact]
+    public void AFightWhoseOwnEndLeadsElsewhereBeginsAnewTheNextTime()
+    {
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, static (name, _, _, _) =>
+        {
+            if (name == CoreEvent.FIGHT_PET_LIST_VISIBLE) Scenes.SwapScene(Town);
+        });
+        for (var time = 0; time < 2; time++)
+        {
+            Enter(Lions, FightData(FightType.SINGLE_NORMAL, isSync: false));
+            StepFrames(3);
+            Assert.Single(Sent());
+            foreach (var monster in EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster)) monster.Kill();
+            StepUntil(static () => Scenes.IsInCity);
+        }
     }
 
     [Fact]

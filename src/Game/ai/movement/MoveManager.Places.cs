@@ -23,7 +23,8 @@ public sealed partial class MoveManager
         return NavGround.Current is { } mesh && mesh.FindNearest(samplePos, sampleDistance, out var place) ? place : defalseVector3;
     }
 
-    private static Vector3 GetNearWalkablePoint2(float x, float z)
+    /// <summary>The ground somewhere, however high it lies.</summary>
+    internal static Vector3 GetNearWalkablePoint2(float x, float z)
     {
         var isFound = FindBelow(new Vector3(x, RayStart, z), RayLength, GameLayer.GetLayerMask(GameLayer.Ground), out var ground);
         return GetNearWalkablePoint(isFound ? ground : new Vector3(x, 0, z));

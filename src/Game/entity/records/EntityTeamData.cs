@@ -19,6 +19,8 @@ public sealed class EntityTeamData
     public void AddMember(long gid)
     {
         if (m_TeamGidList.Contains(gid)) return;
+        // The next captain is told of later, and nobody may follow himself until then.
+        if (m_CaptainGid == gid) m_CaptainGid = 0;
         m_TeamGidList.Add(gid);
         CoreDispatcher.Dispatch(CoreEvent.TEAM_ADD_MEMBER, gid);
         if (EntityManager.Instance.EntityRole is { } role && role.gid == gid && ScenesManager.Instance.currSceneType != SceneType.Fight)

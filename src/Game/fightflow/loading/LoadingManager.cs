@@ -13,6 +13,8 @@ public sealed class LoadingManager : Singleton<LoadingManager>
     /// <summary>The last cards fill up before their panel goes.</summary>
     private const float SecondsAfterGo = 0.4f;
 
+    private static readonly bool resets = GameReset.Join(static () => InErrorMonitor = false);
+
     private LoadingControl? _loadingControl;
     private LoadingPanel? _loadingPanel;
     private FightLoadingPanel? _fightLoadingPanel;

@@ -58,7 +58,8 @@ public sealed class ChapterTrigger_Camera() : ChapterTriggerBase(ChapterTriggerT
     /// <summary>One frame of slow motion. It waits while the fight stands still.</summary>
     public void OnTimeScaleUpdate()
     {
-        if (ScenesManager.Instance.isScenePause || CTimerManager.Instance.isPause) return;
+        // In the frame in which it ends it may be called once more.
+        if (!_isSlowing || ScenesManager.Instance.isScenePause || CTimerManager.Instance.isPause) return;
         var (target, seconds) = (_arguments[_argumentIndex], _arguments[_argumentIndex + 1]);
         _currentDeltaTime += CTimerManager.Instance.unscaledDeltaTime;
         var part = _currentDeltaTime < seconds ? _currentDeltaTime / seconds : 1;
