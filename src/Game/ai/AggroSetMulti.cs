@@ -9,8 +9,13 @@ public sealed class AggroSetMulti : AggroSet
     [NotForScripts]
     public IReadOnlyList<AIAgentInfo> Agents => _AgentList;
 
+    /// <summary>Who comes back takes his old place.</summary>
     [NotForScripts]
-    public void AddMember(AIAgentInfo agent) => _AgentList.Add(agent);
+    public void AddMember(AIAgentInfo agent)
+    {
+        _AgentList.RemoveAll(known => known.GID == agent.GID);
+        _AgentList.Add(agent);
+    }
 
     [NotForScripts]
     public void RemoveMember(AIAgentInfo agent) => _AgentList.Remove(agent);

@@ -110,4 +110,16 @@ public sealed class AggroTests : MindTest
         Assert.Null(nextMind.AggroSet!.Biggest);
         Assert.Throws<InvalidOperationException>(() => AggroManager.Instance.ReclaimAggro(forgotten!, 2));
     }
+
+    [Fact]
+    public void Who_comes_back_is_in_his_pack_only_once()
+    {
+        GiveMind(Add(new Vector3(-4, 0, 0), change: static d => d.aiAggroGroupId = 2), new ConfigSerDataAI());
+        var id = monster.gid;
+        Remove(monster);
+
+        var back = GiveMind(Add(Vector3.Zero, change: d => (d.gid, d.aiAggroGroupId) = (id, 2)), new ConfigSerDataAI());
+
+        Assert.Equal(2, ((AggroSetMulti)back.AggroSet!).Agents.Count);
+    }
 }

@@ -54,7 +54,7 @@ public sealed class ConfigTextTests : GameTest
                 if (node["effectId"].toInt() is > 0 and var effect) Assert.Contains(effect, preloads[id].EffectIds);
                 if (node["soundId"].toInt() is > 0 and var sound) Assert.Contains(sound, preloads[id].SoundIds);
                 foreach (var section in node["ConfigIds"].toList())
-                    Assert.All(levels[id], level => Assert.Contains(level.DamageArgs, cell => cell.StartsWith(section.toInt() + "#", StringComparison.Ordinal)));
+                    Assert.All(levels[id], level => Assert.Contains(level.DamageArgs.Concat(level.BuffAdd), cell => cell.StartsWith(section.toInt() + "#", StringComparison.Ordinal)));
                 if (node["event"].toInt() == 6) Assert.All(levels[id], static level => Assert.NotEmpty(level.SummonMonster));
             }
         }

@@ -27,7 +27,7 @@ public sealed partial class ParticleEmitter : SceneRenderer
     private static readonly List<ParticleEmitter> Stepping = [];
     private static readonly List<ParticleEmitter> Below = [];
 
-    private Particle[] particles = new Particle[32];
+    private Particle[] particles = [];
     private int count;
     private float waiting;
     private float delayLeft;
