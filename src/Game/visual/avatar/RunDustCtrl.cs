@@ -17,6 +17,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
         {
             if (field == value) return;
             Dust?.OnDispose();
+            SwitchSound(false);
             (field, dustGid) = (value, 0);
             if (value == 0) return;
             var dust = EffectManager.Instance.CreateEffect();
@@ -64,15 +65,28 @@ public sealed class RunDustCtrl : EntityCtrlBase
 
     public override void OnUpdate(float deltaTime) { }
 
-    public override void OnDispose() => Clear();
+    public override void OnDispose() => Destroy();
 
     public void InitRunDustCtrl(int effectId)
     {
-        Clear();
+        var isRunning = IsVisible;
+        Destroy();
         EffectId = effectId;
-        if (!FightSoundManager.Instance.CreateRun(Entity, out _RunSource, out var sounds)) return;
-        _RunSource.Loop = true;
-        _RunSoundDelay = sounds.Run.Length > DelayPlace ? sounds.Run[DelayPlace] / Constants.UnitOfTime : 0;
+        if (FightSoundManager.Instance.CreateRun(Entity, out _RunSource, out var sounds))
+        {
+            _RunSource.Loop = true;
+            _RunSoundDelay = sounds.Run.Length > DelayPlace ? sounds.Run[DelayPlace] / Constants.UnitOfTime : 0;
+        }
+        // Whoever is dressed anew on his way runs on.
+        if (isRunning) IsVisible = true;
+    }
+
+    /// <summary>Takes away both dust and steps.</summary>
+    public void Destroy()
+    {
+        FightSoundManager.Instance.DeleteRun(_RunSource);
+        _RunSource = null;
+        EffectId = 0;
     }
 
     /// <summary>On a mount nobody's own steps are heard.</summary>
@@ -80,12 +94,5 @@ public sealed class RunDustCtrl : EntityCtrlBase
     {
         if (play && Entity.entityData.horseID == 0) _RunSource?.PlayDelay(_RunSoundDelay);
         else _RunSource?.Stop();
-    }
-
-    private void Clear()
-    {
-        FightSoundManager.Instance.DeleteRun(_RunSource);
-        _RunSource = null;
-        EffectId = 0;
     }
 }
