@@ -178,6 +178,8 @@ public sealed class FightSoundTests : FieldTest
         hero.InitDustAndFootmark(1, Dust, null);
         AssertHeard(() => hero.SetVisibleRunDust(true), Run);
         AssertHeard(() => hero.InitDustAndFootmark(1, Dust, null), Run);
+        AssertHeard(() => hero.horseID = 1);
+        AssertHeard(() => hero.horseID = 0, Run);
         AssertHeard(() =>
         {
             if (leavesMarksInstead) hero.InitDustAndFootmark(2, Dust, [Dust, 1000, 100, 0, 0, 0]);

@@ -8,6 +8,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
     private FightSource? _RunSource;
     private float _RunSoundDelay;
     private long dustGid;
+    private bool wasMounted;
 
     /// <summary>0 for none. It shows only while the entity moves.</summary>
     public int EffectId
@@ -59,11 +60,19 @@ public sealed class RunDustCtrl : EntityCtrlBase
         }
     }
 
+    private bool IsMounted => Entity.entityData.horseID != 0;
+
     private Effect? Dust => EffectManager.Instance.GetUpdateEffect(dustGid);
 
     public override void OnReset() => EffectId = 0;
 
-    public override void OnUpdate(float deltaTime) { }
+    /// <summary>He may get on a mount on his way, or off.</summary>
+    public override void OnUpdate(float deltaTime)
+    {
+        if (wasMounted == IsMounted) return;
+        wasMounted = IsMounted;
+        SwitchSound(IsVisible);
+    }
 
     public override void OnDispose() => Destroy();
 
@@ -92,7 +101,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
     /// <summary>On a mount nobody's own steps are heard.</summary>
     private void SwitchSound(bool play)
     {
-        if (play && Entity.entityData.horseID == 0) _RunSource?.PlayDelay(_RunSoundDelay);
+        if (play && !IsMounted) _RunSource?.PlayDelay(_RunSoundDelay);
         else _RunSource?.Stop();
     }
 }
