@@ -86,8 +86,7 @@ public partial class SceneCity
         entity.petData = PetOf(player);
         LookManager.Instance.SetEntityFashion(entity, LookManager.Instance.GetLookDataBySceneLua(player));
         entity.MoveSpeed = player.moveSpeedPeace;
-        // Whoever rides the same one stays in the saddle.
-        if (entity is EntityHero hero && hero.horseID != player.horse_id) hero.horseID = player.horse_id;
+        if (entity is EntityHero hero) hero.horseID = player.horse_id;
         entity.UpdateHudInfo();
     }
 

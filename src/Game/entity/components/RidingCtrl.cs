@@ -18,11 +18,12 @@ public sealed class RidingCtrl
     /// <summary>Whose motions were exchanged for those of a rider.</summary>
     private Animator? rider;
 
-    /// <summary>From the order to ride until the order to walk, whether the mount has come or not.</summary>
-    private bool isWanted;
     private int life;
 
     public bool IsActive { get; private set; }
+
+    /// <summary>From the order to ride until the order to walk, whether the mount has come or not.</summary>
+    public bool IsWanted { get; private set; }
 
     /// <summary>The hero's when he walks.</summary>
     public Vector3 OriginBodySize { get; private set; }
@@ -59,12 +60,12 @@ public sealed class RidingCtrl
     public void EnableRiding(bool value)
     {
         var isRefused = !value || Row is null;
-        if (isRefused && !isWanted) return;
+        if (isRefused && !IsWanted) return;
         ClearHorseResource();
         // He stands on his own feet until the next mount is there.
-        if (isWanted) SetRidingState(false);
+        if (IsWanted) SetRidingState(false);
         else OriginBodySize = _owner.entityData.bodySize;
-        isWanted = !isRefused;
+        IsWanted = !isRefused;
         if (isRefused)
         {
             _owner.UpdateBodySize(OriginBodySize);
@@ -102,7 +103,7 @@ public sealed class RidingCtrl
             if (life == loadedIn && template?.Root.Get<AnimationClipProxy>() is { } clips)
             {
                 _clipsProxy = clips;
-                if (isWanted) LoadHorseAsset();
+                if (IsWanted) LoadHorseAsset();
                 return;
             }
             Release(id);

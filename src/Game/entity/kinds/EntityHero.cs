@@ -15,6 +15,8 @@ public abstract class EntityHero : EntityBase
     private string? _masterName;
     private RidingCtrl? _ridingCtrl;
 
+    private bool IsSitting => HasEntityState((int)MORV.EntityExt.EntityStateShowCtrl.EntityState.Sit);
+
     public EntityBase? followingPet => _FollowingPet;
 
     /// <summary>0 for whoever walks.</summary>
@@ -23,6 +25,8 @@ public abstract class EntityHero : EntityBase
         get => entityData.horseID;
         set
         {
+            // Whoever rides the same one stays in the saddle.
+            if (value == horseID && _ridingCtrl is { IsWanted: true } == (CanRiding() && !IsSitting)) return;
             entityData.horseID = value;
             EnableRiding(CanRiding());
         }
@@ -33,7 +37,7 @@ public abstract class EntityHero : EntityBase
     /// <summary>Shows the mount or hides it. Nobody rides who sits.</summary>
     public void EnableRiding(bool enable)
     {
-        if (HasEntityState((int)MORV.EntityExt.EntityStateShowCtrl.EntityState.Sit))
+        if (IsSitting)
         {
             _ridingCtrl?.EnableRiding(false);
             return;
