@@ -150,8 +150,10 @@ public partial class EntityBase
     {
         (_EntityData.DFMode, _EntityData.SoleDustId, _EntityData.footmark) = (dfMode, dustId, footmark);
         var footmarksInstead = dfMode == 3 && footmark is { Length: > 1 } && FootmarkCtrl is not null;
+        // What the looks before this one left ends, whether or not something takes its place.
         if (dfMode != 2 && !footmarksInstead) RunDustCtrl?.InitRunDustCtrl(dustId);
-        if (dfMode is not (1 or 3) || footmarksInstead) FootmarkCtrl?.InitFootmarkCtrl(footmark);
+        else RunDustCtrl?.Destroy();
+        FootmarkCtrl?.InitFootmarkCtrl(dfMode is not (1 or 3) || footmarksInstead ? footmark : null);
     }
 
     public void SetShadowVisible() => ShadowCtrl?.SetShadowVisible();

@@ -79,7 +79,6 @@ public partial class SceneCity
 
     private static void Apply(EntityHero entity, SceneLuaToCs player)
     {
-        var wasSitting = IsSitting(entity);
         (entity.name, entity.level, entity.vip, entity.state) = (player.name, player.level, player.vip, player.state);
         (entity.team_id, entity.team_job, entity.team_state) = (player.team_id, player.team_job, player.team_state);
         (entity.gangName, entity.gangId) = (player.gang_name, GangOf(player));
@@ -87,12 +86,10 @@ public partial class SceneCity
         entity.petData = PetOf(player);
         LookManager.Instance.SetEntityFashion(entity, LookManager.Instance.GetLookDataBySceneLua(player));
         entity.MoveSpeed = player.moveSpeedPeace;
-        // Whoever gets his mount again waits for it anew, so only for a reason.
-        if (entity.horseID != player.horse_id || IsSitting(entity) != wasSitting) entity.horseID = player.horse_id;
+        // The last: whoever sits down gets off.
+        entity.horseID = player.horse_id;
         entity.UpdateHudInfo();
     }
-
-    private static bool IsSitting(EntityBase entity) => entity.HasEntityState((int)EntityStateShowCtrl.EntityState.Sit);
 
     private static EntityData DataOf(SceneLuaToCs player, EntityType type)
     {

@@ -3,6 +3,7 @@ using Engine;
 using GameBase.UtilsExt;
 using GameCore.LayerExt;
 using GameData;
+using GameEvent;
 using GameLoad;
 using MORV.AvatarExt;
 using MORV.EntityExt;
@@ -175,7 +176,8 @@ public sealed class KindTests : FieldTest
         size *= 2;
         hero = (EntityPlayer)Place(RiderOf(8, 501));
         StepUntil(() => FindMount(hero) is not null);
-        hero.horseID = 0;
+        // The server tells that he got off.
+        CoreDispatcher.Dispatch(CoreEvent.PLAYER_UPDATE_DATA, new SceneLuaToCs { id = 8, modelId = Hero });
         Assert.Equal(size, hero.entityData.bodySize);
 
         static SceneLuaToCs RecordOf(long id, int horse) => new() { id = id, heroType = 10001, modelId = Hero, horse_id = horse };

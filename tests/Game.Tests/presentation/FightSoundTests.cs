@@ -13,6 +13,7 @@ namespace Game.Tests.Presentation;
 public sealed class FightSoundTests : FieldTest
 {
     private const int Attack = 11, Multi = 12, Crit = 13, Rebound = 14, Defend = 15, Break = 16, Warning = 17, Skill = 18, Fail = 19, Run = 20;
+    private const int Dust = 31;
     private const int OnHero = 1, OnMonster = 2, FromBuff = 4, ManyTargets = 8;
 
     private static readonly Dictionary<int, float> Levels = new()
@@ -166,6 +167,25 @@ public sealed class FightSoundTests : FieldTest
             Sounds.DisposeSounds();
             AssertHeard(static () => { });
         }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Steps_end_with_the_dust_that_they_raise(bool leavesMarksInstead)
+    {
+        AddEffect(Dust);
+        hero.InitDustAndFootmark(1, Dust, null);
+        AssertHeard(() => hero.SetVisibleRunDust(true), Run);
+        AssertHeard(() => hero.InitDustAndFootmark(1, Dust, null), Run);
+        AssertHeard(() => hero.horseID = 1);
+        AssertHeard(() => hero.horseID = 0, Run);
+        AssertHeard(() =>
+        {
+            if (leavesMarksInstead) hero.InitDustAndFootmark(2, Dust, [Dust, 1000, 100, 0, 0, 0]);
+            else hero.SetRunDustId(0);
+        });
+        Assert.DoesNotContain(World.Find("_Effect")!.Children.ToArray(), static effect => effect.Name == "31");
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class ShowcaseTests : FieldTest
         Assert.DoesNotContain(ScriptEvents, static e => e.StartsWith(CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY));
         StepSeconds(4);
         AssertOver();
-        Assert.Contains(CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY + ",7", ScriptEvents);
+        Assert.Contains("C2L_GUIDE_START_AFTER_SHOW_ENTITY C2L_GUIDE_START_AFTER_SHOW_ENTITY,7", ScriptEvents);
     }
 
     [Fact]

@@ -107,6 +107,8 @@ public sealed class StoryTests : SceneTest
               "Beside": { "type": "Routine", "after": ["Talk"] },
               "Slow": { "type": "SlowMotion", "after": ["Beside"], "value": "60", "value2": "0.5" },
               "Shake": { "type": "CamShake", "after": ["Beside"], "value": "60", "value2": "0.5" },
+              "Pause": { "type": "Timer", "after": ["Start"], "value": "0.1" },
+              "Again": { "type": "CamShake", "after": ["Pause"], "value": "1", "value2": "0.5" },
               "Last": { "type": "Timer", "after": ["Slow"], "value": "1" } }
             """);
         StepFrames(30);

@@ -131,6 +131,22 @@ public sealed class AvatarTests : FieldTest
         Assert.Equal(0, AvatarAssetsManager.Instance.AssetRoot.ChildCount);
     }
 
+    /// <summary>Also those that they put on later.</summary>
+    [Fact]
+    public void OthersShowTheEffectsOfTheirClothesOnlyToWhomWantsThem()
+    {
+        var other = AddPlayer(5, isEnemy: false);
+        LookManager.Instance.SetEntityFashion(other, new LookData { effects = [Fx] });
+        StepUntil(static () => World.Find(Fx.ToString()) is not null);
+        Assert.Equal(0, Count());
+        GameQualityManager.Instance.GlobalEffect = 1;
+        StepUntil(() => Count() == 1);
+        GameQualityManager.Instance.GlobalEffect = 0;
+        Assert.Equal(0, Count());
+
+        int Count() => other.transform!.Children.ToArray().Count(static child => child.Name == Fx.ToString());
+    }
+
     private static void Look(EntityBase entity, int model, int body, int bodyMat, int weapon, int weaponMat) =>
         entity.AvatarCtrl!.InitModelCtrl(static _ => { }, model, body, bodyMat, weapon, weaponMat, 0, 0, 0, 0, null);
 

@@ -11,7 +11,8 @@ public sealed class EntityPlayer : EntityHero
 
     public override bool IsModelShow => EntityManager.Instance.EntityPlayerModelEnable;
 
-    public override bool IsFashionEffectShow => EntityManager.Instance.EntityPlayerFashionEffectEnable;
+    public override bool IsFashionEffectShow =>
+        EntityManager.Instance.EntityPlayerFashionEffectEnable && GameQualityManager.Instance.GlobalEffect > 0;
 
     public override bool CanRiding() => GameQualityManager.Instance.HorseLevel > 0 && base.CanRiding();
 

@@ -170,7 +170,11 @@ public sealed partial class ShowImportantEntity : Component
         if (hero is not null) Cameras.cameraCtrlFollow.SetCameraFollowImme(hero.position);
         Cameras.Enabled = true;
         if (IsMonster) CTimerManager.Instance.ResetTimeScale();
-        else CoreDispatcher.DispatchToLua($"{CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY},{m_sceneNpcId}");
+        else
+        {
+            CoreDispatcher.DispatchToLua(CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY,
+                $"{CoreEvent.C2L_GUIDE_START_AFTER_SHOW_ENTITY},{m_sceneNpcId}");
+        }
         if (m_isDispose) Destroy();
         BeginNext();
     }

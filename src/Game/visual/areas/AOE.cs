@@ -82,7 +82,9 @@ public sealed class AOE : IRunning
         {
             var single = data.SingleTargetGID;
             found.RemoveAll(target => target.entity.gid != single);
-            if (data.SingleTargetAndSelf && EntityManager.Instance.GetUpdateEntity(casterGId) is { } caster)
+            // Who aims at himself is hit once.
+            if (data.SingleTargetAndSelf && (single != casterGId || found.Count == 0)
+                && EntityManager.Instance.GetUpdateEntity(casterGId) is { } caster)
                 found.Add(new EntityTargetData(caster, caster.forward, 0));
         }
         else if (data.ignoreTrigger)

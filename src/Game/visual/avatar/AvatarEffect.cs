@@ -97,7 +97,6 @@ internal sealed class AvatarEffectItem
         }
         GiveBack();
         picture = handle;
-        Hang();
         Refresh(replayed);
     }
 

@@ -105,6 +105,8 @@ public sealed class LookManager : Singleton<LookManager>
             entity.SetHeaddress(look.headSkinId, look.headMatId);
             entity.SetBackdress(look.backSkinId, look.backMatId);
             entity.SetFashionEffect(look.effects);
+            // For when others' effects are switched off and on.
+            entity.entityData.modelEffect = look.effects;
         }
         else
         {

@@ -8,6 +8,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
     private FightSource? _RunSource;
     private float _RunSoundDelay;
     private long dustGid;
+    private bool wasMounted;
 
     /// <summary>0 for none. It shows only while the entity moves.</summary>
     public int EffectId
@@ -17,6 +18,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
         {
             if (field == value) return;
             Dust?.OnDispose();
+            SwitchSound(false);
             (field, dustGid) = (value, 0);
             if (value == 0) return;
             var dust = EffectManager.Instance.CreateEffect();
@@ -58,34 +60,48 @@ public sealed class RunDustCtrl : EntityCtrlBase
         }
     }
 
+    private bool IsMounted => Entity.entityData.horseID != 0;
+
     private Effect? Dust => EffectManager.Instance.GetUpdateEffect(dustGid);
 
     public override void OnReset() => EffectId = 0;
 
-    public override void OnUpdate(float deltaTime) { }
+    /// <summary>He may get on a mount on his way, or off.</summary>
+    public override void OnUpdate(float deltaTime)
+    {
+        if (wasMounted == IsMounted) return;
+        wasMounted = IsMounted;
+        SwitchSound(IsVisible);
+    }
 
-    public override void OnDispose() => Clear();
+    public override void OnDispose() => Destroy();
 
     public void InitRunDustCtrl(int effectId)
     {
-        Clear();
+        var isRunning = IsVisible;
+        Destroy();
         EffectId = effectId;
-        if (!FightSoundManager.Instance.CreateRun(Entity, out _RunSource, out var sounds)) return;
-        _RunSource.Loop = true;
-        _RunSoundDelay = sounds.Run.Length > DelayPlace ? sounds.Run[DelayPlace] / Constants.UnitOfTime : 0;
+        if (FightSoundManager.Instance.CreateRun(Entity, out _RunSource, out var sounds))
+        {
+            _RunSource.Loop = true;
+            _RunSoundDelay = sounds.Run.Length > DelayPlace ? sounds.Run[DelayPlace] / Constants.UnitOfTime : 0;
+        }
+        // Whoever is dressed anew on his way runs on.
+        if (isRunning) IsVisible = true;
+    }
+
+    /// <summary>Takes away both dust and steps.</summary>
+    public void Destroy()
+    {
+        FightSoundManager.Instance.DeleteRun(_RunSource);
+        _RunSource = null;
+        EffectId = 0;
     }
 
     /// <summary>On a mount nobody's own steps are heard.</summary>
     private void SwitchSound(bool play)
     {
-        if (play && Entity.entityData.horseID == 0) _RunSource?.PlayDelay(_RunSoundDelay);
+        if (play && !IsMounted) _RunSource?.PlayDelay(_RunSoundDelay);
         else _RunSource?.Stop();
-    }
-
-    private void Clear()
-    {
-        FightSoundManager.Instance.DeleteRun(_RunSource);
-        _RunSource = null;
-        EffectId = 0;
     }
 }

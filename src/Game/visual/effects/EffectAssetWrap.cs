@@ -17,6 +17,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
 
     private SceneObject?[] originals = [];
     private EffectLevelPropsProxy?[] levels = [];
+    private float speed = 1;
 
     public int Id { get; private set; }
 
@@ -50,6 +51,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
                 var proxy = levels[i] = copy.Get<EffectLevelPropsProxy>()!;
                 if (State == EffectAssetState.Stop) Stop(proxy);
                 else Play(proxy);
+                SetSpeed(proxy, speed);
                 if (State == EffectAssetState.Pause) Pause(proxy);
             }
         }
@@ -67,7 +69,7 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
     public void Play(bool replay)
     {
         if (!replay && State == EffectAssetState.Play) return;
-        State = EffectAssetState.Play;
+        (State, speed) = (EffectAssetState.Play, 1);
         foreach (var level in levels) Play(level);
     }
 
@@ -101,14 +103,8 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
 
     public void SetAnimatorSpeed(float speed)
     {
-        foreach (var level in levels)
-        {
-            foreach (var part in PartsOf(level))
-            {
-                if (part is Animator animator) animator.Speed = speed;
-                else if (part is ParticleEmitter emitter) emitter.PlaybackSpeed = speed;
-            }
-        }
+        this.speed = speed;
+        foreach (var level in levels) SetSpeed(level, speed);
     }
 
     void IAssetHandle<Template>.Park()
@@ -125,6 +121,15 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
     }
 
     private static ReadOnlySpan<Component?> PartsOf(EffectLevelPropsProxy? level) => level is null ? default : level.Components;
+
+    private static void SetSpeed(EffectLevelPropsProxy? level, float speed)
+    {
+        foreach (var part in PartsOf(level))
+        {
+            if (part is Animator animator) animator.Speed = speed;
+            else if (part is ParticleEmitter emitter) emitter.PlaybackSpeed = speed;
+        }
+    }
 
     private static void Play(EffectLevelPropsProxy? level)
     {

@@ -1,8 +1,11 @@
 namespace DAruviva;
 
-/// <summary>Shakes the camera about the place where it stands.</summary>
+/// <summary>Shakes the camera about the place where it stands. Shakes that run side by side share that place.</summary>
 public sealed class NExcuteCamShake : NExcuteTimed
 {
+    private static readonly List<NExcuteCamShake> running = [];
+    private static readonly bool resets = GameReset.Join(running.Clear);
+
     private SceneObject? shaken;
     private Vector3 pivot;
     private float amount;
@@ -16,10 +19,15 @@ public sealed class NExcuteCamShake : NExcuteTimed
     protected override void Begin()
     {
         shaken = (camera.IfExists() ?? MovieExcute.AnyCamera)?.Object;
-        pivot = shaken?.LocalPosition ?? default;
+        pivot = running.Find(other => other.shaken == shaken)?.pivot ?? shaken?.LocalPosition ?? default;
+        running.Add(this);
         base.Begin();
         amount = ReadOrEnd(node.value2);
     }
 
-    protected override void Restore() => shaken.IfExists()?.LocalPosition = pivot;
+    protected override void Restore()
+    {
+        running.Remove(this);
+        shaken.IfExists()?.LocalPosition = pivot;
+    }
 }

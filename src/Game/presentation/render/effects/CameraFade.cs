@@ -53,7 +53,7 @@ public sealed class CameraFade : Component
     {
         var alpha = m_CurrentScreenOverlayColor.A;
         var step = alphaPerSecond * Clock.FrameTime;
-        if (MathF.Abs(alpha - targetAlpha) < MathF.Abs(step)) Finish();
+        if (MathF.Abs(alpha - targetAlpha) <= MathF.Abs(step)) Finish();
         else m_CurrentScreenOverlayColor = m_CurrentScreenOverlayColor with { A = alpha + step };
     }
 
