@@ -173,17 +173,19 @@ public sealed class LifeTests : FieldTest
         var monster = AddMonster(Sprout);
         monster.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
         monster.entityData.dieConfId = 9;
+        var role = AddRole(new Vector3(0, 0, 2));
         monster.Kill();
         for (var i = 0; i < 4; i++)
         {
             StepSeconds(0.7f);
-            Assert.True(monster.canBeDieAttack);
+            Assert.Equal((true, SkillResult.None), (monster.canBeDieAttack, role.CanUseSkill(1002, checkRange: true)));
             monster.SetHp(-monster.Hp - 1, isMakeDead: true);
         }
         StepSeconds(0.9f);
         Assert.True(monster.canBeDieAttack);
         StepSeconds(0.3f);
         Assert.Equal((false, true), (monster.canBeDieAttack, monster.IsRegistered));
+        Assert.Equal(SkillResult.NoTarget, role.CanUseSkill(1002, checkRange: false));
         StepSeconds(0.5f);
         Assert.False(monster.IsRegistered);
     }
