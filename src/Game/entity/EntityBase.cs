@@ -8,7 +8,7 @@ namespace MORV.EntityExt;
 [ForScripts]
 public abstract partial class EntityBase
 {
-    /// <summary>How far somebody may stand from where the server has him cast.</summary>
+    /// <summary>A caster stays where he stands unless the server's place is so much nearer to his target.</summary>
     public static float SYNC_DISTANCE = 1.5f;
 
     /// <summary>The width and depth of table characters in fights against the environment.</summary>

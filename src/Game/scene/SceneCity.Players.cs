@@ -86,7 +86,8 @@ public partial class SceneCity
         entity.petData = PetOf(player);
         LookManager.Instance.SetEntityFashion(entity, LookManager.Instance.GetLookDataBySceneLua(player));
         entity.MoveSpeed = player.moveSpeedPeace;
-        entity.entityData.horseID = player.horse_id;
+        // The last: whoever sits down gets off.
+        if (entity is EntityHero hero) hero.horseID = player.horse_id;
         entity.UpdateHudInfo();
     }
 
