@@ -167,6 +167,17 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
+    public void TheHeroComesBackEvenIfSomethingFailedWhenHeLeft()
+    {
+        var role = AddRole();
+        role.SetTimeSacle(0.5f, 0, isLock: false, isForce: false);
+        role.GetTimeSpace()!.TimeScaleChange += static (_, _) => throw new InvalidOperationException("Nobody listens.");
+        Field.RemoveEntity(role);
+        Assert.Single(LoggedErrors, static line => line.Contains("Nobody listens."));
+        Assert.Same(role, AddRole());
+    }
+
+    [Fact]
     public void ACorpseTakesHitsForAWhileAndStaysAsItsRowSays()
     {
         SetDeath(new ConfigSerDataEntityDie { DieMaxHp = [int.MaxValue, 50], DieAttackInterval = 1000, DieOutTime = 500 });
