@@ -8,7 +8,7 @@ namespace MORV.EntityExt;
 [ForScripts]
 public abstract partial class EntityBase
 {
-    /// <summary>How far somebody may stand from where the server has him cast.</summary>
+    /// <summary>A caster stays where he stands unless the server's place is so much nearer to his target.</summary>
     public static float SYNC_DISTANCE = 1.5f;
 
     /// <summary>The width and depth of table characters in fights against the environment.</summary>
@@ -111,8 +111,10 @@ public abstract partial class EntityBase
         _InUse = false;
         _Life++;
         EntityManager.Instance.Unregister(this);
-        OnDisposeByType();
-        foreach (var ctrl in _Ctrls) ctrl?.OnDispose();
+        // The object must come back whatever fails: the hero has only this one.
+        Guard(OnDisposeByType);
+        foreach (var ctrl in _Ctrls)
+            if (ctrl is not null) Guard(ctrl.OnDispose);
         _SceneObject.Active = false;
         (m_popHpDamDic, _followingEntity, speaker) = (null, null, null);
         EntityManager.Instance.BackToPool(this);
@@ -177,6 +179,19 @@ public abstract partial class EntityBase
     [NotForScripts]
     public virtual void OnBoxExit(Collider other) { }
 
+    /// <summary>An error in one step keeps none of the others from being done.</summary>
+    private void Guard(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception exception)
+        {
+            EntityManager.Report(this, exception);
+        }
+    }
+
     /// <summary>Inside the death: everything that a corpse no longer does.</summary>
     private void OnDie()
     {
@@ -187,15 +202,8 @@ public abstract partial class EntityBase
         // Whom the server moved walks by its word alone, and would do so on the spot once he lives again.
         SetAnimatorMoveState(false);
         SetVisibleRunDust(false);
-        try
-        {
-            OnDieByType();
-        }
-        catch (Exception exception)
-        {
-            // An error in whoever hears of it keeps no corpse in the scene.
-            EntityManager.Report(this, exception);
-        }
+        // An error in whoever hears of it keeps no corpse in the scene.
+        Guard(OnDieByType);
         ScenesManager.Instance.OnEntityDie(_EntityData);
         HudCtrl?.Hide();
         SkillCtrl?.OnDie();

@@ -64,6 +64,19 @@ public sealed partial class EntityManager
         return true;
     }
 
+    /// <summary>How far away the nearest one is that the search below would find; infinite for nobody.</summary>
+    internal float GetNearestDistance(Vector3 selfPos, long selfGid, int selfCamp, int campMask, int entityTypeMask)
+    {
+        var who = new Search(selfGid, selfCamp, campMask, entityTypeMask);
+        var best = float.PositiveInfinity;
+        foreach (ref var standing in AllStanding)
+        {
+            var away = standing.Place.DistanceOnXZSquare(selfPos);
+            if (away < best && who.FindsLivingOrHittable(standing.Entity)) best = away;
+        }
+        return MathF.Sqrt(best);
+    }
+
     /// <summary>By the distance to their middles, whatever their size.</summary>
     [NotForScripts]
     public bool GetEntityListInRange(List<EntityTargetData> list, Vector3 selfPos, long selfGid, int selfCamp, float minRange,

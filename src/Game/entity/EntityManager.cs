@@ -106,7 +106,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
 
     internal void AddEntityToUpdateList(EntityBase entity)
     {
-        entity.IsRegistered = _UpdateDict.TryAdd(entity.gid, entity);
+        entity.IsRegistered = _UpdateDict.TryAdd(entity.gid, entity) || _UpdateDict[entity.gid] == entity;
         _StandingCount = -1;
     }
 

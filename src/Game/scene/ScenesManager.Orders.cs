@@ -5,9 +5,6 @@ namespace MORV.SceneExt;
 /// <summary>What the server says of a fight's entities. Whoever is not there is passed over in silence.</summary>
 public sealed partial class ScenesManager
 {
-    /// <summary>A caster stays where he stands unless the server's place is so much nearer to his target.</summary>
-    private const float ToleranceOfCast = 1.5f;
-
     private SceneFight? FightScene => currentScene as SceneFight;
 
     private bool InFight => _currSceneType == SceneType.Fight;
@@ -18,7 +15,7 @@ public sealed partial class ScenesManager
         if (Find(gid) is not { } caster) return;
         if (Find(targetGid) is { } target)
         {
-            if (target.position.DistanceOnXZ(caster.position) < target.position.DistanceOnXZ(position) + ToleranceOfCast)
+            if (target.position.DistanceOnXZ(caster.position) < target.position.DistanceOnXZ(position) + EntityBase.SYNC_DISTANCE)
                 position = caster.position;
             if (autoToTarget && SkillCfgMgr.Instance.GetConfSkillInfo(skillId) is { HasMoveNode: 0 })
                 forward = (target.position - position).NormalizeOnXZ();

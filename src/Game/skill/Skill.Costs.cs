@@ -54,9 +54,17 @@ public sealed partial class Skill
     public bool IsTiredOver { get; private set; }
 
     /// <summary>As seen in the last frame.</summary>
-    public bool HasTargetInRange { get; private set; } = true;
+    public bool HasTargetInRange
+    {
+        get;
+        set => Note(ref field, value);
+    } = true;
 
-    public bool HasEnoughCost { get; private set; }
+    public bool HasEnoughCost
+    {
+        get;
+        set => Note(ref field, value);
+    }
 
     /// <summary>Takes the length from the attributes again. A shorter cooldown also ends sooner.</summary>
     public void ReloadCD()
@@ -163,10 +171,14 @@ public sealed partial class Skill
     /// <summary>Keeps for the buttons and for who thinks whether there is somebody, and enough of everything.</summary>
     private void LookAround()
     {
-        var hasTarget = !NeedCheckRange || ctrl.IsAnybodyWithin(skillCfg.MaxAtkRange, skillCfg.Focus);
-        var hasEnough = CheckCostMP() && CheckCostArmor() && CheckCostHP();
-        if (hasTarget == HasTargetInRange && hasEnough == HasEnoughCost) return;
-        (HasTargetInRange, HasEnoughCost) = (hasTarget, hasEnough);
+        HasTargetInRange = !NeedCheckRange || ctrl.IsAnybodyWithin(skillCfg.MaxAtkRange, skillCfg.Focus);
+        HasEnoughCost = CheckCostMP() && CheckCostArmor() && CheckCostHP();
+    }
+
+    private void Note(ref bool known, bool seen)
+    {
+        if (known == seen) return;
+        known = seen;
         OnStateChanged();
     }
 }

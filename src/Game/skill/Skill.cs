@@ -14,7 +14,6 @@ public sealed partial class Skill
         cooldown = levelConf.CDTime / Constants.UnitOfTime;
         foreach (var combo in info.skillEvents)
             _ProgressList.Add(SkillProgressPool.Instance.GetSkillProgress().InitSkillEvent(this, combo, 0, owner.GetTimeSpace()));
-        ReloadCD();
     }
 
     public EntityBase caster { get; }

@@ -15,10 +15,9 @@ public sealed partial class SkillCtrl
         }
         foreach (var look in looks)
             if (look.CampMask == campMask) return look.Nearest <= range;
-        var found = EntityManager.Instance.GetNearestEntity(out var nearest, Entity.position, Entity.gid, Entity.camp, float.MaxValue, campMask,
-            Constants.AttackableEntityTypeMask);
-        looks.Add(new Look(campMask, found ? nearest.horDis : float.PositiveInfinity));
-        return found && nearest.horDis <= range;
+        var nearest = EntityManager.Instance.GetNearestDistance(Entity.position, Entity.gid, Entity.camp, campMask, Constants.AttackableEntityTypeMask);
+        looks.Add(new Look(campMask, nearest));
+        return nearest <= range;
     }
 
     private readonly record struct Look(int CampMask, float Nearest);

@@ -25,6 +25,8 @@ public sealed partial class SkillCtrl
         var skill = new Skill(Entity, this, levelConf, baseConf, info);
         _SkillDict.Add(skillId, skill);
         _Skills.Add(skill);
+        // Whoever hears of it asks here for it.
+        skill.ReloadCD();
         return skill;
     }
 
@@ -66,7 +68,8 @@ public sealed partial class SkillCtrl
     /// <summary>Takes the lengths of cooldowns from the attributes again.</summary>
     public void ReloadCD()
     {
-        foreach (var skill in _Skills) skill.ReloadCD();
+        // Whoever hears of it may ask for a skill that is new.
+        for (var i = 0; i < _Skills.Count; i++) _Skills[i].ReloadCD();
     }
 
     public void ReloadCD(int skillId) => _SkillDict.GetValueOrDefault(skillId)?.ReloadCD();

@@ -167,23 +167,36 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
+    public void TheHeroComesBackEvenIfSomethingFailedWhenHeLeft()
+    {
+        var role = AddRole();
+        role.SetTimeSacle(0.5f, 0, isLock: false, isForce: false);
+        role.GetTimeSpace()!.TimeScaleChange += static (_, _) => throw new InvalidOperationException("Nobody listens.");
+        Field.RemoveEntity(role);
+        Assert.Single(LoggedErrors, static line => line.Contains("Nobody listens."));
+        Assert.Same(role, AddRole());
+    }
+
+    [Fact]
     public void ACorpseTakesHitsForAWhileAndStaysAsItsRowSays()
     {
         SetDeath(new ConfigSerDataEntityDie { DieMaxHp = [int.MaxValue, 50], DieAttackInterval = 1000, DieOutTime = 500 });
         var monster = AddMonster(Sprout);
         monster.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
         monster.entityData.dieConfId = 9;
+        var role = AddRole(new Vector3(0, 0, 2));
         monster.Kill();
         for (var i = 0; i < 4; i++)
         {
             StepSeconds(0.7f);
-            Assert.True(monster.canBeDieAttack);
+            Assert.Equal((true, SkillResult.None), (monster.canBeDieAttack, role.CanUseSkill(1002, checkRange: true)));
             monster.SetHp(-monster.Hp - 1, isMakeDead: true);
         }
         StepSeconds(0.9f);
         Assert.True(monster.canBeDieAttack);
         StepSeconds(0.3f);
         Assert.Equal((false, true), (monster.canBeDieAttack, monster.IsRegistered));
+        Assert.Equal(SkillResult.NoTarget, role.CanUseSkill(1002, checkRange: false));
         StepSeconds(0.5f);
         Assert.False(monster.IsRegistered);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using MORV.EntityExt;
 using MORV.SceneExt;
 
@@ -6,6 +7,8 @@ namespace Game.Tests.Scenes;
 
 public sealed class CityTests : CityTest
 {
+    private const int Sitting = 1 << 2;
+
     private static IEnumerable<long> Seen => new long[] { 1, 2, 3, 4, 5 }.Where(static id =>
         Find(id) is { } player && Scenes.IsEntityVisible(id, player.entityType));
 
@@ -81,6 +84,25 @@ public sealed class CityTests : CityTest
             var player = Player(id, Vector3.Zero, team: 7);
             player.team_job = job;
             return player;
+        }
+    }
+
+    [Fact]
+    public void WhoeverMountsOrGetsOffIsSeenToDoSo()
+    {
+        Enter(Town);
+        GameQualityManager.Instance.HorseLevel = 1;
+        City.TocPlayerEnter(Player(1, Vector3.Zero));
+        var player = Find(1)!;
+        player.AnimatorCtrl!.InitAnimator(new SceneObject("Model").Add<Animator>());
+        Assert.Equal([0.6f, 0.9f, 0.6f, 0.9f, 0.6f], new[] { (0, 0), (501, 0), (501, Sitting), (501, 0), (0, 0) }.Select(WidthWith));
+
+        float WidthWith((int Mount, int State) now)
+        {
+            var record = Player(1, Vector3.Zero);
+            (record.horse_id, record.state) = now;
+            City.TocPlayerUpdate(record);
+            return player.entityData.bodySize.X;
         }
     }
 

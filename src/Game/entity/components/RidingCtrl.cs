@@ -20,6 +20,9 @@ public sealed class RidingCtrl
 
     /// <summary>From the order to ride until the order to walk, whether the mount has come or not.</summary>
     private bool isWanted;
+
+    /// <summary>The mount that he has or that is on its way; 0 for none.</summary>
+    private int mountId;
     private int life;
 
     public bool IsActive { get; private set; }
@@ -60,6 +63,8 @@ public sealed class RidingCtrl
     {
         var isRefused = !value || Row is null;
         if (isRefused && !isWanted) return;
+        // Whatever else is told of him, he stays on the mount that he has.
+        if (!isRefused && mountId == _owner.horseID && (rider is null || rider == _owner.AnimatorCtrl?.Animator)) return;
         ClearHorseResource();
         // He stands on his own feet until the next mount is there.
         if (isWanted) SetRidingState(false);
@@ -70,6 +75,7 @@ public sealed class RidingCtrl
             _owner.UpdateBodySize(OriginBodySize);
             return;
         }
+        mountId = _owner.horseID;
         HorseBodySize = Row!.GetBodySize();
         _owner.UpdateBodySize(HorseBodySize);
         if (_clipsProxy is not null) LoadHorseAsset();
@@ -95,9 +101,11 @@ public sealed class RidingCtrl
 
     private void LoadClips()
     {
-        var (id, loadedIn) = (clipsId = AnimationProxyID, life);
-        if (id == 0) return;
-        ResourceManager.Instance.LoadAsset<Template>(AssetType.Model, ResourceManager.Instance.GetAssetName(AssetType.Model, id), template =>
+        var (id, loadedIn) = (AnimationProxyID, life);
+        var name = ResourceManager.Instance.GetAssetName(AssetType.Model, id);
+        if (id == 0 || !ResourceManager.Instance.IsKnown(AssetType.Model, name)) return;
+        clipsId = id;
+        ResourceManager.Instance.LoadAsset<Template>(AssetType.Model, name, template =>
         {
             if (life == loadedIn && template?.Root.Get<AnimationClipProxy>() is { } clips)
             {
@@ -106,7 +114,7 @@ public sealed class RidingCtrl
                 return;
             }
             Release(id);
-            if (life == loadedIn) clipsId = 0;
+            if (life == loadedIn) clipsId = mountId = 0;
         });
     }
 
@@ -133,7 +141,7 @@ public sealed class RidingCtrl
 
     private void ClearHorseResource()
     {
-        _horseAnimator = null;
+        (_horseAnimator, mountId) = (null, 0);
         // It forgets what it still waits for, too.
         _horseAvatar.OnDispose();
         _horseAvatar.OnReset();

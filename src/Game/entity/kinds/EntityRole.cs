@@ -172,7 +172,7 @@ public sealed class EntityRole : EntityHero
     }
 
     private static bool NeedShowEffect(SceneBase scene, EntityBase entity) =>
-        entity.entityType is EntityType.Player or EntityType.Monster or EntityType.Robot
+        entity.entityType is EntityType.Player or EntityType.Monster or EntityType.Robot && !entity.entityData.isUIEntity
         && entity.gid != Global.Instance.roleId && !scene.IsEntityDie(entity.gid) && !UIHudManager.InCanLookArea(entity.position);
 
     private Effect ArrowAt(List<Effect> arrows, int index, int effectId, Vector3 scale)

@@ -18,9 +18,9 @@ public sealed class HudElementTimeCount : HudElementBase
         m_txtTimeCount = instance.Get<UiText>()!;
     }
 
-    public void SetTimeCount(int seconds, string format)
+    public void SetTimeCount(int seconds, string? format)
     {
-        (m_iCountTime, strTimeFormat, m_timeStamp) = (seconds, format, TimeUtil.GetTimeStamp());
+        (m_iCountTime, strTimeFormat, m_timeStamp) = (seconds, format ?? "", TimeUtil.GetTimeStamp());
         Show(seconds);
         vp.StopTimer();
         vp.BeginTimerForCore(0, interval, CountTimerCallBack, null);
