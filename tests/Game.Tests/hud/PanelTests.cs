@@ -236,6 +236,8 @@ public sealed class PanelTests : FightPanelTest
     {
         FightUIManager.Destroy();
         FightUIManager.Destroy();
+        // Somebody who speaks between two fights silences nobody.
+        FightStatusForPVE.Instance.SetWord(Hero.gid, "走吧。", 1);
         Reopen(0, null, 0);
         FightStatusForPVE.Instance.SetWord(Hero.gid, "来战！", 1);
         Assert.Contains(Panel.GetAllBelow<UiText>(), static text => text.Object.ActiveInScene && text.Text.Contains('战'));
