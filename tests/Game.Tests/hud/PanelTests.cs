@@ -79,6 +79,27 @@ public sealed class PanelTests : FightPanelTest
         CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
     }
 
+    /// <summary>As while a boss shows himself.</summary>
+    [Fact]
+    public void An_attack_let_go_while_its_button_is_hidden_is_over()
+    {
+        AddMonster(Lion, new Vector3(0, 0, 2));
+        List<int> casts = [];
+        EventCallback<int> count = casts.Add;
+        CoreDispatcher.AddEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+        Input.TouchAt(Middle(Panel.Find("SkillButtons/btnNormal")!));
+        Live(0.5f);
+        Assert.NotEmpty(casts);
+        ViewTree.MainUICanvas.Active = false;
+        Input.Lift();
+        Live(2);
+        casts.Clear();
+        ViewTree.MainUICanvas.Active = true;
+        Live(2);
+        Assert.Empty(casts);
+        CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+    }
+
     /// <summary>He has five layers. What he loses shows at once; the paler trail takes a second for a layer.</summary>
     [Fact]
     public void A_boss_loses_his_layers_one_after_another()
