@@ -22,6 +22,16 @@ public sealed partial class FightStatusForPVE
         }, null);
     }
 
+    /// <summary>Whoever moves up to another head must not seem to say what was said there.</summary>
+    private void SilenceFriends()
+    {
+        for (var i = FirstFriend; i <= Friends; i++)
+        {
+            _newHandTimerDic[i].StopTimer();
+            _newHand?.SetWord(i, "");
+        }
+    }
+
     private void DestroyWords()
     {
         foreach (var timer in _newHandTimerDic) timer.StopTimer();
