@@ -151,9 +151,20 @@ public sealed class NumberTests : Entities.FieldTest
         UIHudManager.Instance.HudMonsterTips();
         UIHudManager.Instance.HudGoTips();
         Assert.Equal((0, true, new Vector3(0, 150, 0)), (Shown(), Tips.Find("HudGoTips")!.Active, Tips.Find("HudGoTips")!.LocalPosition));
-
-        static int Shown() => Tips.Find("HudMonsterTips")!.Children.ToArray().Count(static arrow => arrow.Active);
     }
+
+    /// <summary>There is no hero at the login who would see to it.</summary>
+    [Fact]
+    public void Arrows_go_with_the_fight()
+    {
+        AddMonster(Sprout, new Vector3(30, 0, 0));
+        UIHudManager.Instance.HudMonsterTips();
+        Assert.Equal(1, Shown());
+        Enter(SceneId.Login);
+        Assert.Equal(0, Shown());
+    }
+
+    private static int Shown() => Tips.Find("HudMonsterTips")!.Children.ToArray().Count(static arrow => arrow.Active);
 
     /// <summary>Turned against the clock from upwards; the left edge mirrors the right one.</summary>
     [Theory]

@@ -79,6 +79,27 @@ public sealed class PanelTests : FightPanelTest
         CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
     }
 
+    /// <summary>As while a boss shows himself.</summary>
+    [Fact]
+    public void An_attack_let_go_while_its_button_is_hidden_is_over()
+    {
+        AddMonster(Lion, new Vector3(0, 0, 2));
+        List<int> casts = [];
+        EventCallback<int> count = casts.Add;
+        CoreDispatcher.AddEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+        Input.TouchAt(Middle(Panel.Find("SkillButtons/btnNormal")!));
+        Live(0.5f);
+        Assert.NotEmpty(casts);
+        ViewTree.MainUICanvas.Active = false;
+        Input.Lift();
+        Live(2);
+        casts.Clear();
+        ViewTree.MainUICanvas.Active = true;
+        Live(2);
+        Assert.Empty(casts);
+        CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
+    }
+
     /// <summary>He has five layers. What he loses shows at once; the paler trail takes a second for a layer.</summary>
     [Fact]
     public void A_boss_loses_his_layers_one_after_another()
@@ -199,8 +220,11 @@ public sealed class PanelTests : FightPanelTest
         CoreDispatcher.Dispatch<object>(CoreEvent.MAIN_VIEW_CHAT, 1);
         Assert.False(head.Active);
         CoreDispatcher.Dispatch<object>(CoreEvent.MAIN_VIEW_CHAT, 2);
+        FightStatusForPVE.Instance.SetWord(2, "先走一步", 3);
+        Assert.True(Says("先"));
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, 2L);
         Assert.Equal((true, "乙", false), (head.Active, NameOn(head), Status.Find("Role/Avatar_3")!.Active));
+        Assert.False(Says("先"));
     }
 
     /// <summary>One of a player's pets fights at a time.</summary>
@@ -236,11 +260,13 @@ public sealed class PanelTests : FightPanelTest
     {
         FightUIManager.Destroy();
         FightUIManager.Destroy();
+        // Somebody who speaks between two fights silences nobody.
+        FightStatusForPVE.Instance.SetWord(Hero.gid, "走吧。", 1);
         Reopen(0, null, 0);
         FightStatusForPVE.Instance.SetWord(Hero.gid, "来战！", 1);
-        Assert.Contains(Panel.GetAllBelow<UiText>(), static text => text.Object.ActiveInScene && text.Text.Contains('战'));
+        Assert.True(Says("战"));
         Live(1.2f);
-        Assert.DoesNotContain(Panel.GetAllBelow<UiText>(), static text => text.Object.ActiveInScene && text.Text.Contains('战'));
+        Assert.False(Says("战"));
     }
 
     [Fact]
@@ -295,6 +321,8 @@ public sealed class PanelTests : FightPanelTest
         Assert.Equal((before, 1104, false), ((hero.Hp, hero.Mp), hero.GetCurrentSkill()?.skillId, hero.IsDead));
         model.Dispose();
     }
+
+    private static bool Says(string word) => Panel.GetAllBelow<UiText>().Exists(text => text.Object.ActiveInScene && text.Text.Contains(word));
 
     private static p_player Friend(long id, string name) => new() { role_id = id, role_name = name, hero_type = 10001, level = 5 };
 

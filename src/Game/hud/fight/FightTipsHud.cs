@@ -30,8 +30,15 @@ public static class FightTipsHud
         (m_kMonsterArrow, arrows.Active) = (arrows.Children.ToArray(), true);
         m_kHudGoTips = tips.Find("HudGoTips")!;
         m_kArrowTips = m_kHudGoTips.Find("Arrow");
-        (sceneCamera, m_kHudGoTips.Active) = (camera, false);
+        sceneCamera = camera;
+        Hide();
+    }
+
+    /// <summary>After a fight nobody else may be there to do it.</summary>
+    public static void Hide()
+    {
         ShowArrows(0);
+        m_kHudGoTips?.Active = false;
     }
 
     public static void HudMonsterTips() => ShowArrows(PointAtEnemies());

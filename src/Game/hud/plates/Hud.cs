@@ -125,6 +125,7 @@ public static class Hud
     /// <summary>Lets go of what only fights need.</summary>
     public static void RemoveDisuseElementOutFight()
     {
+        FightTipsHud.Hide();
         foreach (var kind in (ReadOnlySpan<HUD_UPDATE_ELEMENT>)
             [HUD_UPDATE_ELEMENT.MONSTER_HP, HUD_UPDATE_ELEMENT.NPC_CHAT, HUD_UPDATE_ELEMENT.BUFF_ICON_LIST, HUD_UPDATE_ELEMENT.DROP_NAME])
             HudElementManager.Instance.RemoveDisuseElement(kind);

@@ -52,7 +52,7 @@ public sealed partial class UIEventHandler
 
     /// <summary>The function hears the data of what was clicked.</summary>
     public static Action? AddLRichTextClickListener(LRichText? richText, LuaFunction luaFunc) => !richText.Exists() ? null
-        : Bind<Action<string>>(luaFunc, static l => l.Call, c => richText.onClickHandler = c, _ => richText.onClickHandler = null);
+        : Bind<Action<string?>>(luaFunc, static l => l.Call, c => richText.onClickHandler = c, _ => richText.onClickHandler = null);
 
     /// <summary>The function hears the data of a button and gets its red mark.</summary>
     public static Action? AddLRichTextClickButtonListener(LRichText? richText, LuaFunction luaFunc) => !richText.Exists() ? null

@@ -42,7 +42,7 @@ public sealed partial class LControlView : Component, IPointerDown, IDrag, IPoin
     {
         if (PointOf(e) is not { } point) return;
         var way = point - centerPoint;
-        if (way.Length() >= radius) way *= radius / way.Length();
+        if (way.Length() > radius) way *= radius / way.Length();
         MoveStick(centerPoint + way);
         onExecuteEventHandle();
     }

@@ -31,8 +31,12 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
             if (offered is not null) free.Add(offered);
             throw new InvalidOperationException("cell can not be NULL");
         }
-        // Somebody who prefers a cell of his own leaves the offered one to the next index.
-        if (offered is not null && cell != offered) free.Add(offered);
+        if (cell != offered)
+        {
+            // Somebody who prefers a cell of his own leaves the offered one to the next index. His own may have been free until now.
+            if (offered is not null) free.Add(offered);
+            Withdraw(cell.node);
+        }
         cell.idx = index;
         cell.node!.Active = true;
         place(cell, index);
@@ -85,6 +89,8 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         }
         return null;
     }
+
+    private void Withdraw(SceneObject? node) => free.RemoveAll(cell => cell.node == node);
 
     private static void Destroy(List<T> cells)
     {

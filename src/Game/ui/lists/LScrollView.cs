@@ -53,17 +53,26 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
 
     protected float ContentHeight => Content?.Height ?? 0;
 
-    public virtual void OnPointerDown(PointerEvent e) => Hold(e);
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        if (!dragable || PointOf(e) is not { } point) return;
+        lastMovePoint = point;
+        move?.Stop();
+        onScrolling();
+    }
 
-    /// <summary>A press on something in the content may become a drag of it too.</summary>
+    /// <summary>
+    /// A press on something in the content may become a drag of it too. Until then the content moves on: a mere tap brings no release
+    /// here that would set it going again.
+    /// </summary>
     public void OnPrepareDrag(PointerEvent e)
     {
-        if (e.Pressed != Object) Hold(e);
+        if (e.Pressed != Object && PointOf(e) is { } point) lastMovePoint = point;
     }
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (!dragable || View.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
+        if (!dragable || PointOf(e) is not { } point) return;
         var step = point - lastMovePoint;
         lastMovePoint = point;
         if (direction == ScrollDirection.VERTICAL) step.X = 0;
@@ -180,13 +189,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
         onScrolling();
     }
 
-    private void Hold(PointerEvent e)
-    {
-        if (!dragable || View.LocalPoint(e.Position, e.PressCamera) is not { } point) return;
-        lastMovePoint = point;
-        move?.Stop();
-        onScrolling();
-    }
+    private Vector2? PointOf(PointerEvent e) => View.LocalPoint(e.Position, e.PressCamera);
 
     private void Adopt()
     {

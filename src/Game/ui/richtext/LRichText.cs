@@ -31,8 +31,8 @@ public sealed partial class LRichText : Component, IPointerClick
     /// <summary>Kept for scripts; all texts use <see cref="DefaultFont"/>.</summary>
     [Stored] public Font? font;
 
-    /// <summary>Hears the data of what was clicked, buttons apart.</summary>
-    public Action<string>? onClickHandler;
+    /// <summary>Hears the data of what was clicked, buttons apart. Only what has an empty one is deaf.</summary>
+    public Action<string?>? onClickHandler;
 
     /// <summary>Hears the data of a button and gets its red mark.</summary>
     public Action<string, SceneObject>? onClickButtonHandler;
@@ -118,7 +118,7 @@ public sealed partial class LRichText : Component, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.Under is { } clicked && _objectDataMap.TryGetValue(clicked, out var data) && !string.IsNullOrEmpty(data))
+        if (e.Under is { } clicked && _objectDataMap.TryGetValue(clicked, out var data) && data != "")
             onClickHandler?.Invoke(data);
     }
 

@@ -47,6 +47,23 @@ public sealed class ListTests : ToolkitTest
         }
     }
 
+    /// <summary>Such a source pays no heed to the cells that it is offered.</summary>
+    [Fact]
+    public void A_source_may_keep_a_cell_of_its_own_for_each_row()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        var rows = new Dictionary<int, LTableViewCell>();
+        table.onDataSourceAdapterHandler = (_, index) =>
+            rows.TryGetValue(index, out var row) ? row : rows[index] = new LTableViewCell { node = AddImage(ViewTree.FirstUICanvas, "row").Object };
+        table.reloadData();
+        foreach (var y in new[] { -4000, -4500, -4700 })
+        {
+            table.setContentOffset(new Vector2(0, y));
+            var first = (4700 + y) / 50;
+            Assert.Equal(Enumerable.Range(first, 7), rows.Where(static row => row.Value.node!.Active).Select(static row => row.Key).Order());
+        }
+    }
+
     [Theory]
     [InlineData(ScrollDirection.VERTICAL, 10, 0, -4300)]
     [InlineData(ScrollDirection.VERTICAL, 0, 0, -4700)]
@@ -78,6 +95,19 @@ public sealed class ListTests : ToolkitTest
         table.cellAtIndex(4)!.node!.Add<UiButton>();
         Drag(Corner + new Vector2(50, 70), Corner + new Vector2(50, 170));
         Assert.Equal((new Vector2(0, -4600), 1), (table.getContentOffset(), ended));
+    }
+
+    [Fact]
+    public void A_tap_on_a_rows_button_does_not_keep_the_content_out_of_place()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        table.cellAtIndex(3)!.node!.Add<UiButton>();
+        Drag(Corner + new Vector2(50, 280), Corner + new Vector2(50, 200));
+        Assert.InRange(table.getContentOffset().Y, -4800, -4710);
+        Input.Tap(Corner + new Vector2(50, 45));
+        StepFrames(20);
+        Assert.Equal(-4700, table.getContentOffset().Y);
     }
 
     [Theory]

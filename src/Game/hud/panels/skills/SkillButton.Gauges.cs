@@ -34,6 +34,7 @@ public sealed partial class SkillButton
             return;
         }
         goNum.Active = true;
+        RememberPieces();
         UpdateUseNum(skillCfg.UseNum);
     }
 

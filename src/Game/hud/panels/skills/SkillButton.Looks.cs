@@ -41,7 +41,11 @@ public sealed partial class SkillButton
             -1 => "转职",
             _ => $"{-skillOpenLevelLimit}转",
         };
+        RememberPieces();
     }
+
+    /// <summary>Pieces that lie elsewhere in the template come back as they are now, should the panel be hidden at once.</summary>
+    private void RememberPieces() => Get<AdvancedElementList>()?.UpdateState();
 
     private void ShowCooldown()
     {

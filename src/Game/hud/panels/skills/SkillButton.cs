@@ -78,6 +78,9 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
         FirePress();
     }
 
+    /// <summary>A hidden button hears nothing of its release, and what was pressed before is past.</summary>
+    protected override void OnDisable() => isPressed = waitClick = false;
+
     protected override void OnDestroy()
     {
         m_events.Clear();

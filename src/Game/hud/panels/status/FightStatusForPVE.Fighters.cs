@@ -138,8 +138,9 @@ public sealed partial class FightStatusForPVE
     private void OnExitPlayer(long gid)
     {
         petDataDic.Remove(gid);
-        if (friendTeam.RemoveAll(player => player.role_id == gid) + enemyTeam.RemoveAll(player => player.role_id == gid) > 0)
-            UpdatePlayerListInfo();
+        var friends = friendTeam.RemoveAll(player => player.role_id == gid);
+        if (friends > 0) SilenceFriends();
+        if (friends + enemyTeam.RemoveAll(player => player.role_id == gid) > 0) UpdatePlayerListInfo();
     }
 
     private void OnOfflinePlayer(long gid) => HeadOf(gid)?.SetOffline(true);

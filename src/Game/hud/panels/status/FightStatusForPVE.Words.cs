@@ -7,6 +7,8 @@ public sealed partial class FightStatusForPVE
     /// <summary>Lets the hero or a friend speak at his head for some seconds. Whoever has no head there stays silent.</summary>
     public void SetWord(long gid, string str, float interval)
     {
+        // Bubbles made without the panel would belong to no fight, and keep the next one silent.
+        if (!m_panel.sceneObject.Exists()) return;
         var index = gid == Global.Instance.roleId ? 0 : 1 + friendTeam.FindLastIndex(player => player.role_id == gid);
         if (index > Friends || (index == 0 && gid != Global.Instance.roleId)) return;
         var words = _newHand ??= new FightStatusForNewHand();
@@ -18,6 +20,16 @@ public sealed partial class FightStatusForPVE
             words.SetWord(index, "");
             timer.StopTimer();
         }, null);
+    }
+
+    /// <summary>Whoever moves up to another head must not seem to say what was said there.</summary>
+    private void SilenceFriends()
+    {
+        for (var i = FirstFriend; i <= Friends; i++)
+        {
+            _newHandTimerDic[i].StopTimer();
+            _newHand?.SetWord(i, "");
+        }
     }
 
     private void DestroyWords()

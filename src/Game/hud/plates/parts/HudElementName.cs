@@ -92,7 +92,8 @@ public sealed class HudElementName : HudElementBase
 
     protected override void Forget()
     {
-        m_name.Text = m_vipValue.Text = "";
+        RefreshText("", m_name, m_name.Rect);
+        RefreshText("", m_vipValue, m_vipValue.Rect);
         SetVipActive(false);
         m_imageList.Clear();
         RefreshStateImage();

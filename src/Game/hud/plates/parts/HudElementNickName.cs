@@ -20,6 +20,7 @@ public sealed class HudElementNickName : HudElementBase
         base.Initialize(kind, template, instance);
         (m_nickNameBg, m_nickNameText) = (PieceAt<UiImage>(0), PieceAt<UiText>(1));
         m_oldColor = m_nickNameText.Color;
+        Forget();
     }
 
     public void SetNickName(int titleId)
@@ -71,10 +72,12 @@ public sealed class HudElementNickName : HudElementBase
         m_nickNameBg.Object.LocalScale = new Vector3(scale * m_nickNameBgScale);
     }
 
+    /// <summary>A title that nobody knows takes no room either.</summary>
     protected override void Forget()
     {
         ShowPicture(false);
-        m_nickNameText.Text = "";
+        RefreshText("", m_nickNameText, m_nickNameText.Rect);
+        m_wh = Vector2.Zero;
     }
 
     private void SetText(string? text, Color colour)
