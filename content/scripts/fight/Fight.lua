@@ -40,6 +40,7 @@ Events.on('m_fight_result_toc', function(result)
   -- The core must not judge any more, and picks up what still lies about.
   CoreDispatcher.Dispatch(CoreEvent.FIGHT_SERVER_RESULT, isWon)
   if isWon then Progress.mark 'FIRST_VICTORY' end
+  Panels.close('guide')
   Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards)
 end)
 
@@ -47,6 +48,7 @@ end)
 local guide = TimerForLua()
 
 Events.on(CoreEvent.FIGHT_GO, function()
+  if not Progress.has 'FIRST_VICTORY' then Panels.show('guide') end
   guide:StopTimer()
   guide:BeginTimerBeat(0.5, function() UIHudManager.Instance:HudGoTips() end)
 end)
@@ -57,7 +59,7 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function() UIHudManager.Instance:HudGoTip
 -- The server leads back to the town.
 Events.on(CoreEvent.FIGHT_EXIT, function()
   guide:StopTimer()
-  for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL } do Panels.close(id) end
+  for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL, 'guide' } do Panels.close(id) end
 end)
 
 return Fight
