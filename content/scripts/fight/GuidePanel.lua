@@ -17,7 +17,7 @@ local ENEMY, STRONG = 4, 3
 local BUTTONS = 'UIFight/SkillButtons/'
 local STICK = { path = 'Joystick', words = '推动圆盘，朝箭头走' }
 local SWORD = { path = BUTTONS .. 'btnNormal', words = '按住不放，连续出招' }
-local ROLL = { path = BUTTONS .. 'btnJump', words = '它要扑过来了，快躲！' }
+local ROLL = { path = BUTTONS .. 'btnJump', words = '对手要出手了，快躲！' }
 local SKILLS = {}
 for i = 1, 4 do SKILLS[i] = { path = BUTTONS .. 'btnSkill' .. i, words = '图标亮了，点一下放绝招' } end
 
