@@ -9,8 +9,11 @@ local Fight = { awards = {} }
 
 -- The server's kinds of fights: who runs them, and against whom.
 Fight.TRIAL, Fight.SOLO, Fight.DUEL, Fight.ARENA = -1, 1, 2, 8
+-- The bamboo court, which makes a name for a newcomer.
+Fight.COURT = 2001
 
 function Fight.enter(kind, stage, param)
+  Fight.stage = stage
   Network.send('m_fight_enter_tos', { type = kind, copy_id = stage, param = param })
 end
 
@@ -39,7 +42,7 @@ Events.on('m_fight_result_toc', function(result)
   local isWon = result.victory_camp == result.self_camp
   -- The core must not judge any more, and picks up what still lies about.
   CoreDispatcher.Dispatch(CoreEvent.FIGHT_SERVER_RESULT, isWon)
-  if isWon then Progress.mark 'FIRST_VICTORY' end
+  if isWon and Fight.stage == Fight.COURT then Progress.mark 'FIRST_VICTORY' end
   Panels.close('guide')
   Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards)
 end)

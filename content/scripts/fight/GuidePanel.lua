@@ -1,11 +1,12 @@
 -- Shows whoever has not won yet what to press next.
 local Panel = require 'base.Panel'
+local Player = require 'login.Player'
 
 local GuidePanel = Panel.class('GuidePanel', 'FirstUICanvas')
 
 local LOOK, SWELL, SECONDS = 0.1, 1.12, 0.45
--- So near an enemy can be struck; a leap of the strongest carries farther.
-local REACH, LEAP = 4, 8
+-- So near an enemy can be struck, by sword or by fire; a leap of the strongest carries farther.
+local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
 -- A roll within this time of a leap's beginning takes the hero past it.
 local WARNING = 0.8
 -- A few strokes, then one skill, then strokes again.
@@ -42,7 +43,7 @@ function GuidePanel:choose()
   local way, distance, isLeaping = self:findEnemy(hero)
   if not way then return end
   if isLeaping and self:isLit(ROLL) then return ROLL end
-  if distance > REACH then return STICK, way end
+  if distance > REACH[Player.hero] then return STICK, way end
   return self:takeTurn()
 end
 
