@@ -45,7 +45,7 @@ public sealed partial class ClientTour
             {
                 Input.Lift();
                 held = null;
-                Step();
+                World.StepUnseen(1 / 30f);
             }
             if (place is { } target)
             {
@@ -53,22 +53,14 @@ public sealed partial class ClientTour
                 held = place;
                 if (mark!.Find("Way") is { Active: true } way)
                 {
-                    Step();
+                    World.StepUnseen(1 / 30f);
                     var (sin, cos) = MathF.SinCos(way.LocalAngles.Z * MathF.PI / 180);
                     Input.TouchAt(target + new Vector2(-sin, cos) * 80);
                 }
             }
-            for (var i = 0; i < FramesOfReaction; i++) Step();
+            for (var i = 0; i < FramesOfReaction; i++) World.StepUnseen(1 / 30f);
         }
         if (held is not null) Input.Lift();
         return (float)(Clock.UnscaledTime - start);
     }
-
-    private static void Step()
-    {
-        World.StepUnseen(1 / 30f);
-        Watch?.Invoke();
-    }
-
-    private static Action? Watch;
 }

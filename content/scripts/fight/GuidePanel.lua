@@ -7,6 +7,8 @@ local GuidePanel = Panel.class('GuidePanel', 'FirstUICanvas')
 local LOOK, SWELL, SECONDS = 0.1, 1.12, 0.45
 -- So near an enemy can be struck, by sword or by fire; a leap of the strongest carries farther.
 local REACH, LEAP = { [10001] = 4, [10002] = 7 }, 8
+-- Corners as near as this are behind him.
+local STEP = 0.5
 -- A roll within this time of a leap's beginning takes the hero past it.
 local WARNING = 0.8
 -- A few strokes, then one skill, then strokes again.
@@ -43,8 +45,17 @@ function GuidePanel:choose()
   local way, distance, isLeaping = self:findEnemy(hero)
   if not way then return end
   if isLeaping and self:isLit(ROLL) then return ROLL end
-  if distance > REACH[Player.hero] then return STICK, way end
+  if distance > REACH[Player.hero] then return STICK, self:findWay(hero.position, way) end
   return self:takeTurn()
+end
+
+-- Round walls and through gates; straight on where nobody can walk.
+function GuidePanel:findWay(place, way)
+  for _, corner in ipairs(MoveManager.GetNavMeshPathCorners(place + way) or {}) do
+    local to = corner - place
+    if math.abs(to.x) + math.abs(to.z) > STEP then return to end
+  end
+  return way
 end
 
 function GuidePanel:takeTurn()
