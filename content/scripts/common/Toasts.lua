@@ -5,6 +5,8 @@ local Panels = require 'base.Panels'
 local RISE, SECONDS, GAP = 96, 1.6, 1
 -- Where they would fly, a window has its title: they stay above it, each until it is gone.
 local ABOVE_WINDOWS = 343
+-- In a fight they stay between the hero and what stands at the top.
+local LOWER = 112
 local IN_QUINT = 14
 
 local pattern
@@ -25,6 +27,7 @@ local function fly(text)
   local back = UtilsForUI.GetComponent(toast:Find('BG'), 'Image')
   label.Text = text
   local place, isHigh = UtilsForUI.GetComponent(pattern, 'UiRect').AnchoredPosition, Panels.hasWindow()
+  if ScenesManager.Instance.currSceneType == SceneType.Fight then place = place - Vector2(0, LOWER) end
   rect.AnchoredPosition = isHigh and Vector2(place.x, ABOVE_WINDOWS) or place
   toast.Active = true
   TweenTools.DoAnchorPosYForLua(rect, isHigh and ABOVE_WINDOWS or place.y + RISE, SECONDS, 0, function() toast:Destroy() end)

@@ -9,8 +9,11 @@ local Fight = { awards = {} }
 
 -- The server's kinds of fights: who runs them, and against whom.
 Fight.TRIAL, Fight.SOLO, Fight.DUEL, Fight.ARENA = -1, 1, 2, 8
+-- The bamboo court, which makes a name for a newcomer.
+Fight.COURT = 2001
 
 function Fight.enter(kind, stage, param)
+  Fight.stage = stage
   Network.send('m_fight_enter_tos', { type = kind, copy_id = stage, param = param })
 end
 
@@ -39,7 +42,8 @@ Events.on('m_fight_result_toc', function(result)
   local isWon = result.victory_camp == result.self_camp
   -- The core must not judge any more, and picks up what still lies about.
   CoreDispatcher.Dispatch(CoreEvent.FIGHT_SERVER_RESULT, isWon)
-  if isWon then Progress.mark 'FIRST_VICTORY' end
+  if isWon and Fight.stage == Fight.COURT then Progress.mark 'FIRST_VICTORY' end
+  Panels.close('guide')
   Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards)
 end)
 
@@ -47,6 +51,7 @@ end)
 local guide = TimerForLua()
 
 Events.on(CoreEvent.FIGHT_GO, function()
+  if not Progress.has 'FIRST_VICTORY' then Panels.show('guide') end
   guide:StopTimer()
   guide:BeginTimerBeat(0.5, function() UIHudManager.Instance:HudGoTips() end)
 end)
@@ -57,7 +62,7 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function() UIHudManager.Instance:HudGoTip
 -- The server leads back to the town.
 Events.on(CoreEvent.FIGHT_EXIT, function()
   guide:StopTimer()
-  for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL } do Panels.close(id) end
+  for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL, 'guide' } do Panels.close(id) end
 end)
 
 return Fight

@@ -3,6 +3,10 @@ local Fight = require 'fight.Fight'
 local Panel = require 'base.Panel'
 local Things = require 'hero.Things'
 
+-- Whoever lost reads one, the next time another.
+local TIPS = { '对手起手的时候翻滚，就打不着你。', '绝招一亮就用，别攒着。', '地上亮起红圈，赶紧走出去。' }
+local losses = 0
+
 local ResultPanel = Panel.class('ResultPanel', 'ThirdUICanvas')
 
 function ResultPanel:opened()
@@ -12,6 +16,10 @@ end
 function ResultPanel:show(isWon, awards)
   self:setText('Box/TxtOutcome', isWon and '得胜' or '惜败')
   self:setText('Box/TxtWords', isWon and (#awards > 0 and '收获' or '赢得漂亮') or '歇一歇，再来过')
+  if not isWon then
+    losses = losses + 1
+    self:setText('Box/TxtTip', TIPS[(losses - 1) % #TIPS + 1])
+  end
   for _, award in ipairs(awards) do
     local row = self:copyRow 'Box/Awards/Award'
     Things.paint(Panel.partOf(row, 'Icon', 'Image'), award.key)

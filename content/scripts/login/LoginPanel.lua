@@ -12,6 +12,7 @@ local LoginPanel = Panel.class 'LoginPanel'
 
 function LoginPanel:opened()
   self.account = self:part('InputAccount', 'UiInputField')
+  self.account.Submitted = function() self:enter() end
   self:setText('TxtVersion', '版本 ' .. VersionManager.curVersion:ToString())
   self:onClick('BtnServer', function() Panels.show(PanelIds.SERVERLIST_PANEL) end)
   self:onClick('BtnNotice', function() UpdateWorkPanel2.Open(true) end)

@@ -24,6 +24,7 @@ function ChatPanel:opened()
   self.words, self.rows = self:part('Window/InputWords', 'UiInputField'), {}
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/BtnSay', self.say)
+  self.words.Submitted = function() self:say() end
   for button, face in pairs(FACES) do
     self:onClick('Window/Faces/' .. button, function() self.words.Text = self.words.Text .. '<' .. face .. '>' end)
   end

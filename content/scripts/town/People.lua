@@ -4,14 +4,14 @@ local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Progress = require 'base.Progress'
 
-local FIRST_FIGHT, SPARRING = 2001, 2002
+local SPARRING = 2002
 local ELDER, TEA_WOMAN, SMITH, BOATMAN, WATCHMAN = 1, 2, 3, 21, 22
 local BREW_SECONDS = 5
 
 local People = {}
 
 local function to_first_fight()
-  return { text = '我去竹院看看', act = function() Fight.enter(Fight.SOLO, FIRST_FIGHT) end }
+  return { text = '我去竹院看看', act = function() Fight.enter(Fight.SOLO, Fight.COURT) end }
 end
 
 -- The time is shown over her.

@@ -16,11 +16,12 @@ function TalkPanel:show(id)
   self:setText('Box/TxtWords', words)
   for _, row in ipairs(self.answers) do row:Destroy() end
   self.answers = {}
-  for _, answer in ipairs(answers) do self:addAnswer(answer) end
+  for i, answer in ipairs(answers) do self:addAnswer(answer, i == 1) end
 end
 
-function TalkPanel:addAnswer(answer)
-  local row = self:copyRow 'Answers/BtnAnswer'
+-- The first one leads on.
+function TalkPanel:addAnswer(answer, isFirst)
+  local row = self:copyRow(isFirst and 'Answers/BtnAnswer' or 'Answers/BtnOther')
   self.answers[#self.answers + 1] = row
   Panel.partOf(row, 'Text', 'Text').Text = answer.text
   UIEventHandler.AddButtonClickListener(UtilsForUI.GetComponent(row, 'Button'), function()

@@ -143,8 +143,10 @@ public sealed partial class CapsuleController : CapsuleCollider
         return hit;
     }
 
-    /// <summary>Out of what it was placed or pushed into.</summary>
-    private Vector3 PushOut(Vector3 at)
+    /// <summary>Out of what it was placed or pushed into. Others push no farther than to the next wall, and never into the ground.</summary>
+    private Vector3 PushOut(Vector3 at) => PushOut(PushOut(at, ofOthers: true), ofOthers: false);
+
+    private Vector3 PushOut(Vector3 at, bool ofOthers)
     {
         for (var i = 0; i < MostSlides; i++)
         {
@@ -152,11 +154,13 @@ public sealed partial class CapsuleController : CapsuleCollider
             var (deepest, way) = (1e-4f, Vector3.Zero);
             foreach (var part in Obstacles)
             {
-                if (!bounds.Overlaps(part.Bounds) || !Penetration(at, part, out var outward, out var depth)) continue;
+                if (part.Solid.IsCapsule != ofOthers || !bounds.Overlaps(part.Bounds)) continue;
+                if (!Penetration(at, part, out var outward, out var depth)) continue;
                 if (depth > deepest) (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
             }
             if (way == Vector3.Zero) break;
-            at += way;
+            var ignored = CollisionSides.None;
+            at = ofOthers ? Slide(at, way, ref ignored) : at + way;
         }
         return at;
     }

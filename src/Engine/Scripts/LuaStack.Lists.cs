@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using static Engine.LuaApi;
 
@@ -90,10 +91,21 @@ public static unsafe partial class LuaStack
         }
     }
 
-    /// <summary>The items of a kept array as a table; anything else as it is.</summary>
+    /// <summary>The items of a list that the core keeps as a table; anything else as it is.</summary>
     internal static int CopyItems(nint L)
     {
-        if (ReadObject(L, 1) is Array array) PushItems(L, array);
+        switch (ReadObject(L, 1))
+        {
+            case Array array: PushItems(L, array); break;
+            case IList list:
+                lua_createtable(L, list.Count, 0);
+                for (var i = 0; i < list.Count; i++)
+                {
+                    Push(L, list[i]);
+                    lua_rawseti(L, -2, i + 1);
+                }
+                break;
+        }
         return 1;
     }
 

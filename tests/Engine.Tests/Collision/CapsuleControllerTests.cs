@@ -167,6 +167,28 @@ public sealed class CapsuleControllerTests : WorldTest
         Assert.Equal(before, b.Object.Position);
     }
 
+    [Theory]
+    [InlineData(-6, 0)]
+    [InlineData(-6, 0.3f)]
+    [InlineData(0, 4)]
+    [InlineData(0.3f, 4)]
+    public void AGiantSqueezesNobodyThroughAWallOrTheFloor(float x, float height)
+    {
+        var floor = new SceneObject("floor") { Position = new Vector3(0, 10, 0) }.Add<MeshCollider>();
+        floor.Mesh = new Mesh { Positions = [new(-50, 0, -50), new(0, 0, 50), new(50, 0, -50)], Indices = [0, 1, 2] };
+        Box(new Vector3(1, 11, 0), new Vector3(0.3f, 2, 20));
+        var (body, giant) = (Body(new Vector3(0, 10.01f, 0)), Body(new Vector3(x, 10 + height, 0)));
+        (giant.Radius, giant.Height, giant.Centre) = (1.5f, 3.2f, new Vector3(0, 1.6f, 0));
+        for (var i = 0; i < 60; i++)
+        {
+            if (height > 1) giant.Object.Position -= new Vector3(0, giant.Object.Position.Y > 10.1f ? 0.2f : 0, 0);
+            else giant.Object.Position += new Vector3(0.1f, 0, 0);
+            body.Move(new Vector3(0, -0.1f, 0));
+            Assert.InRange(body.Object.Position.Y, 9.99f, 12);
+            Assert.InRange(body.Object.Position.X, -6, 0.5f);
+        }
+    }
+
     private static CapsuleController Body(Vector3 at)
     {
         var body = new SceneObject("body") { Position = at }.Add<CapsuleController>();

@@ -149,6 +149,8 @@ public sealed class BindingTests : ScriptTest
             """);
         Assert.Equal(("new", 7, 9), (Satchel.Names[1], Satchel.Rows[0][1], Satchel.Owners[0].Value));
         Assert.Equal("a new22nil 17 24", Value("seen"));
+        // Lists that can grow are walked too.
+        Assert.Equal(true, Value("(function() for _, made in ipairs(Counter.Made) do if made.Value == 9 then return true end end end)()"));
         // A list goes wherever a table does.
         Assert.Equal("8|7", Value("Satchel.Sizes(Satchel.Rows)"));
         Assert.Equal("4", Value("tostring(Satchel.Doubled(Satchel.Rows[2])[1] - 2)"));

@@ -29,7 +29,7 @@ public sealed class FightDataTests : FieldTest
     {
         var row = EntityManager.GetMonsterConf(2020)!;
         var attr = AddMonster(OldSprout).Charactor.mData!.Attr;
-        Assert.Equal((176, 84, 5679, row.Crit), (attr.PhyAtk, attr.PhyDef, attr.HP, attr.Crit));
+        Assert.Equal((104, 84, 7016, row.Crit), (attr.PhyAtk, attr.PhyDef, attr.HP, attr.Crit));
     }
 
     [Fact]

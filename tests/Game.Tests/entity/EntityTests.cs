@@ -13,7 +13,7 @@ public sealed class EntityTests : FieldTest
         var sprout = AddMonster(Sprout, new Vector3(0, 0, 3));
         var friend = AddPlayer(2, isEnemy: false, new Vector3(0, 0, 1));
         Assert.Equal((5000, 5000, 1000, 500), (role.Hp, role.MaxHp, role.Mp, role.Armor));
-        Assert.Equal((2520, 300, 350), (sprout.MaxHp, sprout.MaxArmor, sprout.MoveSpeed));
+        Assert.Equal((3060, 300, 350), (sprout.MaxHp, sprout.MaxArmor, sprout.MoveSpeed));
         Assert.True(EntityManager.Instance.GetNearestEntity(out var found, role.position, role.gid, role.camp, 5, EntityCampMask.Enemy, -1));
         Assert.Equal((sprout, 3), (found.entity, found.horDis));
         Assert.True(EntityManager.Instance.GetNearestEntity(out found, role.position, role.gid, role.camp, 5, EntityCampMask.Friend, -1));

@@ -14,7 +14,8 @@ internal static class PanelScene
     [
         "LoginPanel", "LoginWaiting", "ServerListPanel", "ServersMissing", "ServersLate", "ToastPanel", "MainPanel", "ExpPanel", "InfoPanel",
         "TalkPanel", "PlacesPanel", "HeroPanel", "BagPanel", "PetPanel", "TeamPanel", "ChatPanel", "RolePanel", "SkillPanel", "RankPanel",
-        "OtherPanel", "ResultPanel", "PausePanel", "NewcomerPanel", "GalleryPanel", "GalleryMenu", "WidgetPanel", "SettingsPanel", "PhonePanel",
+        "OtherPanel", "ResultPanel", "ResultLost", "PausePanel", "NewcomerPanel", "GalleryPanel", "GalleryMenu", "WidgetPanel", "SettingsPanel",
+        "PhonePanel",
     ];
 
     private static readonly (string Name, string Text)[] Notices =

@@ -96,6 +96,7 @@ local states = {
   RankPanel = in_game(PanelIds.PVP_RANK_PANEL),
   OtherPanel = in_game(PanelIds.MAIN_ROLE_OTHER_HEAD, 7),
   ResultPanel = in_game(PanelIds.FIGHT_WIN_PANEL, true, { { key = 1, value = 62 }, { key = 2, value = 1 }, { key = 103, value = 1 } }),
+  ResultLost = in_game(PanelIds.FIGHT_WIN_PANEL, false, {}),
   PausePanel = in_game(PanelIds.FIGHT_PAUSE_PANEL),
   NewcomerPanel = in_game(PanelIds.NEWBIE),
   GalleryPanel = in_game(PanelIds.TEST_UI),

@@ -25,5 +25,6 @@ void main()
 void main()
 {
     vec4 color = texture(_BlendTex, uv);
-    Pixel = vec4(color.rgb, color.a * tint.a * clamp(_Intensity, 0.0, 1.0) * 0.85);
+    // Squared, it leaves readable what lies near the edges.
+    Pixel = vec4(color.rgb, color.a * tint.a * tint.a * clamp(_Intensity, 0.0, 1.0) * 0.8);
 }

@@ -90,7 +90,9 @@ public sealed class EntityBornOrDieEffect : EntityBornOrDieBase
 
     protected override void OnBegin()
     {
-        if (_EffectId > 0) _EffectGid = Entity.StartEffect(_EffectId, _EffectDuration, _EffectPos, isFollow: true, Entity.localScale).gid;
+        // A stranger beyond those whom the player wants to see comes without a glow too.
+        if (_EffectId <= 0 || Entity is EntityPlayer { IsModelVisible: false }) return;
+        _EffectGid = Entity.StartEffect(_EffectId, _EffectDuration, _EffectPos, isFollow: true, Entity.localScale).gid;
     }
 
     /// <summary>One without a duration ends by itself.</summary>

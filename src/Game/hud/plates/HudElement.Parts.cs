@@ -24,7 +24,7 @@ public sealed partial class HudElement
         // The colour is the guild's too, which keeps it.
         var isNew = IsNew(ref data.name, name ?? "") || data.color != colour;
         if (!data.ShowsName) RemoveHudElement(HUD_UPDATE_ELEMENT.NAME);
-        else if (isNew) Take<HudElementName>(HUD_UPDATE_ELEMENT.NAME).SetPlayerName(name, colour);
+        else if (isNew) Take<HudElementName>(HUD_UPDATE_ELEMENT.NAME).SetPlayerName(name, colour, data.powerType == HUD_POWER_TYPE.PET);
     }
 
     public void SetDropName(string? name)

@@ -30,7 +30,8 @@ internal static class Marks
         atlas.Add("ZD_juesehujia_1", Fill(Palette.PaleStone.Lit(0.3f)), 5);
         atlas.Add("icon_guaji", Switch("自动", true)).Add("icon_shoudong", Switch("手动", false));
         atlas.Add("name_stone_lion", Name("石狮子", Ink.Warning)).Add("title_newcomer", Name("初入江湖", Ink.Jade));
-        atlas.Add("go", Name("前进", Ink.Gold)).Add("combo", Name("连击", Ink.Warning)).Add("enemy_arrow", Arrow(Ink.Warning));
+        atlas.Add("go", Name("前进", Ink.Gold)).Add("combo", Name("连击", Ink.Warning)).Add("enemy_arrow", Arrow(Ink.Warning))
+            .Add("hint_ring", HintRing());
         return atlas;
     }
 
@@ -121,6 +122,14 @@ internal static class Marks
     private static Picture Arrow(Color color) => new Picture(64, 64)
         .Fill(Shape.Polygon(new(32, 4), new(56, 52), new(32, 40), new(8, 52)).Grown(2), Ink.Deep.Faded(0.6f))
             .Fill(Shape.Polygon(new(32, 4), new(56, 52), new(32, 40), new(8, 52)), color);
+
+    /// <summary>Shines about what is to be pressed.</summary>
+    private static Picture HintRing()
+    {
+        var ring = Shape.Circle(80, 80, 60);
+        return new Picture(160, 160).Fill(ring.Outline(8), Palette.Lantern.Lit(0.2f), 14).Fill(ring.Outline(8), Ink.Deep.Faded(0.5f))
+            .Fill(ring.Outline(5), Ink.Gold.Lit(0.45f));
+    }
 
     public static Picture Coin() => new Picture(32, 32).Fill(Shape.Circle(16, 16, 15), Palette.DarkWood)
         .Fill(Shape.Circle(16, 16, 13.5f) - Shape.Box(11.5f, 11.5f, 9, 9),

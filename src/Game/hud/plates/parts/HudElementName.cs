@@ -11,12 +11,16 @@ public sealed class HudElementName : HudElementBase
     /// <summary>Round dark letters, such as the red ones of enemies, a dark rim would only make a blot.</summary>
     private static readonly Color PaleRim = Color.FromBytes(255, 240, 222);
 
+    /// <summary>Pets walk so close that their names would cover their masters'.</summary>
+    private const float PetShare = 0.8f;
+
     private readonly List<string> m_imageList = [];
     private UiImage m_vipBg = null!;
     private UiText m_vipValue = null!;
     private UiText m_name = null!;
     private UiOutline? m_rim;
     private Color m_darkRim;
+    private int m_usualSize;
     private SceneObject m_listRect = null!;
     private bool m_vipActive;
 
@@ -25,13 +29,14 @@ public sealed class HudElementName : HudElementBase
         base.Initialize(kind, template, instance);
         (m_vipBg, m_vipValue, m_name) = (PieceAt<UiImage>(1), PieceAt<UiText>(2), PieceAt<UiText>(3));
         m_listRect = PieceAt<UiRect>(4).Object;
+        m_usualSize = m_name.FontSize;
         m_rim = m_name.Get<UiOutline>();
         m_darkRim = m_rim?.Color ?? default;
     }
 
-    public void SetPlayerName(string? name, Color colour)
+    public void SetPlayerName(string? name, Color colour, bool isPet)
     {
-        m_name.Color = colour;
+        (m_name.Color, m_name.FontSize) = (colour, isPet ? (int)(m_usualSize * PetShare) : m_usualSize);
         m_rim?.Color = 0.3f * colour.R + 0.59f * colour.G + 0.11f * colour.B < 0.4f ? PaleRim : m_darkRim;
         RefreshText(name, m_name, m_name.Rect);
     }

@@ -10,8 +10,8 @@ public sealed partial class FightSoundManager
 
     private void UpdateArticulo()
     {
-        // While another scene loads, the frame would lie over its picture.
-        if (ScenesManager.Instance is not { IsLoading: false, currentScene: SceneFight, entityRole: { IsDead: false } hero }) SwitchArticulo(false);
+        // While another scene loads, or once the fight is decided, the frame would lie over other pictures.
+        if (ScenesManager.Instance is not { IsLoading: false, currentScene: SceneFight { IsFightFinish: false }, entityRole: { IsDead: false } hero }) SwitchArticulo(false);
         else if (ConfOf(hero) is { } row) SwitchArticulo(IsLow(hero, row), row);
     }
 

@@ -1,0 +1,66 @@
+using Client;
+using Tours.Scenes;
+
+namespace Tours;
+
+public sealed partial class ClientTour
+{
+    /// <summary>How long a player takes to see something and to move a finger there.</summary>
+    private const int FramesOfReaction = 9;
+
+    /// <summary>Nothing but the marked buttons is pressed, from the town to the victory.</summary>
+    [Fact]
+    public void A_newcomer_wins_the_first_fight_by_pressing_what_the_screen_shows()
+    {
+        Play(static _ =>
+        {
+            LogIn();
+            AwaitTown();
+            Player.Press("MainPanel/BtnNext");
+            Player.AwaitUnseen(static () => World.Find("TalkPanel") is not null, "the mayor");
+            SceneHost.Picture("guided-talk", 20);
+            Player.Press(World.Find("TalkPanel/Answers")!.Children.ToArray().First(static answer => answer.Active));
+            Player.AwaitUnseen(static () => World.Find("UIFight") is not null && World.Find("GuidePanel") is not null, "the fight");
+            var seconds = FollowMarks("guided");
+            SceneHost.Picture("guided-result", 20);
+            Assert.Equal("得胜", Player.TextOf("ResultPanel/Box/TxtOutcome"));
+            Assert.InRange(seconds, 60, 240);
+        });
+    }
+
+    /// <summary>Presses what the guide's ring is about until the fight is over, and gives the seconds that it took.</summary>
+    private static float FollowMarks(string pictures)
+    {
+        var (start, shown) = (Clock.UnscaledTime, new HashSet<string>());
+        Vector2? held = null;
+        while (World.Find("ResultPanel") is null)
+        {
+            Assert.True(Clock.UnscaledTime - start < 330, "the fight has no end");
+            var mark = World.Find("GuidePanel/Mark") is { ActiveInScene: true } found ? found : null;
+            var words = mark is null ? "" : Player.TextOf("GuidePanel/Words/Text");
+            if (mark is not null && shown.Add(words)) SceneHost.Picture($"{pictures}-{shown.Count}");
+            var place = mark is null ? (Vector2?)null : new Vector2(mark.Position.X, mark.Position.Y);
+            // Only what says so is held; all else is tapped.
+            if (held is not null && (held != place || !words.StartsWith("按住") && !words.StartsWith("推动")))
+            {
+                Input.Lift();
+                held = null;
+                World.StepUnseen(1 / 30f);
+            }
+            if (place is { } target)
+            {
+                if (held is null) Input.TouchAt(target);
+                held = place;
+                if (mark!.Find("Way") is { Active: true } way)
+                {
+                    World.StepUnseen(1 / 30f);
+                    var (sin, cos) = MathF.SinCos(way.LocalAngles.Z * MathF.PI / 180);
+                    Input.TouchAt(target + new Vector2(-sin, cos) * 80);
+                }
+            }
+            for (var i = 0; i < FramesOfReaction; i++) World.StepUnseen(1 / 30f);
+        }
+        if (held is not null) Input.Lift();
+        return (float)(Clock.UnscaledTime - start);
+    }
+}
