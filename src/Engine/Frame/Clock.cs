@@ -53,9 +53,9 @@ public static class Clock
     public static double UnixSeconds => (UtcNow - DateTimeOffset.UnixEpoch).TotalSeconds;
 
     /// <summary>Tests put their own clocks here; null is the machine's.</summary>
-    public static Func<double>? RealTimeSource { get; set; }
+    [NotForScripts] public static Func<double>? RealTimeSource { get; set; }
 
-    public static Func<DateTimeOffset>? UtcSource { get; set; }
+    [NotForScripts] public static Func<DateTimeOffset>? UtcSource { get; set; }
 
     internal static double RealSeconds => RealTimeSource?.Invoke() ?? Stopwatch.GetElapsedTime(ProcessStart).TotalSeconds;
 

@@ -27,7 +27,9 @@ public class Tween : IRequest
     private int round;
     private bool swings;
     private bool hasBegun;
-    private bool isInSequence;
+
+    /// <summary>It moves the tween in place of the frame.</summary>
+    private TweenSequence? sequence;
 
     /// <summary>
     /// Calls with the eased share of the way, 0 to 1 and for some eases beyond. The beginning is told just before the first call.
@@ -58,6 +60,7 @@ public class Tween : IRequest
 
     public Tween After(float seconds)
     {
+        seconds = Math.Max(seconds, 0);
         (delay, time) = (seconds, time + delay - seconds);
         return this;
     }
@@ -112,8 +115,13 @@ public class Tween : IRequest
         }
     }
 
-    /// <summary>A sequence moves it from now on.</summary>
-    internal void JoinSequence() => isInSequence = true;
+    /// <summary>One that came to play itself would never end.</summary>
+    internal void JoinSequence(TweenSequence joined)
+    {
+        for (Tween? at = joined; at is not null; at = at.sequence)
+            if (at == this) throw new InvalidOperationException("A sequence cannot be a part of itself.");
+        sequence = joined;
+    }
 
     internal static void StepAll()
     {
@@ -122,7 +130,7 @@ public class Tween : IRequest
         for (var i = 0; i < count; i++)
         {
             var tween = Running[i];
-            if (!tween.isInSequence)
+            if (tween.sequence is null)
             {
                 try
                 {
@@ -134,10 +142,10 @@ public class Tween : IRequest
                     tween.Stop();
                 }
             }
-            if (tween.IsDone && !tween.isInSequence) tween.LetGo();
-            ended |= tween.IsDone || tween.isInSequence;
+            if (tween.IsDone && tween.sequence is null) tween.LetGo();
+            ended |= tween.IsDone || tween.sequence is not null;
         }
-        if (ended) Running.RemoveAll(static t => t.IsDone || t.isInSequence);
+        if (ended) Running.RemoveAll(static t => t.IsDone || t.sequence is not null);
     }
 
     internal static void Reset() => Running.Clear();

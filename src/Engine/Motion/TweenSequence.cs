@@ -46,7 +46,7 @@ public sealed class TweenSequence : Tween
 
     private TweenSequence Add(Tween tween, float start)
     {
-        tween.JoinSequence();
+        tween.JoinSequence(this);
         var end = start + tween.TotalLength;
         steps.Add((tween, start, end));
         length = Math.Max(length, end);
