@@ -27,9 +27,7 @@ public class Tween : IRequest
     private int round;
     private bool swings;
     private bool hasBegun;
-
-    /// <summary>It moves the tween in place of the frame.</summary>
-    private TweenSequence? sequence;
+    private bool isInSequence;
 
     /// <summary>
     /// Calls with the eased share of the way, 0 to 1 and for some eases beyond. The beginning is told just before the first call.
@@ -115,13 +113,8 @@ public class Tween : IRequest
         }
     }
 
-    /// <summary>One that came to play itself would never end.</summary>
-    internal void JoinSequence(TweenSequence joined)
-    {
-        for (Tween? at = joined; at is not null; at = at.sequence)
-            if (at == this) throw new InvalidOperationException("A sequence cannot be a part of itself.");
-        sequence = joined;
-    }
+    /// <summary>A sequence moves it from now on.</summary>
+    internal void JoinSequence() => isInSequence = true;
 
     internal static void StepAll()
     {
@@ -130,7 +123,7 @@ public class Tween : IRequest
         for (var i = 0; i < count; i++)
         {
             var tween = Running[i];
-            if (tween.sequence is null)
+            if (!tween.isInSequence)
             {
                 try
                 {
@@ -142,10 +135,10 @@ public class Tween : IRequest
                     tween.Stop();
                 }
             }
-            if (tween.IsDone && tween.sequence is null) tween.LetGo();
-            ended |= tween.IsDone || tween.sequence is not null;
+            if (tween.IsDone && !tween.isInSequence) tween.LetGo();
+            ended |= tween.IsDone || tween.isInSequence;
         }
-        if (ended) Running.RemoveAll(static t => t.IsDone || t.sequence is not null);
+        if (ended) Running.RemoveAll(static t => t.IsDone || t.isInSequence);
     }
 
     internal static void Reset() => Running.Clear();

@@ -100,6 +100,7 @@ public sealed class TweenTests : WorldTest
     {
         var (outer, inner) = (new TweenSequence(), new TweenSequence());
         outer.Append(inner);
+        new TweenSequence().Append(inner);
         Assert.Throws<InvalidOperationException>(() => inner.Append(outer));
         Assert.Throws<InvalidOperationException>(() => outer.Join(outer));
         outer.Finish();
