@@ -177,6 +177,11 @@ public sealed partial class ClientTour
         Player.Press(World.FindAll<UiText>().Last(static text => text.Text.StartsWith('[')).Object);
         Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "剑光如水，出鞘带风。"), "what the thing is");
         Assert.Contains(World.FindAll<UiImage>(), static image => image.Sprite?.Name == "emoji_laugh" && image.Object.Name == "Image");
+
+        Player.Write("ChatPanel/Window/InputWords", new string('湖', 121));
+        Player.Press("ChatPanel/Window/BtnSay");
+        Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "话太长了"), "why the server refuses it");
+        SceneHost.Picture("widgets-chat-refused", 10);
     }
 
     private static void ChooseSettings()

@@ -24,6 +24,7 @@ Events.on(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA, function()
 end)
 
 Events.on('m_client_login_toc', function(answer)
+  if not answer.succ then return LoginManager.Instance:ReturnLogin() end
   Global.Instance.ServerNowTime = tonumber(answer.time)
   local role = answer.roles[1]
   if role then return Network.send('m_client_select_tos', { role_id = role.role_id }) end

@@ -84,6 +84,21 @@ setmetatable(readers, { __index = function(known, class)
   return known[class]
 end })
 
+-- A notice is the number of a text and what stands in its places, each behind its kind.
+local TEXT, NUMBER = 1, 3
+function readers.p_msg(buffer)
+  local notice, places = ByteBuffer(buffer:ReadByteArray(buffer:ReadUShort())), {}
+  if not notice.IsEnd then return {} end
+  local id = notice:ReadInt()
+  while notice.IsEnd do
+    local kind = notice:ReadByte()
+    if kind == TEXT then places[#places + 1] = notice:ReadString(notice:ReadShort())
+    elseif kind == NUMBER then places[#places + 1] = notice:ReadInt() end
+  end
+  local text = Lang.Instance:GetMessage(id):gsub('{(%d+)}', function(place) return places[place + 1] or '' end)
+  return { id = id, msg = text }
+end
+
 function Codec.write(class, message)
   local buffer = ByteBuffer()
   write(buffer, class, message)

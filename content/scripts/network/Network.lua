@@ -6,9 +6,12 @@ local Messages = require 'network.Messages'
 local SCRIPT_PACKET = 4
 
 local Network = {}
-local received = {}
+local received, noticed = {}, {}
 for name, message in pairs(Messages) do
-  if name:find '_toc$' and message.id > 0 then received[message.id] = name end
+  if name:find '_toc$' and message.id > 0 then
+    received[message.id] = name
+    noticed[name] = message.fields:find 'reason:p_msg'
+  end
 end
 
 function Network.send(name, message)
@@ -19,7 +22,12 @@ Events.on(CoreEvent.C2L_PROTO_TO_LUA, function(packet)
   local id, body = struct.unpack('>H', packet)
   local name = received[id]
   -- Most are for nobody here: they are not even read.
-  if name and Events.isHeard(name) then Events.send(name, Codec.read(name, packet:sub(body))) end
+  if not name or not (noticed[name] or Events.isHeard(name)) then return end
+  local message = Codec.read(name, packet:sub(body))
+  -- Why something was refused is for the player, whoever else hears the answer.
+  local notice = noticed[name] and message.reason and message.reason.msg or ''
+  if notice ~= '' then Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, notice) end
+  Events.send(name, message)
 end)
 
 return Network

@@ -8,6 +8,9 @@ public static class Clock
 {
     public const float LowestScale = 0.001f;
 
+    /// <summary>A frame much longer than that would have to catch up with countless short rounds.</summary>
+    public const float HighestScale = 100;
+
     private static readonly long ProcessStart = Stopwatch.GetTimestamp();
     private static float nextScale = 1;
     private static double sceneTime;
@@ -42,7 +45,7 @@ public static class Clock
     public static float TimeScale
     {
         get => nextScale;
-        set => nextScale = float.IsNaN(value) ? nextScale : Math.Max(value, LowestScale);
+        set => nextScale = float.IsNaN(value) ? nextScale : Math.Clamp(value, LowestScale, HighestScale);
     }
 
     /// <summary>Real seconds since the process began, running on within a frame.</summary>
@@ -53,9 +56,9 @@ public static class Clock
     public static double UnixSeconds => (UtcNow - DateTimeOffset.UnixEpoch).TotalSeconds;
 
     /// <summary>Tests put their own clocks here; null is the machine's.</summary>
-    public static Func<double>? RealTimeSource { get; set; }
+    [NotForScripts] public static Func<double>? RealTimeSource { get; set; }
 
-    public static Func<DateTimeOffset>? UtcSource { get; set; }
+    [NotForScripts] public static Func<DateTimeOffset>? UtcSource { get; set; }
 
     internal static double RealSeconds => RealTimeSource?.Invoke() ?? Stopwatch.GetElapsedTime(ProcessStart).TotalSeconds;
 

@@ -38,6 +38,7 @@ public static class World
     internal static event Action<SceneObject>? HierarchyMoved;
 
     /// <summary>One frame up to, but not including, its drawing.</summary>
+    [NotForScripts]
     public static void Step(float seconds)
     {
         Clock.BeginFrame(seconds);
@@ -62,9 +63,11 @@ public static class World
     }
 
     /// <summary>What comes after the drawing, or in its place when there is no window.</summary>
+    [NotForScripts]
     public static void EndFrame() => Routines.Step(frameEnd: true);
 
     /// <summary>Steps one frame without a window.</summary>
+    [NotForScripts]
     public static void StepUnseen(float seconds = 1 / 60f)
     {
         Step(seconds);
@@ -110,6 +113,7 @@ public static class World
     }
 
     /// <summary>Destroys inside the call every root object that does not survive a scene change.</summary>
+    [NotForScripts]
     public static void ClearScene()
     {
         foreach (var root in RootList.ToArray())
@@ -118,6 +122,7 @@ public static class World
     }
 
     /// <summary>Back to an empty world with fresh clocks, for tests.</summary>
+    [NotForScripts]
     public static void Reset()
     {
         while (RootList.Count > 0) RootList[^1].DestroyNow();

@@ -58,6 +58,7 @@ public class Tween : IRequest
 
     public Tween After(float seconds)
     {
+        seconds = Math.Max(seconds, 0);
         (delay, time) = (seconds, time + delay - seconds);
         return this;
     }

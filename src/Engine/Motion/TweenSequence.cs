@@ -46,12 +46,18 @@ public sealed class TweenSequence : Tween
 
     private TweenSequence Add(Tween tween, float start)
     {
+        // It would play itself without end.
+        if (tween == this || (tween is TweenSequence other && other.Holds(this)))
+            throw new InvalidOperationException("A sequence cannot be a part of itself.");
         tween.JoinSequence();
         var end = start + tween.TotalLength;
         steps.Add((tween, start, end));
         length = Math.Max(length, end);
         return this;
     }
+
+    private bool Holds(Tween tween) =>
+        steps.Exists(step => step.Tween == tween || (step.Tween is TweenSequence inner && inner.Holds(tween)));
 
     private void PlayTo(float now)
     {

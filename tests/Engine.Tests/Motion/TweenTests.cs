@@ -96,6 +96,18 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
+    public void ASequenceNeverPlaysItself()
+    {
+        var (outer, inner) = (new TweenSequence(), new TweenSequence());
+        outer.Append(inner);
+        new TweenSequence().Append(inner);
+        Assert.Throws<InvalidOperationException>(() => inner.Append(outer));
+        Assert.Throws<InvalidOperationException>(() => outer.Join(outer));
+        outer.Finish();
+        Assert.True(inner.IsDone);
+    }
+
+    [Fact]
     public void EveryEaseArrives()
     {
         foreach (var ease in Enum.GetValues<Ease>())

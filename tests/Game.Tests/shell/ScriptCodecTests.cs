@@ -1,6 +1,8 @@
 using Client;
 using Engine;
 using Game.Tests.Net.Wire;
+using GameData;
+using LuaSocket;
 using Pack.Bundles;
 
 namespace Game.Tests;
@@ -8,7 +10,16 @@ namespace Game.Tests;
 /// <summary>The sample game's scripts read and write what the core writes and reads.</summary>
 public sealed class ScriptCodecTests : ScriptHostTest
 {
-    public ScriptCodecTests() => Start("Codec = require 'network.Codec'", SampleScript("network/Codec"), SampleScript("Messages"));
+    private const string Main = """
+        Codec = require 'network.Codec'
+        local Events = require 'base.Events'
+        require 'network.Network'
+        LuaEventDispatch = Events.send
+        Events.on(CoreEvent.LUA_SHOW_QUICK_TIPS, function(text) tip = text end)
+        """;
+
+    public ScriptCodecTests() => Start(Main,
+        SampleScript("network/Codec"), SampleScript("network/Network"), SampleScript("base/Events"), SampleScript("Messages"));
 
     [Fact]
     public void EveryClassComesBackAsTheCoreSentIt()
@@ -21,6 +32,15 @@ public sealed class ScriptCodecTests : ScriptHostTest
             var sent = stream.Bytes.AsSpan(0, stream.Position).ToArray();
             Assert.Equal((type.Name, Convert.ToHexString(sent)), (type.Name, Convert.ToHexString(copy.Ask(LuaStack.ReadBytes, type.Name, sent)!)));
         }
+    }
+
+    [Fact]
+    public void WhyTheServerRefusesIsShownAlsoWhenNobodyHearsTheAnswer()
+    {
+        SetTable<ConfigSerDataLangTxt>(new ConfigSerDataLangTxt { key = "7", Id = 7, Name = "{0}有{1}人{2}" });
+        // Message 203: false, then a notice of 14 bytes with a text and a number for its places.
+        LuaSocketManager.Instance.ReceiveForLua(Convert.FromHexString("00CB" + "00" + "000E" + "00000007" + "0100026162" + "0300000005"));
+        Assert.Equal("ab有5人", Value("tip"));
     }
 
     [Theory]

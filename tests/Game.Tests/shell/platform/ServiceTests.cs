@@ -86,10 +86,12 @@ public sealed class ServiceTests : GameTest
         EngineLog.Warning("a warning");
         EngineLog.Error("an error");
         EngineLog.Error("an error");
+        EngineLog.Error("[2026/1/2 3:04:05] again");
+        EngineLog.Error("[2026/1/2 3:04:06] again");
         ErrorReport.ReportError("a load that hangs", hasStack: true);
         var kept = File.ReadAllText(Path.Combine(AppFolders.Persistent, "crashes.txt"));
         Assert.Matches($"^[^\n]+ 1.2.3.4 {Device.Id} town\nLog: an error\n[^§]*\nReportError: a load that hangs\n[^§]*$", kept);
-        Assert.Equal(2, kept.Split("an error").Length);
+        Assert.Equal((2, 2), (kept.Split("an error").Length, kept.Split("again").Length));
         Assert.DoesNotContain("a warning", kept);
     }
 }

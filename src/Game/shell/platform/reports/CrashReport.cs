@@ -63,7 +63,7 @@ public static class CrashReport
     {
         lock (Guard)
         {
-            if (file.Length == 0 || Known.Count >= MostReports || !Known.Add(name + message)) return;
+            if (file.Length == 0 || Known.Count >= MostReports || !Known.Add(name + WithoutTime(message))) return;
             var data = string.Concat(SceneData.Select(static d => $" {d.Key}={d.Value}"));
             var time = Clock.UtcNow.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
             try
@@ -78,6 +78,9 @@ public static class CrashReport
         if (IsDebug) EngineLog.Info($"Reported {name}: {message}");
         if (QuitsAfterReport) GameWindow.AskToClose();
     }
+
+    /// <summary>The game's log lines begin with it in brackets, which makes no new error of an old one.</summary>
+    private static string WithoutTime(string message) => message.StartsWith('[') ? message[(message.IndexOf(']') + 1)..] : message;
 
     private static void Hear(LogEntry entry)
     {
