@@ -13,7 +13,7 @@ internal static class PanelScene
     private static readonly string[] Panels =
     [
         "LoginPanel", "LoginWaiting", "ServerListPanel", "ServersMissing", "ServersLate", "ToastPanel", "MainPanel", "ExpPanel", "InfoPanel",
-        "TalkPanel", "PlacesPanel", "HeroPanel", "BagPanel", "PetPanel", "TeamPanel", "ChatPanel", "RolePanel", "SkillPanel", "RankPanel",
+        "TalkPanel", "PlacesPanel", "HarmPanel", "HeroPanel", "BagPanel", "PetPanel", "TeamPanel", "ChatPanel", "RolePanel", "SkillPanel", "RankPanel",
         "OtherPanel", "ResultPanel", "PausePanel", "NewcomerPanel", "GalleryPanel", "GalleryMenu", "WidgetPanel", "SettingsPanel", "PhonePanel",
     ];
 

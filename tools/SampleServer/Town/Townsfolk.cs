@@ -6,7 +6,11 @@ namespace SampleServer;
 /// <summary>The people who stroll about so that nobody is alone.</summary>
 internal static class Townsfolk
 {
-    private const int Guild = 1003, TreasureZone = 1004, BattleRoyale = 1006;
+    private const int Guild = 1003, TreasureZone = 1004, BattleRoyale = 1006, GuildWar = 1008;
+
+    /// <summary>The guild to which all players belong.</summary>
+    public const int HomeGuild = 7001;
+
     private const float StrollRadius = 2;
     private const int Corners = 5;
 
@@ -18,11 +22,21 @@ internal static class Townsfolk
         Stroller(Guild, 5, "帮众阿虎", new Vector2(0, -4), Wardrobe.Swordsman, 4),
         Stroller(TreasureZone, 6, "寻宝客", new Vector2(0, -5), Wardrobe.Fisher, 3),
         Stroller(BattleRoyale, 7, "独行客", new Vector2(2, -5), Wardrobe.Swordsman, 3),
+        Fighter(8, "洪七", new Vector2(3, -2), Wardrobe.Swordsman),
+        Fighter(9, "焰娘", new Vector2(5, -4), Wardrobe.Sorceress),
         Traveller(),
     ];
 
     private static Townsperson Stroller(int map, int id, string name, Vector2 home, p_fashion_style clothes, int pause) =>
         new(map, Person(id, name, home, clothes), [.. Enumerable.Range(0, Corners).Select(i => home + Turned(i) * StrollRadius)], pause);
+
+    /// <summary>Somebody of the guild that everybody fights against.</summary>
+    private static Townsperson Fighter(int id, string name, Vector2 home, p_fashion_style clothes)
+    {
+        var person = Stroller(GuildWar, id, name, home, clothes, 3);
+        (person.Role.guild_id, person.Role.guild_name) = (8001, "赤焰帮");
+        return person;
+    }
 
     /// <summary>He rides through the town with his fox, and is away for a while.</summary>
     private static Townsperson Traveller()
