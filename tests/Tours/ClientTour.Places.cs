@@ -31,6 +31,10 @@ public sealed partial class ClientTour
             SceneHost.Picture("places-royale", 30);
             Touch("巡场竹墩", "竹墩愣住了");
             SceneHost.Picture("places-royale-touched", 10);
+            ClimbTower();
+            MeetGuild();
+            FightLion();
+            HuntDragon();
         });
     }
 

@@ -1,4 +1,5 @@
 -- The dragon in its chains, the camp before its lair, and the hunt. How strong chains and beasts are, the server says.
+local Bars = require 'places.Bars'
 local Events = require 'base.Events'
 local Network = require 'network.Network'
 
@@ -7,7 +8,7 @@ local WARDEN, DRAGON = 34, 35
 local CHAIN = 1
 
 local DragonHunt = {}
-local beasts = {}
+local chains, beasts = nil, {}
 
 -- Beasts are counted from 1.
 function DragonHunt.hunt(index) Network.send('m_guild_activity_dragon_attack_npc_tos', { npc_index = index }) end
@@ -34,15 +35,25 @@ Events.on(CoreEvent.SCENE_ENTITY_INIT_FINISH, function(scene)
   if scene == SceneId.DragonSafe then Network.send('m_guild_activity_dragon_enter_sudoku_map_tos', {}) end
 end)
 
-Events.on('m_guild_activity_dragon_task_progress_toc', function(chains)
+local function show_chains()
+  if not chains then return end
   ScenesManager.Instance:ShowSlider(DRAGON, chains.progress / chains.max_progress, ('锁链 %d/%d'):format(chains.progress, chains.max_progress))
+end
+
+local function show_beasts()
+  for _, beast in ipairs(beasts) do ScenesManager.Instance:ShowHpByNpcId(beast.npc_id, beast.hp / beast.max_hp) end
+end
+
+Events.on('m_guild_activity_dragon_task_progress_toc', function(progress)
+  chains = progress
+  show_chains()
 end)
 
 Events.on('m_guild_activity_dragon_next_step_toc', function() Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '锁链都绷紧了，蛟龙动弹不得') end)
 
 Events.on('m_guild_activity_dragon_enter_sudoku_map_toc', function(camp)
   beasts = camp.npc_matrix
-  for _, beast in ipairs(beasts) do ScenesManager.Instance:ShowHpByNpcId(beast.npc_id, beast.hp / beast.max_hp) end
+  show_beasts()
 end)
 
 Events.on('m_guild_activity_dragon_attack_npc_toc', function(attack)
@@ -51,5 +62,8 @@ Events.on('m_guild_activity_dragon_attack_npc_toc', function(attack)
   Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('%s还剩%d%%的力气'):format(
     SceneLocalEntityManager.Instance:GetNpcName(beast.npc_id), attack.remain_hp / beast.max_hp * 100))
 end)
+
+Bars.keep(WELL, show_chains)
+Bars.keep(SceneId.DragonSafe, show_beasts)
 
 return DragonHunt

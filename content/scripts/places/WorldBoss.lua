@@ -1,9 +1,10 @@
 -- 石狮王: everybody fights the same beast for himself. The scripts count the blows and report them; what it has left, the server says.
+local Bars = require 'places.Bars'
 local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 
-local LION = 33
+local RIDGE, LION = 1009, 33
 local REPORT_SECONDS, REVIVAL_SECONDS = 1, 3
 
 local WorldBoss = {}
@@ -28,7 +29,9 @@ local function show()
   elseif left > 0 then
     boss:SetCurrHpValue(math.ceil(boss.MaxHp * left / most))
   else
+    -- It does not rise in this fight.
     scenes:SetEntityDie(boss.gid)
+    boss = nil
   end
 end
 
@@ -50,7 +53,6 @@ end
 
 Events.on('m_world_boss_info_toc', learn)
 Events.on('m_world_boss_hp_sync_toc', learn)
-Events.on(CoreEvent.SCENE_ENTITY_INIT_FINISH, show)
 
 Events.on(CoreEvent.WORLD_BOSS_ENTITY_BORN, function(entity)
   boss, harm, unsent = entity, 0, 0
@@ -74,5 +76,7 @@ end)
 
 Events.on('m_fight_result_toc', report)
 Events.on(CoreEvent.FIGHT_EXIT, leave)
+
+Bars.keep(RIDGE, show)
 
 return WorldBoss

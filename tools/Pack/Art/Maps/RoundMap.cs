@@ -73,7 +73,7 @@ internal sealed record RoundMap(string Name, int Scene, Daytime Day)
     {
         var b = new MeshBuilder();
         var paving = new Paving(b, Scene) { Tint = Tint, Kept = KeptAt };
-        if (IsWooden) paving.Rows(-Paved, -Paved, Paved, Paved, 0.55f);
+        if (IsWooden) paving.Rows(-Paved, -Paved, Paved, Paved, 0.5f, 4);
         else paving.Rings(Vector2.Zero, 0.3f, Paved, 0.8f);
         return b.Build("stones");
     }

@@ -7,7 +7,7 @@ namespace Pack.Art.Maps;
 /// <summary>The places that one visits for one thing: a tower, a front, a beast.</summary>
 internal static class RoundMaps
 {
-    private static readonly Color Mist = Color.Parse("#E4DCE6");
+    private static readonly Color Mist = Color.Parse("#C9C2D2");
 
     public static readonly IReadOnlyList<RoundMap> All =
     [
@@ -27,7 +27,7 @@ internal static class RoundMaps
             },
         },
         // 塔层: a floor of the tower, at night behind paper screens.
-        new("SceneTaceng", 3003, Daytime.Night with { Sun = new(0.5f, 0.36f, 0.3f), SkyLight = new(0.42f, 0.34f, 0.36f), GroundLight = new(0.3f, 0.22f, 0.22f), Fog = new(0.17f, 0.13f, 0.18f), FogStart = 14, FogEnd = 40, HasStars = false })
+        new("SceneTaceng", 3003, Daytime.Night with { Sun = new(0.9f, 0.62f, 0.42f), SunAngles = new Vector3(58, 50, 0), SkyLight = new(0.6f, 0.46f, 0.44f), GroundLight = new(0.42f, 0.3f, 0.28f), Fog = new(0.17f, 0.13f, 0.18f), FogStart = 14, FogEnd = 40, HasStars = false })
         {
             Growth = Color.Parse("#2E2732"), Soil = Color.Parse("#372C34"), IsWooden = true, Furnish = FurnishFloor,
             Tint = static at => at.Length() is > 2.6f and < 3.3f ? Palette.Gold.Shaded(0.9f) : at.Length() < 2.6f ? Palette.Lantern.Shaded(0.62f)
@@ -78,7 +78,7 @@ internal static class RoundMaps
 
     private static void FurnishTower(MapBuilder map)
     {
-        map.Put(Props.Pagoda(4), new Vector3(0, 0, 15.5f));
+        map.Put(Props.Pagoda(4), new Vector3(0, 0, 14.8f));
         map.Put(Props.ClimbingStone(), new Vector3(0, 0, 4));
         map.AddFireflies(new Vector3(0, 1.2f, 4), new Vector3(1.6f, 2, 1.6f), 9);
         foreach (var degrees in new[] { 38, -38, 82, -82, 128, -128 }) map.Put(Props.StoneLantern(), RoundMap.At(degrees, 9), degrees, 0.95f, new Vector3(0.8f, 3, 0.8f));
@@ -157,8 +157,8 @@ internal static class RoundMaps
     {
         foreach (var (degrees, cloth, name) in new[] { (70, Palette.Lantern, "tent red"), (-70, Palette.Gold, "tent gold"), (102, Palette.Jade, "tent green"), (-102, Palette.Cloth, "tent blue") })
             map.Put(Props.Tent(cloth, name), RoundMap.At(degrees, 8.4f), degrees + 180 + 180, 1, new Vector3(3, 3, 3));
-        map.Put(Props.FireBowl(), new Vector3(0, 0, -1.6f), 0, 0.8f, new Vector3(1.6f, 3, 1.6f));
-        map.AddFire(new Vector3(0, 1, -1.6f));
+        map.Put(Props.FireBowl(), new Vector3(4.4f, 0, -2.6f), 0, 0.8f, new Vector3(1.6f, 3, 1.6f));
+        map.AddFire(new Vector3(4.4f, 1, -2.6f));
         map.Put(Props.Goods(3), RoundMap.At(132, 8.8f), 30, 1, new Vector3(1.6f, 3, 1.2f));
         map.Put(Props.FishRack(), RoundMap.At(-132, 8.8f), 60, 1, new Vector3(1.6f, 3, 1.2f));
         // The stakes keep nobody in: they show how far the beasts come.
