@@ -17,7 +17,7 @@ public sealed partial class ClientTour
     {
         GoTo("试炼塔", 1007);
         AwaitWords("石台通向一层");
-        SceneHost.Picture("places-tower", 30);
+        Look("places-tower");
         Hero.position = new Vector3(0, 0, 4);
         AwaitFight(SubSceneType.ShiLianTower);
         Assert.Equal(2, EntityManager.Instance.GetAllEntity().Count(static entity => entity is EntityRobot { entityData.ai_type: 2 } pet && !pet.GetAwait()));
@@ -32,10 +32,10 @@ public sealed partial class ClientTour
         GoTo("帮战前线", 1008);
         Hero.position = new Vector3(1, 0, -1);
         AwaitWords("敌帮逼近");
-        SceneHost.Picture("places-front", 20);
+        Look("places-front");
         TalkTo(FlagBearer, "应战");
         AwaitFight(SubSceneType.None);
-        SceneHost.Picture("places-front-fight", 30);
+        Look("places-front-fight");
         // Nobody leaves it before its end but by force.
         LuaScrManager.Instance.GetMainState()!.Run("require('fight.Fight').leave()"u8, "tour");
         AwaitReturn();
@@ -45,16 +45,16 @@ public sealed partial class ClientTour
     private static void FightLion()
     {
         GoTo("狮王岭", 1009);
-        SceneHost.Picture("places-lion", 30);
+        Look("places-lion");
         TalkTo(LionKing, "动手");
         AwaitFight(SubSceneType.None);
         Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity().Exists(static entity => entity is EntityMonster { isBorn: true }), "the lion");
         Player.Press("UIFight/SkillButtons/Auto/btnAuto");
         Player.AwaitUnseen(static () => World.Find("HarmPanel/TxtHarm") is { } harm && int.Parse(Player.TextOf(harm)) > 1000, "the harm done");
-        SceneHost.Picture("places-lion-fight", 10);
+        Look("places-lion-fight");
         Hero.SetHp(int.MinValue, isMakeDead: true);
         Player.AwaitUnseen(static () => !Hero.IsDead, "the hero's second life");
-        SceneHost.Picture("places-lion-again", 10);
+        Look("places-lion-again");
         LeaveFight();
     }
 
@@ -63,17 +63,17 @@ public sealed partial class ClientTour
         GoTo("锁龙井", 1010);
         TalkTo(Warden, "加一道锁");
         AwaitWords("锁链 2/4");
-        SceneHost.Picture("places-well", 30);
+        Look("places-well");
         GoTo("猎龙营", SceneId.DragonSafe);
         Player.AwaitUnseen(static () => Array.TrueForAll([36, 37, 38], static beast => Hud.Find(Local(beast).hudPoint)?.GetHudElement(HUD_UPDATE_ELEMENT.MONSTER_HP) is not null), "what the beasts have left");
-        SceneHost.Picture("places-camp", 30);
+        Look("places-camp");
         TalkTo(LanternGhost, "讨伐");
         AwaitFight(SubSceneType.DragonFight);
         Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity().Count(static entity => entity is EntityDragonRobot) == 3, "the other hunters");
         FellAll("places-lair");
         LeaveResult("得胜", "places-lair-won");
         Assert.True(ScenesManager.Instance.IsInDragonSafe);
-        SceneHost.Picture("places-camp-after", 30);
+        Look("places-camp-after");
     }
 
     private static void AwaitWords(string words) =>
@@ -108,7 +108,7 @@ public sealed partial class ClientTour
             enemies = EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityMonster { isBorn: true, IsDead: false, camp: EntityCampMask.Enemy });
             return enemies.Count > 0;
         }, "the enemies");
-        SceneHost.Picture(picture, 60);
+        Look(picture);
         Player.AwaitUnseen(() =>
         {
             foreach (var enemy in enemies) enemy.SetHp(int.MinValue, isMakeDead: true);

@@ -33,7 +33,7 @@ public sealed class HuntTests : IDisposable
         client.Await<m_tower_finish_floor_toc>();
         client.Send(new m_fight_exit_tos());
         // Before the tower, and not on the stone that leads up.
-        Assert.Equal(-4, client.Await<m_map_enter_toc>().map_role!.pos!.tz);
+        Assert.Equal(-2, client.Await<m_map_enter_toc>().map_role!.pos!.tz);
 
         foreach (var camp in new[] { 0, 1 })
         {

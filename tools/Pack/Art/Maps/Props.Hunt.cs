@@ -48,7 +48,7 @@ internal static partial class Props
         var b = new MeshBuilder();
         for (var i = 0; i < 6; i++)
         {
-            b.Color = Color.Parse("#D6CFDD").Shaded(Vary(random, 0.94f, 1.04f));
+            b.Color = Color.Parse("#BEC1D0").Shaded(Vary(random, 0.94f, 1.04f));
             var size = Vary(random, 0.8f, 1.7f);
             b.Ball(new Vector3((i - 2.5f) * 1.1f, Vary(random, -0.5f, 0), Vary(random, -0.7f, 0.7f)), new Vector3(size * 1.3f, size * 0.6f, size), 8);
         }

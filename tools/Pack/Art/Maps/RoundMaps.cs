@@ -7,15 +7,15 @@ namespace Pack.Art.Maps;
 /// <summary>The places that one visits for one thing: a tower, a front, a beast.</summary>
 internal static class RoundMaps
 {
-    private static readonly Color Mist = Color.Parse("#C9C2D2");
+    private static readonly Color Mist = Color.Parse("#AFB4C6");
 
     public static readonly IReadOnlyList<RoundMap> All =
     [
         // 古塔: a terrace above the clouds, with the tower behind it.
         new("SceneGuta", 1007, new Daytime
         {
-            SunAngles = new Vector3(42, 60, 0), Sun = new(1, 0.84f, 0.66f), SkyLight = new(0.5f, 0.52f, 0.66f), GroundLight = new(0.4f, 0.37f, 0.44f),
-            Fog = new(0.92f, 0.87f, 0.91f), FogStart = 14, FogEnd = 46, SkyTop = new(0.5f, 0.62f, 0.84f), SkyHorizon = new(0.97f, 0.89f, 0.88f),
+            SunAngles = new Vector3(42, 60, 0), Sun = new(0.88f, 0.76f, 0.58f), SkyLight = new(0.42f, 0.47f, 0.6f), GroundLight = new(0.32f, 0.33f, 0.4f),
+            Fog = new(0.84f, 0.84f, 0.9f), FogStart = 14, FogEnd = 46, SkyTop = new(0.5f, 0.62f, 0.84f), SkyHorizon = new(0.97f, 0.89f, 0.88f),
         })
         {
             Growth = Mist, Soil = Mist.Shaded(0.95f), Furnish = FurnishTower,
@@ -23,7 +23,7 @@ internal static class RoundMaps
             {
                 11 or 10 => Palette.Jade.Shaded(0.9f),
                 5 => Palette.Gold,
-                _ => Color.Lerp(Palette.PaleStone, Palette.Plaster, 0.35f + 0.5f * Grain.At(at.X, at.Y, 4)),
+                _ => Color.Lerp(Palette.PaleStone, Palette.Plaster, 0.6f * Grain.At(at.X, at.Y, 4)),
             },
         },
         // 塔层: a floor of the tower, at night behind paper screens.
@@ -83,7 +83,12 @@ internal static class RoundMaps
         map.AddFireflies(new Vector3(0, 1.2f, 4), new Vector3(1.6f, 2, 1.6f), 9);
         foreach (var degrees in new[] { 38, -38, 82, -82, 128, -128 }) map.Put(Props.StoneLantern(), RoundMap.At(degrees, 9), degrees, 0.95f, new Vector3(0.8f, 3, 0.8f));
         foreach (var degrees in new[] { 58, -58, 104, -104 }) map.Plant(Props.PlumTree(degrees + 200), RoundMap.At(degrees, 11), degrees);
-        for (var i = 0; i < 26; i++) map.Put(Props.Cloud(i % 4), RoundMap.At(i * 137.5f, 12.4f + i * 0.42f), i * 50, 1 + i % 3 * 0.25f);
+        for (var i = 0; i < 26; i++)
+        {
+            // Those in the south lie low, before the camera.
+            var at = RoundMap.At(i * 137.5f, 12.6f + i * 0.42f);
+            map.Put(Props.Cloud(i % 4), at with { Y = at.Z < 0 ? -0.9f : 0 }, i * 50, 1 + i % 3 * 0.25f);
+        }
         map.AddFallingLeaves(new Vector3(0, 7, 2), new Vector3(22, 0.5f, 20), 6, new Color(0.95f, 0.7f, 0.72f));
     }
 
