@@ -97,7 +97,7 @@ public sealed partial class ClientTour
     }
 
     private static void AwaitReturn() =>
-        Player.AwaitUnseen(static () => World.Find("MainPanel") is not null && World.Find("LoadingPanel") is null, "the way back");
+        Player.AwaitUnseen(static () => World.Find("MainPanel") is not null && World.Find("LoadingPanel") is null && Hero.isBorn, "the way back");
 
     /// <summary>Shows them first.</summary>
     private static void FellAll(string picture)

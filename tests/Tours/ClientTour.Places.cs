@@ -68,7 +68,7 @@ public sealed partial class ClientTour
         Player.Await("PlacesPanel");
         Player.Press(World.FindAll<UiText>().Single(text => text.Text == name).Object.Parent!);
         Player.AwaitUnseen(() => !ScenesManager.Instance.IsLoading && ScenesManager.Instance.GetCurrentSceneID() == scene
-            && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null && World.Find("MainPanel") is not null, name);
+            && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null && World.Find("MainPanel") is not null && Hero.isBorn, name);
     }
 
     /// <summary>A picture of what is there a moment later.</summary>
