@@ -20,7 +20,8 @@ public sealed partial class ClientTour
         Look("places-tower");
         Hero.position = new Vector3(0, 0, 4);
         AwaitFight(SubSceneType.ShiLianTower);
-        Assert.Equal(2, EntityManager.Instance.GetAllEntity().Count(static entity => entity is EntityRobot { entityData.ai_type: 2 } pet && !pet.GetAwait()));
+        Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity().Count(static entity => entity is EntityRobot { entityData.ai_type: 2 } pet && !pet.GetAwait()) == 2,
+            "both pets");
         FellAll("places-tower-floor");
         LeaveResult("得胜", "places-tower-won");
         AwaitWords("石台通向二层");
@@ -55,7 +56,10 @@ public sealed partial class ClientTour
         Hero.SetHp(int.MinValue, isMakeDead: true);
         Player.AwaitUnseen(static () => !Hero.IsDead, "the hero's second life");
         Look("places-lion-again");
-        LeaveFight();
+        // Everybody together has beaten it.
+        LuaScrManager.Instance.GetMainState()!.Run(
+            "require('base.Events').send('m_world_boss_hp_sync_toc', { boss_npc_id = 33, boss_hp = 0, boss_max_hp = 60000 })"u8, "tour");
+        LeaveResult("得胜", "places-lion-won");
     }
 
     private static void HuntDragon()
@@ -65,7 +69,8 @@ public sealed partial class ClientTour
         AwaitWords("锁链 2/4");
         Look("places-well");
         GoTo("猎龙营", SceneId.DragonSafe);
-        Player.AwaitUnseen(static () => Array.TrueForAll([36, 37, 38], static beast => Hud.Find(Local(beast).hudPoint)?.GetHudElement(HUD_UPDATE_ELEMENT.MONSTER_HP) is not null), "what the beasts have left");
+        Player.AwaitUnseen(static () => Array.TrueForAll([36, 37, 38], static beast =>
+            Hud.Find(ScenesManager.Instance.GetNpcEntityByConfigId(beast)?.hudPoint)?.GetHudElement(HUD_UPDATE_ELEMENT.MONSTER_HP) is not null), "what the beasts have left");
         Look("places-camp");
         TalkTo(LanternGhost, "讨伐");
         AwaitFight(SubSceneType.DragonFight);
@@ -87,13 +92,6 @@ public sealed partial class ClientTour
         MoveManager.RoleMoveToNPCAndClick(person);
         Player.AwaitUnseen(static () => World.Find("TalkPanel") is not null, "the talk");
         Player.Press(World.FindAll<UiText>().Single(text => text.Text == answer).Object.Parent!);
-    }
-
-    private static void LeaveFight()
-    {
-        Player.Press("UIFight/Pause/btnPause");
-        Player.Press("PausePanel/Box/BtnLeave");
-        AwaitReturn();
     }
 
     private static void AwaitReturn() =>

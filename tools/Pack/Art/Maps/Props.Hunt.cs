@@ -97,12 +97,13 @@ internal static partial class Props
             b.Color = cloth.Shaded(0.8f);
             b.Sheet(new(sign * wide, 0, -depth), front, new(sign * 0.62f, 0, -depth), new(sign * 1.1f, 0, -depth));
             b.Color = Palette.Plaster;
-            b.Sheet(new(sign * wide, 0.02f, -depth - 0.02f), new(sign * wide, 0.26f, -depth - 0.02f), new(sign * wide * 0.98f, 0.26f, depth), new(sign * wide, 0.02f, depth));
+            b.Sheet(new(sign * wide, 0.02f, -depth), new(sign * wide, 0.26f, -depth), new(sign * wide, 0.26f, depth), new(sign * wide, 0.02f, depth));
         }
         b.Color = cloth.Shaded(0.86f);
         b.Triangle(new(wide, 0, depth), back, new(-wide, 0, depth));
         b.Color = Palette.DarkWood;
-        b.Limb(new Vector3(0, 0, -depth - 0.1f), front + new Vector3(0, 0.35f, -0.1f), 0.06f, 0.05f, 5).Limb(front + new Vector3(0, 0.04f, -0.3f), back + new Vector3(0, 0.04f, 0.2f), 0.05f, 0.05f, 5);
+        b.Limb(new Vector3(0, 0, -depth - 0.1f), front + new Vector3(0, 0.35f, -0.1f), 0.06f, 0.05f, 5);
+        b.Limb(front + new Vector3(0, 0.04f, -0.3f), back + new Vector3(0, 0.04f, 0.2f), 0.05f, 0.05f, 5);
         b.Color = Palette.Gold;
         b.Ball(front + new Vector3(0, 0.4f, -0.1f), 0.1f);
         return b.Build(name);

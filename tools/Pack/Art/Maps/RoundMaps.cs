@@ -9,68 +9,156 @@ internal static class RoundMaps
 {
     private static readonly Color Mist = Color.Parse("#AFB4C6");
 
+    private static readonly Daytime AboveClouds = new()
+    {
+        SunAngles = new Vector3(42, 60, 0),
+        Sun = new(0.88f, 0.76f, 0.58f),
+        SkyLight = new(0.42f, 0.47f, 0.6f),
+        GroundLight = new(0.32f, 0.33f, 0.4f),
+        Fog = new(0.84f, 0.84f, 0.9f),
+        FogStart = 14,
+        FogEnd = 46,
+        SkyTop = new(0.5f, 0.62f, 0.84f),
+        SkyHorizon = new(0.97f, 0.89f, 0.88f),
+    };
+
+    private static readonly Daytime BehindScreens = new()
+    {
+        SunAngles = new Vector3(58, 50, 0),
+        Sun = new(0.9f, 0.62f, 0.42f),
+        SkyLight = new(0.6f, 0.46f, 0.44f),
+        GroundLight = new(0.42f, 0.3f, 0.28f),
+        Fog = new(0.17f, 0.13f, 0.18f),
+        FogStart = 14,
+        FogEnd = 40,
+        SkyTop = new(0.05f, 0.08f, 0.19f),
+        SkyHorizon = new(0.17f, 0.13f, 0.18f),
+        Lanterns = 1,
+    };
+
+    private static readonly Daytime OverEmbers = new()
+    {
+        SunAngles = new Vector3(30, 70, 0),
+        Sun = new(1.05f, 0.56f, 0.4f),
+        SkyLight = new(0.4f, 0.32f, 0.4f),
+        GroundLight = new(0.34f, 0.2f, 0.2f),
+        Fog = new(0.52f, 0.32f, 0.32f),
+        FogStart = 14,
+        FogEnd = 60,
+        SkyTop = new(0.3f, 0.18f, 0.26f),
+        SkyHorizon = new(0.86f, 0.46f, 0.34f),
+        Lanterns = 0.9f,
+    };
+
+    private static readonly Daytime UnderGround = new()
+    {
+        SunAngles = new Vector3(60, 50, 0),
+        Sun = new(0.36f, 0.62f, 0.6f),
+        SkyLight = new(0.28f, 0.44f, 0.48f),
+        GroundLight = new(0.16f, 0.26f, 0.3f),
+        Fog = new(0.1f, 0.22f, 0.26f),
+        FogStart = 13,
+        FogEnd = 42,
+        SkyTop = new(0.05f, 0.1f, 0.14f),
+        SkyHorizon = new(0.1f, 0.22f, 0.26f),
+        Lanterns = 1,
+    };
+
+    private static readonly Daytime ByTheMoon = Daytime.Night with
+    {
+        SunAngles = new Vector3(40, 60, 0),
+        Sun = new(0.5f, 0.58f, 0.8f),
+        SkyLight = new(0.34f, 0.4f, 0.58f),
+        FogStart = 14,
+        FogEnd = 70,
+    };
+
+    private static readonly Daytime Autumn = Daytime.Dawn with { SunAngles = new Vector3(34, 64, 0), FogStart = 22, FogEnd = 85, Lanterns = 0.5f };
+
+    private static readonly Daytime Summer = new()
+    {
+        SunAngles = new Vector3(44, 62, 0),
+        Sun = new(1.12f, 0.92f, 0.6f),
+        Fog = new(0.92f, 0.88f, 0.74f),
+        FogStart = 20,
+        FogEnd = 85,
+    };
+
     public static readonly IReadOnlyList<RoundMap> All =
     [
         // 古塔: a terrace above the clouds, with the tower behind it.
-        new("SceneGuta", 1007, new Daytime
+        new("SceneGuta", 1007, AboveClouds)
         {
-            SunAngles = new Vector3(42, 60, 0), Sun = new(0.88f, 0.76f, 0.58f), SkyLight = new(0.42f, 0.47f, 0.6f), GroundLight = new(0.32f, 0.33f, 0.4f),
-            Fog = new(0.84f, 0.84f, 0.9f), FogStart = 14, FogEnd = 46, SkyTop = new(0.5f, 0.62f, 0.84f), SkyHorizon = new(0.97f, 0.89f, 0.88f),
-        })
-        {
-            Growth = Mist, Soil = Mist.Shaded(0.95f), Furnish = FurnishTower,
+            Growth = Mist,
+            Soil = Mist.Shaded(0.95f),
             Tint = static at => Ring(at) switch
             {
-                11 or 10 => Palette.Jade.Shaded(0.9f),
+                10 or 11 => Palette.Jade.Shaded(0.9f),
                 5 => Palette.Gold,
                 _ => Color.Lerp(Palette.PaleStone, Palette.Plaster, 0.6f * Grain.At(at.X, at.Y, 4)),
             },
+            Furnish = FurnishTower,
         },
-        // 塔层: a floor of the tower, at night behind paper screens.
-        new("SceneTaceng", 3003, Daytime.Night with { Sun = new(0.9f, 0.62f, 0.42f), SunAngles = new Vector3(58, 50, 0), SkyLight = new(0.6f, 0.46f, 0.44f), GroundLight = new(0.42f, 0.3f, 0.28f), Fog = new(0.17f, 0.13f, 0.18f), FogStart = 14, FogEnd = 40, HasStars = false })
+        // 塔层: one of its floors, at night behind paper screens.
+        new("SceneTaceng", 3003, BehindScreens)
         {
-            Growth = Color.Parse("#2E2732"), Soil = Color.Parse("#372C34"), IsWooden = true, Furnish = FurnishFloor,
-            Tint = static at => at.Length() is > 2.6f and < 3.3f ? Palette.Gold.Shaded(0.9f) : at.Length() < 2.6f ? Palette.Lantern.Shaded(0.62f)
-                : Color.Lerp(Palette.Wood, Palette.DarkWood, Grain.At(at.X * 0.3f, at.Y, 1.2f, 4)),
+            Growth = Color.Parse("#2E2732"),
+            Soil = Color.Parse("#372C34"),
+            IsWooden = true,
+            Tint = static at => at.Length() switch
+            {
+                < 2.6f => Palette.Lantern.Shaded(0.62f),
+                < 3.3f => Palette.Gold.Shaded(0.9f),
+                _ => Color.Lerp(Palette.Wood, Palette.DarkWood, Grain.At(at.X * 0.3f, at.Y, 1.2f, 4)),
+            },
+            Furnish = FurnishFloor,
         },
         // 战旗: the front between two guilds, red on one side and green on the other.
-        new("SceneZhanqi", 1008, Daytime.Dawn with { SunAngles = new Vector3(34, 64, 0), FogStart = 22, FogEnd = 85, Lanterns = 0.5f })
+        new("SceneZhanqi", 1008, Autumn)
         {
-            Growth = Color.Parse("#A98A54"), Soil = Color.Parse("#8F7048"), Kept = 0.45f, Furnish = FurnishFront,
+            Growth = Color.Parse("#A98A54"),
+            Soil = Color.Parse("#8F7048"),
+            Kept = 0.45f,
             Tint = static at => Color.Lerp(MathF.Abs(at.X) < 0.5f ? Palette.Plaster : at.X > 0 ? Palette.Lantern : Palette.Jade, Palette.Stone,
                 0.45f + 0.3f * Grain.At(at.X, at.Y, 3)),
+            Furnish = FurnishFront,
         },
         // 狮岭: black stone over embers, where the king of the lions sits.
-        new("SceneShiling", 1009, Daytime.Dawn with
+        new("SceneShiling", 1009, OverEmbers)
         {
-            SunAngles = new Vector3(30, 70, 0), Sun = new(1.05f, 0.56f, 0.4f), SkyLight = new(0.4f, 0.32f, 0.4f), GroundLight = new(0.34f, 0.2f, 0.2f),
-            Fog = new(0.52f, 0.32f, 0.32f), FogStart = 14, FogEnd = 60, SkyTop = new(0.3f, 0.18f, 0.26f), SkyHorizon = new(0.86f, 0.46f, 0.34f), Lanterns = 0.9f,
-        })
-        {
-            Growth = Color.Parse("#4A3A3E"), Soil = Color.Parse("#6A4038"), Kept = 0.5f, Furnish = FurnishRidge,
-            Tint = static at => Ring(at) is 3 or 7 ? Palette.Lantern.Shaded(0.7f) : Color.Lerp(Palette.DarkStone, Palette.Hair, 0.3f + 0.4f * Grain.At(at.X, at.Y, 3)),
+            Growth = Color.Parse("#4A3A3E"),
+            Soil = Color.Parse("#6A4038"),
+            Kept = 0.5f,
+            Tint = static at => Ring(at) is 3 or 7 ? Palette.Lantern.Shaded(0.7f)
+                : Color.Lerp(Palette.DarkStone, Palette.Hair, 0.3f + 0.4f * Grain.At(at.X, at.Y, 3)),
+            Furnish = FurnishRidge,
         },
-        // 锁龙井: by the moon, water round a dragon in chains.
-        new("SceneSuolong", 1010, Daytime.Night with { SunAngles = new Vector3(40, 60, 0), Sun = new(0.5f, 0.58f, 0.8f), SkyLight = new(0.34f, 0.4f, 0.58f), FogStart = 14, FogEnd = 70 })
+        // 锁龙井: water round a dragon in chains.
+        new("SceneSuolong", 1010, ByTheMoon)
         {
-            Growth = Color.Parse("#3E5A55"), Soil = Color.Parse("#3C4A5C"), Kept = 0.7f, Furnish = FurnishWell,
+            Growth = Color.Parse("#3E5A55"),
+            Soil = Color.Parse("#3C4A5C"),
+            Kept = 0.7f,
             Tint = static at => Color.Lerp(Palette.Stone, Palette.Water, 0.2f + 0.4f * Grain.At(at.X, at.Y, 2.5f)),
+            Furnish = FurnishWell,
         },
         // 猎营: tents in the afternoon sun, and beyond the stakes what is hunted.
-        new("SceneLieying", 30001, new Daytime { SunAngles = new Vector3(44, 62, 0), Sun = new(1.12f, 0.92f, 0.6f), Fog = new(0.92f, 0.88f, 0.74f), FogStart = 20, FogEnd = 85 })
+        new("SceneLieying", 30001, Summer)
         {
-            Growth = Palette.Leaf.Shaded(0.82f), Soil = Color.Parse("#A08A5A"), Kept = 0.15f, Furnish = FurnishCamp,
+            Growth = Palette.Leaf.Shaded(0.82f),
+            Soil = Color.Parse("#A08A5A"),
+            Kept = 0.15f,
             Tint = static at => Color.Lerp(Palette.PaleStone, Palette.Gold, 0.25f + 0.3f * Grain.At(at.X, at.Y, 3)),
+            Furnish = FurnishCamp,
         },
         // 龙穴: a cave lit by its own stones.
-        new("SceneLongxue", 3004, Daytime.Night with
+        new("SceneLongxue", 3004, UnderGround)
         {
-            SunAngles = new Vector3(60, 50, 0), Sun = new(0.36f, 0.62f, 0.6f), SkyLight = new(0.28f, 0.44f, 0.48f), GroundLight = new(0.16f, 0.26f, 0.3f),
-            Fog = new(0.1f, 0.22f, 0.26f), FogStart = 13, FogEnd = 42, HasStars = false,
-        })
-        {
-            Growth = Color.Parse("#2C4A4C"), Soil = Color.Parse("#26363F"), Kept = 0.25f, Furnish = FurnishLair,
+            Growth = Color.Parse("#2C4A4C"),
+            Soil = Color.Parse("#26363F"),
+            Kept = 0.25f,
             Tint = static at => Color.Lerp(Palette.DarkStone, Palette.Jade, 0.15f + 0.3f * Grain.At(at.X, at.Y, 2)),
+            Furnish = FurnishLair,
         },
     ];
 
@@ -160,8 +248,12 @@ internal static class RoundMaps
 
     private static void FurnishCamp(MapBuilder map)
     {
-        foreach (var (degrees, cloth, name) in new[] { (70, Palette.Lantern, "tent red"), (-70, Palette.Gold, "tent gold"), (102, Palette.Jade, "tent green"), (-102, Palette.Cloth, "tent blue") })
-            map.Put(Props.Tent(cloth, name), RoundMap.At(degrees, 8.4f), degrees + 180 + 180, 1, new Vector3(3, 3, 3));
+        Color[] cloths = [Palette.Lantern, Palette.Gold, Palette.Jade, Palette.Cloth];
+        for (var i = 0; i < cloths.Length; i++)
+        {
+            var degrees = (i < 2 ? 70 : 102) * (i % 2 == 0 ? 1 : -1);
+            map.Put(Props.Tent(cloths[i], $"tent {i}"), RoundMap.At(degrees, 8.4f), degrees, 1, new Vector3(3, 3, 3));
+        }
         map.Put(Props.FireBowl(), new Vector3(4.4f, 0, -2.6f), 0, 0.8f, new Vector3(1.6f, 3, 1.6f));
         map.AddFire(new Vector3(4.4f, 1, -2.6f));
         map.Put(Props.Goods(3), RoundMap.At(132, 8.8f), 30, 1, new Vector3(1.6f, 3, 1.2f));
