@@ -60,6 +60,7 @@ public sealed partial class ClientTour
         LuaScrManager.Instance.GetMainState()!.Run(
             "require('base.Events').send('m_world_boss_hp_sync_toc', { boss_npc_id = 33, boss_hp = 0, boss_max_hp = 60000 })"u8, "tour");
         LeaveResult("得胜", "places-lion-won");
+        AwaitReturn();
     }
 
     private static void HuntDragon()
@@ -95,7 +96,8 @@ public sealed partial class ClientTour
     }
 
     private static void AwaitReturn() =>
-        Player.AwaitUnseen(static () => World.Find("MainPanel") is not null && World.Find("LoadingPanel") is null && Hero.isBorn, "the way back");
+        Player.AwaitUnseen(static () => ScenesManager.Instance is { IsInCity: true, entityRole.isBorn: true } && World.Find("MainPanel") is not null
+            && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null, "the way back");
 
     /// <summary>Shows them first.</summary>
     private static void FellAll(string picture)
