@@ -16,21 +16,25 @@ public sealed partial class ClientTour
             AwaitTown();
             TryPlates();
             GoTo("帮会驻地", 1003);
-            SceneHost.Picture("places-guild", 60);
+            Look("places-guild");
             GoTo("宝地", 1004);
-            SceneHost.Picture("places-treasures", 60);
+            Look("places-treasures");
             Touch("寻宝客", "宝物归谁");
             OpenChest();
             GoTo("灵田", 1005);
             Touch("偷吃灵草的竹墩", "被你撵跑了");
-            SceneHost.Picture("places-fields", 10);
+            Look("places-fields");
             GoTo("大乱斗", 1006);
             var stump = FindPerson("巡场竹墩");
             var place = stump.position;
-            Player.Await(() => Vector3.Distance(stump.position, place) > 1, "the patrol");
-            SceneHost.Picture("places-royale", 30);
+            Player.AwaitUnseen(() => Vector3.Distance(stump.position, place) > 1, "the patrol");
+            Look("places-royale");
             Touch("巡场竹墩", "竹墩愣住了");
-            SceneHost.Picture("places-royale-touched", 10);
+            Look("places-royale-touched");
+            ClimbTower();
+            MeetGuild();
+            FightLion();
+            HuntDragon();
         });
     }
 
@@ -40,14 +44,14 @@ public sealed partial class ClientTour
         Player.Await(static () => Array.TrueForAll([1, 2], static id => ScenesManager.Instance.GetNpcEntityByConfigId(id) is { isBorn: true }), "the people");
         // Who is far away has no plate that could be written on.
         ScenesManager.Instance.entityRole!.position = ScenesManager.Instance.GetNpcEntityByConfigId(1)!.position + new Vector3(1.5f, 0, -2);
-        for (var i = 0; i < 30; i++) GameWindow.ShowFrame(1 / 60f);
+        Pass(0.5f);
         LuaScrManager.Instance.GetMainState()!.Run("""
             local scenes = ScenesManager.Instance
             scenes:EntitySay(scenes.entityRole.gid, '灯会就要开始了！')
             scenes:SetCountTime(1, 90, 'mm:ss')
             scenes:ShowSlider(2, 0.4, '正在煮茶')
             """u8, "tour");
-        SceneHost.Picture("places-plates", 40);
+        Look("places-plates");
         var teller = FindPerson("说书人");
         ScenesManager.Instance.entityRole.position = teller.position + new Vector3(1, 0, -1);
         LuaScrManager.Instance.GetMainState()!.Run("""
@@ -55,7 +59,7 @@ public sealed partial class ClientTour
             people:Say(3, 1, '话说那石狮子……')
             people:SetAnimatorState(3, 1, 11)
             """u8, "tour");
-        SceneHost.Picture("places-story", 30);
+        Look("places-story");
     }
 
     private static void GoTo(string name, int scene)
@@ -63,15 +67,21 @@ public sealed partial class ClientTour
         Player.Press("MainPanel/Buttons/BtnPlaces");
         Player.Await("PlacesPanel");
         Player.Press(World.FindAll<UiText>().Single(text => text.Text == name).Object.Parent!);
-        Player.Await(() => !ScenesManager.Instance.IsLoading && ScenesManager.Instance.GetCurrentSceneID() == scene
-            && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null, name);
-        Player.Await("MainPanel");
+        Player.AwaitUnseen(() => !ScenesManager.Instance.IsLoading && ScenesManager.Instance.GetCurrentSceneID() == scene
+            && (World.Find("LoadingPanel") ?? World.Find("FightLoadingPanel")) is null && World.Find("MainPanel") is not null && Hero.isBorn, name);
+    }
+
+    /// <summary>A picture of what is there a moment later.</summary>
+    private static void Look(string picture)
+    {
+        Pass(0.5f);
+        SceneHost.Picture(picture);
     }
 
     private static EntityBase FindPerson(string name)
     {
         EntityBase? found = null;
-        Player.Await(() => (found = EntityManager.Instance.GetAllEntity().Find(entity => entity.name == name)) is not null, name);
+        Player.AwaitUnseen(() => (found = EntityManager.Instance.GetAllEntity().Find(entity => entity.name == name)) is not null, name);
         return found!;
     }
 
@@ -80,17 +90,17 @@ public sealed partial class ClientTour
     {
         static SceneObject? Chest() => World.FindAll<UiButton>().SingleOrDefault(static button => button.Object.Parent!.Name == "1200")?.Object;
         Player.Await(static () => Chest()?.LocalPosition.Z < 1, "the chest");
-        SceneHost.Picture("places-chest", 60);
+        Look("places-chest");
         Player.Press(Chest()!);
         Player.Await(static () => World.FindAll<UiText>().Any(static text => text.Text == "宝箱打开了"), "the open chest");
-        SceneHost.Picture("places-chest-open", 30);
+        Look("places-chest-open");
     }
 
     /// <summary>The hero stands where somebody is, and the scripts say what follows.</summary>
     private static void Touch(string name, string words)
     {
         var person = FindPerson(name);
-        Player.Await(() =>
+        Player.AwaitUnseen(() =>
         {
             ScenesManager.Instance.entityRole!.position = person.position;
             return World.FindAll<UiText>().Any(text => text.Text.Contains(words));

@@ -55,6 +55,7 @@ end
 Events.on('m_map_enter_toc', function(enter)
   if enter.return_self then
     Crowd.own, Crowd.others = enter.map_role, {}
+    Player.gang = Crowd.own.guild_id
     CityModel.Instance:TocSelfEnter(describe(Crowd.own))
   end
   for _, role in ipairs(enter.other_roles) do

@@ -1,8 +1,12 @@
 -- What the townsfolk say, by their numbers on the map, and what can be answered.
+local DragonHunt = require 'places.DragonHunt'
 local Fight = require 'fight.Fight'
+local GuildWar = require 'places.GuildWar'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Progress = require 'base.Progress'
+local Tower = require 'places.Tower'
+local WorldBoss = require 'places.WorldBoss'
 
 local SPARRING = 2002
 local ELDER, TEA_WOMAN, SMITH, BOATMAN, WATCHMAN = 1, 2, 3, 21, 22
@@ -51,6 +55,11 @@ local talks = {
   [BOATMAN] = function() return '过江？今晚起雾，明早水路才通。先在渡口歇歇脚吧。', { { text = '也好' } } end,
   [WATCHMAN] = function() return '二更了。竹院那边要是有响动，别一个人去。', { { text = '多谢提醒' } } end,
 }
+
+-- Some places have people of their own.
+for _, place in ipairs { Tower, GuildWar, WorldBoss, DragonHunt } do
+  for id, talk in pairs(place.talks) do talks[id] = talk end
+end
 
 -- The words and the answers; nothing for those who only nod.
 function People.talk(id)

@@ -9,9 +9,10 @@ public sealed class PlacesTests : ScriptHostTest
             arrivals = 0
             local function arrive() arrivals = arrivals + 1 end
             package.loaded['fight.Fight'], package.loaded['network.Network'] = { enter = arrive }, { send = arrive }
-            ScenesManager, StoryFightManager = { Instance = { ChangeMap = arrive } }, { Instance = { StartFight = arrive } }
+            ScenesManager, StoryFightManager = { Instance = { ChangeMap = arrive, ChangeMap1 = arrive } }, { Instance = { StartFight = arrive } }
             Places = require 'town.Places'
-            """, SampleScript("town/Places"), SampleScript("town/Zones"), SampleScript("base/Events"), SampleScript("Messages"));
+            """, SampleScript("town/Places"), SampleScript("town/Zones"), SampleScript("places/Bars"), SampleScript("places/DragonHunt"),
+            SampleScript("places/GuildWar"), SampleScript("places/Tower"), SampleScript("login/Player"), SampleScript("base/Events"), SampleScript("Messages"));
         Value("(function() for _, place in ipairs(Places) do place.go() end end)()");
         Assert.Equal(true, Value("#Places > 0 and arrivals == #Places"));
     }

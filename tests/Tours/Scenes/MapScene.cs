@@ -24,6 +24,13 @@ internal static class MapScene
         new("map-valley", static () => SurroundingsScene.Build("sceneshangu", new Vector3(0, 0, 4))),
         new("map-fields", static () => SurroundingsScene.Build("sceneshangu", new Vector3(-8, 0, 2))),
         new("map-brook", static () => SurroundingsScene.Build("sceneshangu", new Vector3(8, 0, -2))),
+        new("map-tower", static () => SurroundingsScene.Build("sceneguta", new Vector3(0, 0, 1))),
+        new("map-floor", static () => SurroundingsScene.Build("scenetaceng", new Vector3(0, 0, 0))),
+        new("map-front", static () => SurroundingsScene.Build("scenezhanqi", new Vector3(0, 0, 0))),
+        new("map-ridge", static () => BuildBeast("sceneshiling", 3001, 1.4f)),
+        new("map-well", static () => BuildBeast("scenesuolong", 3002, 1)),
+        new("map-camp", static () => SurroundingsScene.Build("scenelieying", new Vector3(1, 0, 0))),
+        new("map-lair", static () => BuildBeast("scenelongxue", 3002, 1)),
         new("map-yard", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0, -13))),
         new("map-gate", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(1, 0, -4.5f))),
         new("map-lion", static () => SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0.3f, 9))),
@@ -52,6 +59,12 @@ internal static class MapScene
         SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0.3f, 7));
         AddFigure(3001, new Vector3(0.6f, 0.3f, 12.4f), 185, "Attack1");
         AddFigure(2002, new Vector3(-4.6f, 0.3f, 10), 160, "Run");
+    }
+
+    private static void BuildBeast(string map, int beast, float size)
+    {
+        SurroundingsScene.Build(map, new Vector3(-1, 0, 0));
+        AddFigure(beast, new Vector3(0, 0, 4.8f), 180).LocalScale = new Vector3(size);
     }
 
     /// <summary>Somebody in a pose, dressed in skins by their numbers.</summary>

@@ -13,9 +13,9 @@ internal static class PanelScene
     private static readonly string[] Panels =
     [
         "LoginPanel", "LoginWaiting", "ServerListPanel", "ServersMissing", "ServersLate", "ToastPanel", "MainPanel", "ExpPanel", "InfoPanel",
-        "TalkPanel", "PlacesPanel", "HeroPanel", "BagPanel", "PetPanel", "TeamPanel", "ChatPanel", "RolePanel", "SkillPanel", "RankPanel",
-        "OtherPanel", "ResultPanel", "ResultLost", "PausePanel", "NewcomerPanel", "GalleryPanel", "GalleryMenu", "WidgetPanel", "SettingsPanel",
-        "PhonePanel",
+        "TalkPanel", "PlacesPanel", "HarmPanel", "HeroPanel", "BagPanel", "PetPanel", "TeamPanel", "ChatPanel", "RolePanel", "SkillPanel",
+        "RankPanel", "OtherPanel", "ResultPanel", "ResultLost", "PausePanel", "NewcomerPanel", "GalleryPanel", "GalleryMenu", "WidgetPanel",
+        "SettingsPanel", "PhonePanel",
     ];
 
     private static readonly (string Name, string Text)[] Notices =

@@ -76,6 +76,7 @@ local states = {
   InfoPanel = in_game(PanelIds.PHONE_INFO_PANEL),
   TalkPanel = in_game(PanelIds.NPC_DIALOG, 1),
   PlacesPanel = in_game(PanelIds.WORLD_MAP_PANEL),
+  HarmPanel = in_game('harm', 12680),
   HeroPanel = in_game(PanelIds.ROLECREATE_PANEL),
   BagPanel = in_game(PanelIds.BAG_PANEL),
   PetPanel = function()

@@ -22,6 +22,7 @@ internal static class ArtRecipes
         new BundleRecipe("scenes/sceneyiguan", [], GuildMap.Make),
         new BundleRecipe("scenes/sceneshangu", [], ValleyMap.Make),
         new BundleRecipe("scenes/scenezhuyuan", [], CourtMap.Make),
+        .. RoundMaps.All.Select(static map => new BundleRecipe("scenes/" + map.Name.ToLowerInvariant(), [], map.Make)),
         new BundleRecipe("config/config_findingconfs", [], static _ =>
         [
             WalkGrid.Make(1001, TownMap.Build()),
@@ -29,6 +30,7 @@ internal static class ArtRecipes
             WalkGrid.Make(1003, GuildMap.Build()),
             WalkGrid.Make(1004, ValleyMap.Build()),
             WalkGrid.Make(3001, CourtMap.Build()),
+            .. RoundMaps.All.Select(static map => WalkGrid.Make(map.Scene, map.Build())),
         ]),
         .. FigureRecipes.All(),
         .. InterfaceRecipes.All(),

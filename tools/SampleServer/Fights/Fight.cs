@@ -18,6 +18,9 @@ internal abstract class Fight(FightGround ground, Player player, int type)
 
     public int Type { get; } = type;
 
+    /// <summary>Then the player comes back to where everybody arrives, and not to where he left the map.</summary>
+    public bool LeadsToArrival { get; init; }
+
     protected FightGround Ground { get; } = ground;
 
     protected int Seed { get; } = Dice.Next();

@@ -15,6 +15,7 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     public void AddRules(RuleBook book)
     {
         book.On<m_fight_enter_tos>(Enter);
+        book.On<m_fight_guild_pvp_match_tos>(MatchGuilds);
         book.On<m_fight_exit_tos>((player, _) => Leave(player));
         book.On<m_fight_result_tos>(Judge);
         book.On<m_fight_load_finish_tos>(HandOn);
@@ -37,6 +38,18 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     /// <summary>Sends the message of that name in each fight that the server runs; false when no such fight or message is there.</summary>
     public bool Show(string name) => fights.OfType<ServerFight>().Count(fight => fight.Show(name)) > 0;
 
+    /// <summary>The stage of that number; null for whoever is not free to fight there.</summary>
+    public FightGround? FindGround(Player player, int stage) =>
+        player is { Role: not null, Fight: null } ? FightGround.Find(tables, stage) : null;
+
+    public void Begin(Player player, Fight fight)
+    {
+        if (player.Role is not null) maps.Vanish(player);
+        player.Fight = fight;
+        fights.Add(fight);
+        fight.Begin();
+    }
+
     private void Enter(Player player, m_fight_enter_tos wish)
     {
         if (player.Account.Length == 0) return;
@@ -44,11 +57,16 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
         player.Send(fight is null
             ? new m_fight_enter_toc { succ = false, reason = new p_msg { id = problem } }
             : new m_fight_enter_toc());
-        if (fight is null) return;
-        if (player.Role is not null) maps.Vanish(player);
-        player.Fight = fight;
-        fights.Add(fight);
-        fight.Begin();
+        if (fight is not null) Begin(player, fight);
+    }
+
+    /// <summary>Whoever fights for his guild meets somebody of the other one.</summary>
+    private void MatchGuilds(Player player, m_fight_guild_pvp_match_tos wish)
+    {
+        const int sparring = 2002;
+        var ground = FindGround(player, sparring);
+        player.Send(new m_fight_guild_pvp_match_toc { succ = ground is not null });
+        if (ground is not null) Begin(player, new ServerFight(ground, tables, Console, player, ServerFight.BetweenGuilds));
     }
 
     private Fight? Arrange(Player player, m_fight_enter_tos wish) =>
@@ -76,7 +94,7 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     {
         if (player.Fight is not { } fight) return;
         fight.Exit();
-        if (player.Role is not null) maps.Return(player);
+        if (player.Role is not null) maps.Return(player, fight.LeadsToArrival);
         player.Fight = null;
     }
 

@@ -36,14 +36,15 @@ internal sealed class Muster(DesignTables tables)
     };
 
     /// <summary>A pet has three fifths of the strength that its level would give a hero.</summary>
-    public p_player PetOf(Character owner, int camp, Vector3 place, float face)
+    /// <param name="kind">A row of the table of pets.</param>
+    public p_player PetOf(Character owner, int kind, int camp, Vector3 place, float face)
     {
-        var row = tables.Find("Pet", owner.Pet)!;
+        var row = tables.Find("Pet", kind)!;
         var body = tables.Find("Char", row.Int("CharID"))!;
         int[] skills = [.. row.Ints("SkillList"), row.Int("CommonSkill")];
         return new p_player
         {
-            role_id = owner.Id + PetIds,
+            role_id = owner.Id + PetIds * kind,
             ai_type = Pet,
             owner_id = owner.Id,
             level = owner.Level,

@@ -9,6 +9,9 @@ namespace SampleServer;
 /// </summary>
 internal sealed partial class ServerFight : Fight
 {
+    /// <summary>The kind of fight in which guilds meet.</summary>
+    public const int BetweenGuilds = 37;
+
     /// <summary>Answers to a cast, by the client's numbers.</summary>
     private const byte Accepted = 0, CannotBreak = 2, IsCooling = 4, LacksMana = 5, Unknown = 13;
 
@@ -37,8 +40,8 @@ internal sealed partial class ServerFight : Fight
         var muster = new Muster(tables);
         var character = player.Character!;
         Join(muster.HeroOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 0), 0));
-        if (character.Pet != 0) Join(muster.PetOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 1), 0));
-        opponents.Add(new Opponent(Join(muster.HeroOf(RivalOf(character), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180)), this));
+        if (character.Pet != 0) Join(muster.PetOf(character, character.Pet, OwnCamp, ground.PlaceOf(isOwnSide: true, 1), 0));
+        opponents.Add(new Opponent(Join(muster.HeroOf(RivalOf(character, type), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180)), this));
     }
 
     private Fighter Hero => fighters[0];
@@ -157,14 +160,14 @@ internal sealed partial class ServerFight : Fight
         Tell(damages, struck);
     }
 
-    private static Character RivalOf(Character of)
+    private static Character RivalOf(Character of, int type)
     {
         const long id = 900_001;
         var isSwordsman = of.Hero == Character.FirstHero;
         return new Character
         {
             Id = id,
-            Name = isSwordsman ? "流火" : "青锋",
+            Name = type == BetweenGuilds ? "赤焰帮·洪七" : isSwordsman ? "流火" : "青锋",
             Hero = isSwordsman ? Character.FirstHero + 1 : Character.FirstHero,
             Level = of.Level - 1,
             Clothes = isSwordsman ? Wardrobe.Sorceress : Wardrobe.Swordsman,

@@ -3,23 +3,33 @@ using Client;
 namespace SampleServer;
 
 /// <summary>A fight that the client runs: the server rolls the drops again from what the client reports, and hands them out.</summary>
-internal sealed class SoloFight(FightGround ground, DesignTables tables, Player player, int type) : Fight(ground, player, type)
+internal class SoloFight(FightGround ground, DesignTables tables, Player player, int type) : Fight(ground, player, type)
 {
+    /// <summary>Kinds of fights into which all pets of a player go at once.</summary>
+    public const int Tower = 39, WorldBoss = 48;
+
+    /// <summary>What a victory changes in the world; the player learns of it before the result.</summary>
+    public Action? Won { get; init; }
+
     public override void Begin()
     {
         var muster = new Muster(tables);
         var character = Player.Character!;
         var hero = muster.HeroOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 0), 0);
-        p_player[] pets = character.Pet == 0 ? []
-            : [muster.PetOf(character, OwnCamp, Ground.PlaceOf(isOwnSide: true, 1), 0)];
-        Announce(isSynchronised: false, [hero, .. pets]);
+        int[] pets = Type is Tower or WorldBoss ? [.. tables["Pet"].Select(static row => row.Key)] : character.Pet == 0 ? [] : [character.Pet];
+        Announce(isSynchronised: false,
+            [hero, .. pets.Select((pet, i) => muster.PetOf(character, pet, OwnCamp, Ground.PlaceOf(isOwnSide: true, 1 + i), 0))]);
         Player.Send(new m_fight_go_toc());
     }
 
     public override void Hear(BaseToSC message)
     {
         if (message is not m_fight_result_tos result || IsOver) return;
-        if (result.victory_camp == OwnCamp) Player.Give((result.drop_id_list ?? []).SelectMany(new DropRoll(tables, Seed, Player.Character!).Take));
+        if (result.victory_camp == OwnCamp)
+        {
+            Player.Give((result.drop_id_list ?? []).SelectMany(new DropRoll(tables, Seed, Player.Character!).Take));
+            Won?.Invoke();
+        }
         Finish(result.victory_camp == OwnCamp ? OwnCamp : OtherCamp);
     }
 }

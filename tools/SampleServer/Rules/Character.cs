@@ -32,6 +32,9 @@ internal sealed class Character
         set => Clothes.weapon_id = value;
     }
 
+    /// <summary>The floor of the tower that comes next.</summary>
+    public int Floor { get; set; } = 1;
+
     /// <summary>What the character owns: counts by the numbers of the goods.</summary>
     public Dictionary<int, int> Bag { get; } = [];
 

@@ -15,6 +15,9 @@ internal sealed class Player(Session session)
 
     public int Map { get; set; }
 
+    /// <summary>Which of several equal maps it is: a guild's, or a player's own.</summary>
+    public long MapParameter { get; set; }
+
     /// <summary>Null outside fights.</summary>
     public Fight? Fight { get; set; }
 

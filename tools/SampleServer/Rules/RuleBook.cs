@@ -13,6 +13,7 @@ internal sealed class RuleBook
     private readonly Maps maps;
     private readonly Teams teams;
     private readonly Patrols patrols;
+    private readonly WorldBoss boss;
     private int ticks;
 
     public RuleBook(DesignTables tables)
@@ -29,6 +30,10 @@ internal sealed class RuleBook
         Entrance.AddRules(this);
         new Chat(maps).AddRules(this);
         new Belongings(tables, maps).AddRules(this);
+        new Tower(tables, Fights).AddRules(this);
+        new DragonHunt(tables, maps, Fights).AddRules(this);
+        boss = new WorldBoss(tables, maps, Fights);
+        boss.AddRules(this);
     }
 
     public Entrance Entrance { get; }
@@ -58,5 +63,6 @@ internal sealed class RuleBook
         maps.Tick();
         teams.Tick();
         patrols.Tick(1);
+        boss.Tick();
     }
 }

@@ -54,6 +54,8 @@ internal sealed class Maps(DesignTables tables)
             fashion = character.Clothes,
             pet = character.Pet == 0 ? null : new p_map_pet { type_id = character.Pet, level = character.Level },
             horse_id = character.Horse,
+            guild_id = Townsfolk.HomeGuild,
+            guild_name = "义馆",
             move_speed_peace = WalkingSpeed,
         };
         GoTo(player, Home, 0, ArrivalAt(Home)!.Value);
@@ -67,10 +69,14 @@ internal sealed class Maps(DesignTables tables)
     }
 
     /// <summary>The others see the player no more; he keeps his place.</summary>
-    public void Vanish(Player player) => Tell(player.Map, new m_map_role_quit_toc { role_id = player.Role!.role_id }, player);
+    public void Vanish(Player player) => TellBeside(player, new m_map_role_quit_toc { role_id = player.Role!.role_id });
 
-    /// <summary>Back from a fight: the player stands where he left the map.</summary>
-    public void Return(Player player) => Arrive(player, 0);
+    /// <summary>Back from a fight: the player stands where he left the map, or where everybody arrives.</summary>
+    public void Return(Player player, bool toArrival)
+    {
+        if (toArrival && ArrivalAt(player.Map) is { } place) player.Role!.pos = PlaceOf(place);
+        Arrive(player);
+    }
 
     /// <summary>The player or townsperson of that number, wherever it is.</summary>
     public p_map_role? Find(long id) =>
@@ -84,6 +90,12 @@ internal sealed class Maps(DesignTables tables)
     {
         foreach (var player in On(map))
             if (player != except) player.Send(message);
+    }
+
+    /// <summary>Of several equal maps only the player's own.</summary>
+    private void TellBeside(Player player, BaseToSC message)
+    {
+        foreach (var other in Beside(player)) other.Send(message);
     }
 
     public void TellAll(BaseToSC message)
@@ -137,34 +149,39 @@ internal sealed class Maps(DesignTables tables)
     private void GoTo(Player player, int map, long parameter, Vector3 place)
     {
         if (players.Remove(player)) Vanish(player);
-        player.Map = map;
-        player.Role!.pos = new p_pos { tx = place.X, ty = place.Y, tz = place.Z };
+        (player.Map, player.MapParameter) = (map, parameter);
+        player.Role!.pos = PlaceOf(place);
         players.Add(player);
         Arrived?.Invoke(player);
-        Arrive(player, parameter);
+        Arrive(player);
     }
 
-    private void Arrive(Player player, long parameter)
+    private void Arrive(Player player)
     {
         player.Send(new m_map_enter_toc
         {
             map_id = player.Map,
-            map_param = parameter,
+            map_param = player.MapParameter,
             map_role = player.Role,
             other_roles =
             [
-                .. On(player.Map).Where(other => other != player).Select(other => other.Role!),
+                .. Beside(player).Select(static other => other.Role!),
                 .. townsfolk.Where(person => person.Map == player.Map && person.IsThere(seconds)).Select(person => person.Role),
             ],
         });
-        Tell(player.Map, Arrival(player.Map, player.Role!), player);
+        TellBeside(player, Arrival(player.Map, player.Role!));
     }
+
+    private IEnumerable<Player> Beside(Player player) =>
+        On(player.Map).Where(other => other != player && other.MapParameter == player.MapParameter);
+
+    private static p_pos PlaceOf(Vector3 place) => new() { tx = place.X, ty = place.Y, tz = place.Z };
 
     private void Move(Player player, m_map_move_tos step)
     {
         if (player.Role?.pos is not { } place || step.map_id != player.Map) return;
         (place.tx, place.ty, place.tz) = (step.x, step.y, step.z);
-        Tell(player.Map, new m_map_move_toc { role_id = player.Role.role_id, x = step.x, y = step.y, z = step.z }, player);
+        TellBeside(player, new m_map_move_toc { role_id = player.Role.role_id, x = step.x, y = step.y, z = step.z });
     }
 
     private void Fly(Player player, m_map_fly2_tos flight)
@@ -176,7 +193,7 @@ internal sealed class Maps(DesignTables tables)
             return;
         }
         player.Role.pos = new p_pos { tx = flight.x, ty = flight.y, tz = flight.z };
-        Tell(player.Map, new m_map_fly2_toc
+        var answer = new m_map_fly2_toc
         {
             map_id = player.Map,
             role_id = player.Role.role_id,
@@ -184,6 +201,8 @@ internal sealed class Maps(DesignTables tables)
             y = flight.y,
             z = flight.z,
             fly_at_once = flight.fly_at_once,
-        });
+        };
+        player.Send(answer);
+        TellBeside(player, answer);
     }
 }

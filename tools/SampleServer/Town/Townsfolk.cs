@@ -6,7 +6,11 @@ namespace SampleServer;
 /// <summary>The people who stroll about so that nobody is alone.</summary>
 internal static class Townsfolk
 {
-    private const int Guild = 1003, TreasureZone = 1004, BattleRoyale = 1006;
+    /// <summary>The guild to which all players belong.</summary>
+    public const int HomeGuild = 7001;
+
+    private const int HostileGuild = 8001;
+    private const int Guild = 1003, TreasureZone = 1004, BattleRoyale = 1006, GuildWar = 1008;
     private const float StrollRadius = 2;
     private const int Corners = 5;
 
@@ -15,14 +19,23 @@ internal static class Townsfolk
         Stroller(Maps.Home, 1, "卖伞的阿婆", new Vector2(4, 3), Wardrobe.Granny, 3),
         Stroller(Maps.Home, 2, "钓鱼郎", new Vector2(-4, -3), Wardrobe.Fisher, 4),
         Stroller(Maps.North, 3, "守夜人", new Vector2(3, -6), Wardrobe.Fisher, 5),
-        Stroller(Guild, 5, "帮众阿虎", new Vector2(0, -4), Wardrobe.Swordsman, 4),
+        Member(HomeGuild, "义馆", Stroller(Guild, 5, "帮众阿虎", new Vector2(0, -4), Wardrobe.Swordsman, 4)),
         Stroller(TreasureZone, 6, "寻宝客", new Vector2(0, -5), Wardrobe.Fisher, 3),
         Stroller(BattleRoyale, 7, "独行客", new Vector2(2, -5), Wardrobe.Swordsman, 3),
+        Member(HomeGuild, "义馆", Stroller(GuildWar, 8, "帮众小石", new Vector2(-4, -4), Wardrobe.Fisher, 3)),
+        Member(HostileGuild, "赤焰帮", Stroller(GuildWar, 9, "洪七", new Vector2(4, 4), Wardrobe.Swordsman, 3)),
+        Member(HostileGuild, "赤焰帮", Stroller(GuildWar, 10, "焰娘", new Vector2(1, 6), Wardrobe.Sorceress, 4)),
         Traveller(),
     ];
 
     private static Townsperson Stroller(int map, int id, string name, Vector2 home, p_fashion_style clothes, int pause) =>
         new(map, Person(id, name, home, clothes), [.. Enumerable.Range(0, Corners).Select(i => home + Turned(i) * StrollRadius)], pause);
+
+    private static Townsperson Member(int guild, string name, Townsperson person)
+    {
+        (person.Role.guild_id, person.Role.guild_name) = (guild, name);
+        return person;
+    }
 
     /// <summary>He rides through the town with his fox, and is away for a while.</summary>
     private static Townsperson Traveller()

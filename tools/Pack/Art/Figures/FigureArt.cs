@@ -5,7 +5,7 @@ internal static class FigureArt
 {
     public static IEnumerable<Figure> All() =>
     [
-        HeroArt.Make(), SproutArt.Make(), WispArt.Make(), ToadArt.Make(), LionArt.Make(), FoxArt.Make(), OxArt.Make(),
+        HeroArt.Make(), SproutArt.Make(), WispArt.Make(), ToadArt.Make(), LionArt.Make(), DragonArt.Make(), FoxArt.Make(), OxArt.Make(),
         .. VillagerArt.Make(), .. ThingArt.Make(),
     ];
 }

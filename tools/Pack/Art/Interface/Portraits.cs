@@ -47,6 +47,7 @@ internal static class Portraits
             ("head_servant_1", new Sitter(4001, [], Ink.Jade, 1.42f, 1.8f)),
             ("Boss_2001", new Sitter(2001, [], Ink.Elements[1], 0.62f, 2)),
             ("Boss_3001", new Sitter(3001, [], Ink.Warning, 2.55f, 4.8f, Ahead: 1.1f)),
+            ("Boss_3002", new Sitter(3002, [], Ink.Jade, 2.5f, 4.4f, Yaw: 205, Ahead: 1.9f)),
         })
             atlas.Add(name, Square(Shoot(figures, sitter, 96, 96), sitter.Ground));
         atlas.Add("race_1", Crest(SkillIcons.Sword().Scaled(0.5f).Turned(45, 24, 24), Ink.Elements[0]));

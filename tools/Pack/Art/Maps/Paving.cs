@@ -22,16 +22,16 @@ internal sealed class Paving(MeshBuilder b, int seed)
     public Func<Vector2, Color> Tint { get; init; } = static at =>
         Color.Lerp(Palette.Stone, Palette.PaleStone, Grain.At(at.X, at.Y, 5) * 0.8f);
 
-    /// <summary>Rows along x, the joints of one beside the stones of the next.</summary>
-    public Paving Rows(float left, float near, float right, float far, float size = 0.85f)
+    /// <summary>Rows along x, the joints of one beside the stones of the next. Planks are longer than stones.</summary>
+    public Paving Rows(float left, float near, float right, float far, float size = 0.85f, float length = 1)
     {
         for (var z = near; z < far - size * 0.4f;)
         {
             var depth = Math.Min(size * Vary(0.82f, 1.2f), far - z);
             if (far - z - depth < size * 0.4f) depth = far - z;
-            for (var x = left - random.NextSingle() * size; x < right;)
+            for (var x = left - random.NextSingle() * size * length; x < right;)
             {
-                var width = size * Vary(0.8f, 1.7f);
+                var width = size * length * Vary(0.8f, 1.7f);
                 var (from, to) = (Math.Max(x, left), Math.Min(x + width, right));
                 if (to - from > 0.25f) Stone(new(from, z), new(from, z + depth), new(to, z + depth), new(to, z));
                 x += width;

@@ -8,13 +8,15 @@ internal static class Sod
 {
     public static readonly Color Earth = Color.Parse("#6F664F");
 
-    public static void Add(MeshBuilder b, int x, int z, float height = 0)
+    public static void Add(MeshBuilder b, int x, int z, float height = 0) => Add(b, x, z, height, Palette.Moss.Shaded(0.72f), Earth);
+
+    public static void Add(MeshBuilder b, int x, int z, float height, Color growth, Color soil)
     {
         Vector3[] corners = [Corner(x, z), Corner(x, z + 1), Corner(x + 1, z + 1), Corner(x + 1, z)];
         for (var half = 0; half < 2; half++)
         {
             var earth = Grain.At(x + half * 0.5f, z, 4, 3);
-            b.Color = Color.Lerp(Palette.Moss.Shaded(0.72f), Earth, Math.Clamp(earth * 1.7f - 0.4f, 0, 0.85f))
+            b.Color = Color.Lerp(growth, soil, Math.Clamp(earth * 1.7f - 0.4f, 0, 0.85f))
                 .Shaded(0.94f + Grain.At(x + half, z, 0.5f, 4) * 0.1f);
             b.Triangle(corners[0], corners[half + 1], corners[half + 2]);
         }

@@ -1,0 +1,69 @@
+-- The dragon in its chains, the camp before its lair, and the hunt. How strong chains and beasts are, the server says.
+local Bars = require 'places.Bars'
+local Events = require 'base.Events'
+local Network = require 'network.Network'
+
+local WELL = 1010
+local WARDEN, DRAGON = 34, 35
+local CHAIN = 1
+
+local DragonHunt = {}
+local chains, beasts = nil, {}
+
+-- Beasts are counted from 1.
+function DragonHunt.hunt(index) Network.send('m_guild_activity_dragon_attack_npc_tos', { npc_index = index }) end
+
+local function toBeast(index, words)
+  return function()
+    return words, { { text = '讨伐', act = function() DragonHunt.hunt(index) end }, { text = '再看看' } }
+  end
+end
+
+DragonHunt.talks = {
+  [WARDEN] = function()
+    return '蛟龙每晚都要挣断几道锁。你力气不小，帮我加一道？',
+      { { text = '加一道锁', act = function() Network.send('m_guild_activity_dragon_accept_task_tos', { task_id = CHAIN }) end }, { text = '我先走了' } }
+  end,
+  [36] = toBeast(1, '灯笼妖守着龙穴的东口，灯油见底了。'),
+  [37] = toBeast(2, '石蟾蹲在西口，背上已经裂了。'),
+  [38] = toBeast(3, '这条蛟龙还没人伤得了它。'),
+}
+
+-- Each time that a place is entered, all is as the others left it.
+Events.on(CoreEvent.SCENE_ENTITY_INIT_FINISH, function(scene)
+  if scene == WELL then Network.send('m_guild_activity_dragon_fetch_task_tos', {}) end
+  if scene == SceneId.DragonSafe then Network.send('m_guild_activity_dragon_enter_sudoku_map_tos', {}) end
+end)
+
+local function show_chains()
+  if not chains then return end
+  ScenesManager.Instance:ShowSlider(DRAGON, chains.progress / chains.max_progress, ('锁链 %d/%d'):format(chains.progress, chains.max_progress))
+end
+
+local function show_beasts()
+  for _, beast in ipairs(beasts) do ScenesManager.Instance:ShowHpByNpcId(beast.npc_id, beast.hp / beast.max_hp) end
+end
+
+Events.on('m_guild_activity_dragon_task_progress_toc', function(progress)
+  chains = progress
+  show_chains()
+end)
+
+Events.on('m_guild_activity_dragon_next_step_toc', function() Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '锁链都绷紧了，蛟龙动弹不得') end)
+
+Events.on('m_guild_activity_dragon_enter_sudoku_map_toc', function(camp)
+  beasts = camp.npc_matrix
+  show_beasts()
+end)
+
+Events.on('m_guild_activity_dragon_attack_npc_toc', function(attack)
+  local beast = beasts[attack.npc_index]
+  if not beast then return end
+  Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('%s还剩%d%%的力气'):format(
+    SceneLocalEntityManager.Instance:GetNpcName(beast.npc_id), attack.remain_hp / beast.max_hp * 100))
+end)
+
+Bars.keep(WELL, show_chains)
+Bars.keep(SceneId.DragonSafe, show_beasts)
+
+return DragonHunt

@@ -1,0 +1,30 @@
+-- 帮战: whoever of another guild comes near shows his colours, and both guilds' fighters are matched by the server.
+local Events = require 'base.Events'
+local Network = require 'network.Network'
+local Player = require 'login.Player'
+
+local FLAG_BEARER = 32
+local HOSTILE = Color(0.95, 0.4, 0.3, 1)
+
+local GuildWar = {}
+
+function GuildWar.fight() Network.send('m_fight_guild_pvp_match_tos', {}) end
+
+GuildWar.talks = {
+  [FLAG_BEARER] = function()
+    return '赤焰帮的旗插在哪儿，哪儿就是我们的地盘。不服？派个人出来！', { { text = '应战', act = GuildWar.fight }, { text = '改日' } }
+  end,
+}
+
+Events.on(CoreEvent.SCENE_GANG_FIGHT_ZONE_ATTACK, function(gids)
+  local scenes, names = ScenesManager.Instance, {}
+  for _, gid in ipairs(gids) do
+    if scenes:GetGangIdByGid(gid) ~= Player.gang then
+      scenes:SetGangNameColor(gid, HOSTILE)
+      names[#names + 1] = scenes:GetEntityWithLua(gid).name
+    end
+  end
+  if names[1] then Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '敌帮逼近：' .. table.concat(names, '、')) end
+end)
+
+return GuildWar

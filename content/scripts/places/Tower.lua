@@ -1,0 +1,34 @@
+-- 试炼塔: whoever steps onto the stone at its foot is on the next floor. Which one that is, the server says.
+local Bars = require 'places.Bars'
+local Events = require 'base.Events'
+local Network = require 'network.Network'
+
+local FOOT, KEEPER = 1007, 31
+local FLOORS = { '一层', '二层', '三层' }
+
+local Tower = { floor = 1 }
+
+function Tower.climb() Network.send('m_tower_enter_tos', { floor = Tower.floor }) end
+
+Tower.talks = {
+  [KEEPER] = function()
+    return ('塔分三层，得一层一层打上去。你该上%s了。'):format(FLOORS[Tower.floor]), { { text = '这就上去', act = Tower.climb }, { text = '先看看' } }
+  end,
+}
+
+Events.on(CoreEvent.C2L_SHILIAN_TOWER_TRANSFER_POINT, Tower.climb)
+
+Events.on(CoreEvent.SCENE_ENTITY_INIT_FINISH, function(scene)
+  if scene == FOOT then Network.send('m_tower_personal_info_tos', {}) end
+end)
+
+Events.on('m_tower_personal_info_toc', function(info) Tower.floor = info.floor end)
+Events.on('m_tower_enter_toc', function(enter) Tower.floor = enter.floor end)
+
+Events.on('m_tower_finish_floor_toc', function() Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '试炼塔' .. FLOORS[Tower.floor] .. '通过') end)
+
+Bars.keep(FOOT, function()
+  ScenesManager.Instance:ShowSlider(KEEPER, (Tower.floor - 1) / #FLOORS, '石台通向' .. FLOORS[Tower.floor])
+end)
+
+return Tower

@@ -1,0 +1,82 @@
+-- 石狮王: everybody fights the same beast for himself. The scripts count the blows and report them; what it has left, the server says.
+local Bars = require 'places.Bars'
+local Events = require 'base.Events'
+local Network = require 'network.Network'
+local Panels = require 'base.Panels'
+
+local RIDGE, LION = 1009, 33
+local REPORT_SECONDS, REVIVAL_SECONDS = 1, 3
+
+local WorldBoss = {}
+local left, most = 1, 1
+local boss, harm, unsent = nil, 0, 0
+local reports = TimerForLua()
+
+function WorldBoss.attack() Network.send('m_world_boss_attack_tos', {}) end
+
+WorldBoss.talks = {
+  [LION] = function()
+    if left == 0 then return '石狮王倒在地上，一时半会儿起不来。', { { text = '走吧' } } end
+    return '满镇的人都来过，石头还是石头。你也想试试？', { { text = '动手', act = WorldBoss.attack }, { text = '惹不起' } }
+  end,
+}
+
+-- In the fight its own life follows the server's count; outside a bar over it does.
+local function show()
+  local scenes = ScenesManager.Instance
+  if not boss then
+    scenes:ShowSlider(LION, left / most, left > 0 and ('%d / %d'):format(left, most) or '倒下了')
+  elseif left > 0 then
+    boss:SetCurrHpValue(math.ceil(boss.MaxHp * left / most))
+  else
+    -- It does not rise in this fight.
+    scenes:SetEntityDie(boss.gid)
+    boss = nil
+  end
+end
+
+local function report()
+  if unsent > 0 then Network.send('m_world_boss_client_harm_sync_tos', { harm = unsent }) end
+  unsent = 0
+end
+
+local function learn(state)
+  left, most = state.boss_hp, state.boss_max_hp
+  show()
+end
+
+local function leave()
+  reports:StopTimer()
+  boss = nil
+  Panels.close 'harm'
+end
+
+Events.on('m_world_boss_info_toc', learn)
+Events.on('m_world_boss_hp_sync_toc', learn)
+
+Events.on(CoreEvent.WORLD_BOSS_ENTITY_BORN, function(entity)
+  boss, harm, unsent = entity, 0, 0
+  show()
+  Panels.show('harm', harm)
+  reports:BeginTimerBeat(REPORT_SECONDS, report)
+end)
+
+Events.on(CoreEvent.WORLD_BOSS_ENTITY_DAMAGE, function(hurt)
+  harm, unsent = harm + hurt, unsent + hurt
+  Panels.show('harm', harm)
+end)
+
+-- Whoever falls gets up again, and his companions with him.
+Events.on(CoreEvent.WORLD_BOSS_ENTITY_DIE, function(entity)
+  if entity == boss then return end
+  TweenTools.CreateSequence():AppendPause(REVIVAL_SECONDS):AppendCall(function()
+    if boss then ScenesManager.Instance:ClientRelive() end
+  end)
+end)
+
+Events.on('m_fight_result_toc', report)
+Events.on(CoreEvent.FIGHT_EXIT, leave)
+
+Bars.keep(RIDGE, show)
+
+return WorldBoss

@@ -1,0 +1,101 @@
+using Client;
+using SampleServer;
+
+namespace Game.Tests.Server;
+
+public sealed class HuntTests : IDisposable
+{
+    private const int TowerFight = 39, LionFight = 48;
+
+    private readonly GameServer server = new(Mask.Read(Path.Combine(AppContext.BaseDirectory, "settings", "mask.txt")));
+    private readonly ByteClient client;
+
+    public HuntTests() => client = ByteClient.InTown(server);
+
+    public void Dispose()
+    {
+        client.Dispose();
+        server.Dispose();
+        Assert.Empty(server.Faults);
+    }
+
+    [Fact]
+    public void TheTowerIsClimbedFloorByFloor()
+    {
+        GoTo(client, 1007, 10001);
+        client.Send(new m_map_move_tos { map_id = 1007, x = 0, z = 4 });
+        client.Send(new m_tower_enter_tos { floor = 3 });
+        Assert.Equal(1, client.Await<m_tower_enter_toc>().floor);
+        var start = client.Await<m_fight_start_toc>();
+        Assert.Equal((TowerFight, 2011), (start.fight_type, start.stage_id));
+        Assert.Equal([0L, 10001, 10001], start.roles!.Select(static role => role!.owner_id));
+        client.Send(new m_fight_result_tos { victory_camp = 1 });
+        client.Await<m_tower_finish_floor_toc>();
+        client.Send(new m_fight_exit_tos());
+        // Before the tower, and not on the stone that leads up.
+        Assert.Equal(-2, client.Await<m_map_enter_toc>().map_role!.pos!.tz);
+
+        foreach (var camp in new[] { 0, 1 })
+        {
+            client.Send(new m_tower_enter_tos());
+            Assert.Equal(2012, client.Await<m_fight_start_toc>().stage_id);
+            client.Send(new m_fight_result_tos { victory_camp = camp });
+            client.Send(new m_fight_exit_tos());
+        }
+        client.Send(new m_tower_personal_info_tos());
+        Assert.Equal(3, client.Await<m_tower_personal_info_toc>().floor);
+    }
+
+    [Fact]
+    public void TheLionLosesWhatThoseReportWhoFightIt()
+    {
+        client.Send(new m_world_boss_client_harm_sync_tos { harm = 100 });
+        Assert.False(client.Await<m_world_boss_client_harm_sync_toc>().succ);
+        client.Send(new m_world_boss_attack_tos());
+        Assert.Equal(LionFight, client.Await<m_fight_start_toc>().fight_type);
+        var before = client.Await<m_world_boss_hp_sync_toc>().boss_hp;
+        client.Send(new m_world_boss_client_harm_sync_tos { harm = 5000 });
+        Assert.InRange(client.Await<m_world_boss_hp_sync_toc>(state => state.boss_hp <= before - 5000).boss_hp, 1, before - 5000);
+        foreach (var harm in new[] { -5000, int.MaxValue })
+        {
+            client.Send(new m_world_boss_client_harm_sync_tos { harm = harm });
+            Assert.False(client.Await<m_world_boss_client_harm_sync_toc>(static answer => !answer.succ).succ);
+        }
+    }
+
+    [Fact]
+    public void ABeastKeepsItsWoundsForTheNextHunter()
+    {
+        client.Send(new m_guild_activity_dragon_enter_sudoku_map_tos());
+        var before = client.Await<m_guild_activity_dragon_enter_sudoku_map_toc>().npc_matrix![0]!.hp;
+        client.Send(new m_guild_activity_dragon_attack_npc_tos { npc_index = 9 });
+        client.Send(new m_guild_activity_dragon_attack_npc_tos { npc_index = 1 });
+        Assert.Equal(3, client.Await<m_fight_enter_dragon_copy_toc>().dragon_killer_list!.Length);
+        client.Send(new m_fight_result_tos { victory_camp = 1 });
+        Assert.InRange(client.Await<m_guild_activity_dragon_attack_npc_toc>().remain_hp, 1, before - 1);
+        using var other = ByteClient.InTown(server, "小乙");
+        other.Send(new m_guild_activity_dragon_enter_sudoku_map_tos());
+        Assert.InRange(other.Await<m_guild_activity_dragon_enter_sudoku_map_toc>().npc_matrix![0]!.hp, 1, before - 1);
+    }
+
+    [Fact]
+    public void OfEqualMapsEachHasItsOwnPeople()
+    {
+        using var other = ByteClient.InTown(server, "小乙");
+        GoTo(client, 1007, 10001);
+        Assert.Empty(GoTo(other, 1007, 10002));
+        Assert.Equal([10001L], GoTo(other, 1007, 10001));
+        // The way back from a fight leads into the same one.
+        client.Send(new m_fight_enter_tos { type = 1, copy_id = 2001 });
+        client.Send(new m_fight_exit_tos());
+        var back = client.Await<m_map_enter_toc>(static enter => enter.return_self);
+        Assert.Equal((10001, 10002L), (back.map_param, back.other_roles!.Single()!.role_id));
+    }
+
+    private static long[] GoTo(ByteClient player, int map, long parameter)
+    {
+        player.Send(new m_map_change_map_tos { change_id = map, param = parameter });
+        var arrival = player.Await<m_map_enter_toc>(enter => enter.return_self && enter.map_id == map && enter.map_param == parameter);
+        return [.. arrival.other_roles!.Select(static role => role!.role_id)];
+    }
+}

@@ -1,0 +1,55 @@
+using Client;
+
+namespace SampleServer;
+
+/// <summary>
+/// The dragon lies in chains, of which everybody may add one; when all hold, the hunt for its kin begins. What a hunter leaves of a
+/// beast, the next one finds.
+/// </summary>
+internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fights)
+{
+    private const int ChainMap = 1010, Chains = 4, LastChain = 2;
+    private const int Stage = 2015, Health = 1000, Blow = 350;
+
+    private readonly p_map_npc_monster[] beasts = [Beast(36, 820), Beast(37, 460), Beast(38, 940)];
+    private int chains = 1;
+
+    public void AddRules(RuleBook book)
+    {
+        book.On<m_guild_activity_dragon_fetch_task_tos>((player, _) => player.Send(Progress));
+        book.On<m_guild_activity_dragon_accept_task_tos>(AddChain);
+        book.On<m_guild_activity_dragon_enter_sudoku_map_tos>((player, _) =>
+            player.Send(new m_guild_activity_dragon_enter_sudoku_map_toc { matrix = [], npc_matrix = beasts, known_index = [] }));
+        book.On<m_guild_activity_dragon_attack_npc_tos>(Hunt);
+    }
+
+    private m_guild_activity_dragon_task_progress_toc Progress => new() { progress = chains, max_progress = Chains };
+
+    private static p_map_npc_monster Beast(int npc, int health) => new() { npc_id = npc, level = 22, hp = health, max_hp = Health };
+
+    private void AddChain(Player player, m_guild_activity_dragon_accept_task_tos wish)
+    {
+        if (player.Map != ChainMap) return;
+        player.Send(new m_guild_activity_dragon_accept_task_toc { task_id = wish.task_id });
+        // It has torn them by the time that somebody adds one to all.
+        chains = chains % Chains + 1;
+        maps.Tell(ChainMap, Progress);
+        if (chains == Chains) maps.Tell(ChainMap, new m_guild_activity_dragon_next_step_toc { step = LastChain });
+    }
+
+    /// <param name="wish">Its index counts from 1.</param>
+    private void Hunt(Player player, m_guild_activity_dragon_attack_npc_tos wish)
+    {
+        if (wish.npc_index < 1 || wish.npc_index > beasts.Length || fights.FindGround(player, Stage) is not { } ground) return;
+        var beast = beasts[wish.npc_index - 1];
+        fights.Begin(player, new HuntFight(ground, tables, player)
+        {
+            Won = () =>
+            {
+                // Another of its kind comes for one that fell.
+                beast.hp = beast.hp > Blow ? beast.hp - Blow : Health;
+                player.Send(new m_guild_activity_dragon_attack_npc_toc { npc_index = wish.npc_index, remain_hp = beast.hp });
+            },
+        });
+    }
+}

@@ -1,0 +1,63 @@
+using Client;
+
+namespace SampleServer;
+
+/// <summary>
+/// 石狮王: one beast for everybody. Each fights it for himself and reports what he did; what it has left, the server says to all.
+/// </summary>
+internal sealed class WorldBoss(DesignTables tables, Maps maps, FightHall fights)
+{
+    private const int Map = 1009, Stage = 2014, Npc = 33;
+    private const int Health = 60_000, HarmOfOthers = 90, Rest = 10, Rhythm = 2;
+
+    /// <summary>More than one report can hold.</summary>
+    private const int MostHarm = 6_000;
+
+    private readonly List<Player> attackers = [];
+    private int health = Health, seconds, risesAt;
+
+    public void AddRules(RuleBook book)
+    {
+        maps.Arrived += player =>
+        {
+            if (player.Map == Map) player.Send(new m_world_boss_info_toc { boss_npc_id = Npc, boss_hp = health, boss_max_hp = Health });
+        };
+        book.On<m_world_boss_attack_tos>((player, _) =>
+        {
+            if (health == 0 || fights.FindGround(player, Stage) is not { } ground) return;
+            attackers.Add(player);
+            fights.Begin(player, new SoloFight(ground, tables, player, SoloFight.WorldBoss));
+        });
+        book.On<m_world_boss_client_harm_sync_tos>((player, report) =>
+        {
+            var counts = attackers.Contains(player) && report.harm is > 0 and <= MostHarm;
+            player.Send(new m_world_boss_client_harm_sync_toc { succ = counts });
+            if (!counts) return;
+            Suffer(report.harm);
+            Tell();
+        });
+    }
+
+    /// <summary>Once a second. Others fight too, and whoever was beaten rises again.</summary>
+    public void Tick()
+    {
+        seconds++;
+        attackers.RemoveAll(static player => player.Fight is not { Type: SoloFight.WorldBoss });
+        if (health > 0) Suffer(HarmOfOthers);
+        else if (seconds >= risesAt) health = Health;
+        if (seconds % Rhythm == 0) Tell();
+    }
+
+    private void Suffer(int harm)
+    {
+        health = Math.Max(health - harm, 0);
+        if (health == 0) risesAt = seconds + Rest;
+    }
+
+    private void Tell()
+    {
+        var state = new m_world_boss_hp_sync_toc { boss_npc_id = Npc, boss_hp = health, boss_max_hp = Health, next_sync_time = Rhythm };
+        maps.Tell(Map, state);
+        foreach (var player in attackers) player.Send(state);
+    }
+}
