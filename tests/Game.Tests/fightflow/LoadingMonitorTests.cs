@@ -19,7 +19,6 @@ public sealed class LoadingMonitorTests : GameTest
 
     public override void Dispose()
     {
-        ErrorReport.Reporter = null;
         LoadingManager.InErrorMonitor = false;
         base.Dispose();
     }
