@@ -11,14 +11,17 @@ public sealed partial class ClientTour
     [Fact]
     public void A_player_fights_by_hand_in_a_team()
     {
-        Play(static _ =>
+        Play(static server =>
         {
+            // He waits for the picture, however long it takes.
+            server.RivalsRest = true;
             LogIn();
             AwaitTown();
             NetAppLayer.Instance.SendTos(new m_fight_enter_tos { type = (int)FightType.CLEAR_SPY, copy_id = Duel });
             Player.Await("FightStatusForGVG");
             Player.Await(static () => World.Find("LoadingPanel") is null && EntityManager.Instance.EntityRole is { isBorn: true }, "the fight");
             SceneHost.Picture("teams-begin", 60);
+            server.RivalsRest = false;
 
             var hero = EntityManager.Instance.EntityRole!;
             var skill = hero.GetSkill(hero.entityData.skillInUse![0], true)!;
