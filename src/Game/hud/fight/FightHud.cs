@@ -5,6 +5,7 @@ namespace UIHud;
 /// <summary>The numbers that fly off fighters. They stay over the place where they appeared while the hero runs on.</summary>
 public static class FightHud
 {
+    private const int MostIdle = 256;
     private const int FLAGS_BEGIN = (int)HUD_UPDATE_CONFIG_CONTENT.FLAGS_BEGIN;
 
     private static readonly Queue<FightHudElement> m_kFightHudQueueRecycle = [];
@@ -70,9 +71,14 @@ public static class FightHud
         element.ShowFightHud(start, direction);
     }
 
-    /// <summary>Keeps a number for the next hit.</summary>
+    /// <summary>Keeps a number for the next hit, but not all that one great moment called for.</summary>
     public static void RemoveFightHudElement(FightHudElement element)
     {
+        if (m_kFightHudQueueRecycle.Count >= MostIdle)
+        {
+            element.Destroy();
+            return;
+        }
         element.Park();
         m_kFightHudQueueRecycle.Enqueue(element);
     }
