@@ -94,7 +94,10 @@ internal static class SceneHost
         return done.Task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Steps the open scene and keeps the last frame as a file too. Of the others only the one before is drawn: some pictures are made of it.</summary>
+    /// <summary>
+    /// Steps the open scene and keeps the last frame as a file too. Of the others only the one before is drawn: some pictures are made
+    /// of it.
+    /// </summary>
     public static Texture Picture(string name, int frames = 2)
     {
         for (var i = 2; i < frames; i++) World.StepUnseen();
