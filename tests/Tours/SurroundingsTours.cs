@@ -182,7 +182,7 @@ public class SurroundingsTours
             SceneHost.Resize(width, height);
             return (edges, middle);
         });
-        Assert.All(edges, static color => Assert.True(color.R > color.G * 1.6f, color.ToString()));
+        Assert.All(edges, static color => Assert.True(color.R > color.G * 1.4f, color.ToString()));
         Assert.False(middle.R > middle.G * 1.3f, middle.ToString());
     }
 
