@@ -196,8 +196,8 @@ public sealed partial class ClientTour
     {
         server.HoldsCasts = true;
         Cast(server, hero, FirstSkill, 1002);
-        var (face, clock) = (hero.forward, Stopwatch.StartNew());
-        Player.AwaitUnseen(() => hero.IsSkillExecuting() || hero.forward != face || clock.Elapsed.TotalSeconds > 2, "two seconds");
+        var (face, end) = (hero.forward, Clock.UnscaledTime + 2);
+        Player.AwaitUnseen(() => hero.IsSkillExecuting() || hero.forward != face || Clock.UnscaledTime >= end, "two seconds");
         Assert.Equal((false, face, SkillResult.WaitingServer), (hero.IsSkillExecuting(), hero.forward, hero.CanUseSkill(1003, false)));
         server.HoldsCasts = false;
         Player.AwaitUnseen(hero.IsSkillExecuting, "the cast");
@@ -221,7 +221,7 @@ public sealed partial class ClientTour
     {
         server.HoldsHits = true;
         // What was already on its way arrives.
-        Pass(0.3f);
+        Pass(1);
         var (hits, before) = (CountHeard<m_fight_hit_tos>(server), (hero.Hp, rival.Hp));
         Cast(server, hero, SecondSkill, 1003);
         Player.AwaitUnseen(() => CountHeard<m_fight_hit_tos>(server) > hits, "the report of a hit");
@@ -242,7 +242,7 @@ public sealed partial class ClientTour
         Assert.True(server.ShowInFight("buff_change"));
         Player.AwaitUnseen(() => rival.IsDizzy && rival.HasBuffId(burn), "stun and burn");
         SceneHost.Picture("duel-stunned", 10);
-        Pass(0.3f);
+        Pass(0.5f);
         var hp = rival.Hp;
         Pass(1);
         Assert.Equal(hp, rival.Hp);
@@ -260,8 +260,8 @@ public sealed partial class ClientTour
 
     private static void Pass(float seconds)
     {
-        var clock = Stopwatch.StartNew();
-        Player.AwaitUnseen(() => clock.Elapsed.TotalSeconds > seconds, "the time");
+        var end = Clock.UnscaledTime + seconds;
+        Player.AwaitUnseen(() => Clock.UnscaledTime >= end, "the time");
     }
 
     private static void HandOver(GameServer server)

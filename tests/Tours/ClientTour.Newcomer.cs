@@ -80,23 +80,24 @@ public sealed partial class ClientTour
         Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "我再想想").Object.Parent!);
         Assert.Null(World.Find("TalkPanel"));
     }
+
     /// <summary>From the mayor into the fight and back; what fell there is the player's.</summary>
     private static void FightAndReturn()
     {
         CoreDispatcher.DispatchToLua(CoreEvent.C2L_CLICK_NPC, Mayor);
         SceneHost.Picture("newcomer-task", 5);
         Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "我去竹院看看").Object.Parent!);
-        Player.Await(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
+        Player.AwaitUnseen(static () => ScenesManager.Instance is { IsLoading: false, currentScene: SceneFight }, "the fight");
         SceneHost.Picture("newcomer-fight", 60);
         Assert.Null(World.Find("MainPanel"));
 
         BeatWave(1, 3);
         BeatWave(2, 2);
-        Player.Await(static () => World.Find("SceneZhuyuan/SceneWall/1") is null, "the open gate");
+        Player.AwaitUnseen(static () => World.Find("SceneZhuyuan/SceneWall/1") is null, "the open gate");
         BeatWave(3, 1);
-        Player.Await(static () => Clock.TimeScale < 0.3f, "the slow fall");
+        Player.AwaitUnseen(static () => Clock.TimeScale < 0.3f, "the slow fall");
         SceneHost.Picture("newcomer-last", 5);
-        Player.Await("ResultPanel");
+        Player.AwaitUnseen(static () => World.Find("ResultPanel") is not null, "the result");
         SceneHost.Picture("newcomer-result", 10);
         Assert.Contains(World.Find("ResultPanel/Box/Awards")!.Children.ToArray(), static award => award.Active);
 
@@ -113,10 +114,10 @@ public sealed partial class ClientTour
     {
         var fight = ScenesManager.Instance.currentScene!;
         var wave = new List<EntityData>();
-        Player.Await(() => FindWave() >= least, $"wave {node}");
+        Player.AwaitUnseen(() => FindWave() >= least, $"wave {node}");
         SceneHost.Picture($"newcomer-wave{node}", 90);
-        Player.Await(() => wave.TrueForAll(static data => EntityManager.Instance.GetUpdateEntity(data.gid) is { isBorn: true }), "their birth");
-        Player.Await(static () => !CTimerManager.Instance.isPause, "the end of the showcase");
+        Player.AwaitUnseen(() => wave.TrueForAll(static data => EntityManager.Instance.GetUpdateEntity(data.gid) is { isBorn: true }), "their birth");
+        Player.AwaitUnseen(static () => !CTimerManager.Instance.isPause, "the end of the showcase");
         foreach (var data in wave) EntityManager.Instance.GetUpdateEntity(data.gid)?.SetHp(int.MinValue, isMakeDead: true);
 
         int FindWave()

@@ -78,9 +78,9 @@ public sealed partial class ClientTour
         var hero = EntityManager.Instance.GetUpdateEntity(long.Parse(stand.Child(0).Name))!;
         for (var i = 0; i < 2; i++)
         {
-            Player.Await(() => hero.GetCurrentSkill() is { skillId: 1002, isExecuting: true }, "the skill");
+            Player.AwaitUnseen(() => hero.GetCurrentSkill() is { skillId: 1002, isExecuting: true }, "the skill");
             if (i == 0) SceneHost.Picture("figure-skill", 30);
-            Player.Await(() => hero.GetCurrentSkill() is not { isExecuting: true }, "the skill's end");
+            Player.AwaitUnseen(() => hero.GetCurrentSkill() is not { isExecuting: true }, "the skill's end");
         }
         Player.Press("SkillPanel/Window/BtnClose");
         Assert.False(stand.Exists());
@@ -230,10 +230,10 @@ public sealed partial class ClientTour
         for (var step = 0; step <= 6; step++)
         {
             Input.TouchAt(start + new Vector2(way * step / 6, 0));
-            GameWindow.ShowFrame(1 / 60f);
+            World.StepUnseen();
         }
         Input.Lift();
-        GameWindow.ShowFrame(1 / 60f);
+        World.StepUnseen();
     }
 
     private static Vector2 CentreOf(SceneObject thing)

@@ -41,7 +41,7 @@ public sealed partial class ClientTour : IDisposable
 
             server.AcceptsConnections = false;
             server.CutConnections();
-            Player.Await("AlertBox");
+            Player.AwaitUnseen(static () => World.Find("AlertBox") is not null, "the question after some attempts");
             SceneHost.Picture("town-question");
             server.AcceptsConnections = true;
             Player.Press("AlertBox/BtnGrid/Btn_Ok");
@@ -104,6 +104,7 @@ public sealed partial class ClientTour : IDisposable
         SampleGame.Install(folder, server.Web.Port, changeFlags);
         SceneHost.Visit(() => SampleGame.Start(folder), () =>
         {
+            new SceneObject("ServerClock") { SurvivesSceneChange = true }.Add<ServerClock>().Server = server.Game;
             ReachLogin();
             play(server.Game);
             return true;
@@ -171,12 +172,12 @@ public sealed partial class ClientTour : IDisposable
         Player.Await(static () => Player.TextOf(Log) == "分享成功", "the channel's answer");
         Press("BtnRecord");
         Assert.Equal("停止", Player.TextOf("PhonePanel/Window/Buttons/BtnRecord/Text"));
-        for (var i = 0; i < 100; i++) GameWindow.ShowFrame(1 / 60f);
+        for (var i = 0; i < 100; i++) World.StepUnseen();
         Press("BtnRecord");
         Press("BtnPlay");
         Press("BtnShot");
         Player.Await(static () => World.Find("PhonePanel/Window/Frame/Shot") is not null, "the picture of the screen");
-        Player.Await(static () => Player.TextOf(Log) == "分享成功\n今晚去湖边看灯吗？（3秒）\n正在播放……\n播放完了", "the recording's end");
+        Player.AwaitUnseen(static () => Player.TextOf(Log) == "分享成功\n今晚去湖边看灯吗？（3秒）\n正在播放……\n播放完了", "the recording's end");
         Press("BtnVibrate");
         Press("BtnCopy");
         Assert.Equal("10001", Input.Clipboard);

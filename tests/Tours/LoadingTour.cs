@@ -28,8 +28,9 @@ public sealed class LoadingTour
             {
                 Choose(way);
                 scenes.SwapScene(Court, 0, Fight(FightType.SINGLE_NORMAL, way + 1));
-                GameWindow.ShowFrame(1 / 60f);
-                SceneHost.Picture($"ways-{Ways[way]}-1", 10);
+                // The way keeps what the first ones show.
+                for (var i = 0; i < 4; i++) GameWindow.ShowFrame(1 / 60f);
+                SceneHost.Picture($"ways-{Ways[way]}-1", 7);
                 var isOldGone = scenes.IsLoading && EntityManager.Instance.GetAllEntity().Count == 0;
                 for (var i = 2; i < 6; i++) SceneHost.Picture($"ways-{Ways[way]}-{i}", 21);
                 Player.Await(static () => World.Find("FightLoadingPanel") is null, "the end of the way");

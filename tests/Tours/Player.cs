@@ -6,15 +6,29 @@ namespace Tours;
 /// <summary>What a player does: waits for something to see, presses, writes.</summary>
 internal static class Player
 {
-    /// <summary>Sockets and downloads take real time, so frames are shown as they are in the window.</summary>
-    public static void Await(Func<bool> condition, string what) => Await(condition, what, GameWindow.ShowFrame);
-
-    /// <summary>The same without drawing, which is what takes a fight's time here.</summary>
-    public static void AwaitUnseen(Func<bool> condition, string what) => Await(condition, what, static seconds =>
+    /// <summary>Sockets and downloads take real time, so the game's seconds are the machine's. A few frames a second are drawn.</summary>
+    public static void Await(Func<bool> condition, string what)
     {
-        World.StepUnseen(seconds);
-        Thread.Sleep(5);
-    });
+        const double secondsUndrawn = 0.3;
+        var last = Stopwatch.GetTimestamp();
+        var drawn = last;
+        Await(condition, what, () =>
+        {
+            var now = Stopwatch.GetTimestamp();
+            var seconds = (float)Math.Clamp(Stopwatch.GetElapsedTime(last, now).TotalSeconds, 0.001, 0.1);
+            last = now;
+            if (Stopwatch.GetElapsedTime(drawn, now).TotalSeconds < secondsUndrawn)
+            {
+                StepUnseen(seconds);
+                return;
+            }
+            GameWindow.ShowFrame(seconds);
+            drawn = Stopwatch.GetTimestamp();
+        });
+    }
+
+    /// <summary>The same undrawn and several times as fast as the machine's clock, which is what takes a fight's time here.</summary>
+    public static void AwaitUnseen(Func<bool> condition, string what) => Await(condition, what, static () => StepUnseen(1 / 30f));
 
     public static SceneObject Await(string path)
     {
@@ -25,7 +39,7 @@ internal static class Player
     public static void Press(SceneObject button)
     {
         Visitor.Press(button);
-        for (var i = 0; i < 3; i++) GameWindow.ShowFrame(1 / 60f);
+        for (var i = 0; i < 3; i++) World.StepUnseen();
     }
 
     public static void Press(string path) => Press(World.Find(path) ?? throw new InvalidOperationException($"There is no {path} to press."));
@@ -34,23 +48,27 @@ internal static class Player
     {
         Press(path);
         Input.Type(text);
-        GameWindow.ShowFrame(1 / 60f);
+        World.StepUnseen();
     }
 
     public static string TextOf(SceneObject? label) => label!.Get<UiText>()!.Text;
 
     public static string TextOf(string path) => TextOf(World.Find(path));
 
-    private static void Await(Func<bool> condition, string what, Action<float> showFrame)
+    private static void Await(Func<bool> condition, string what, Action step)
     {
         var clock = Stopwatch.StartNew();
-        var last = clock.Elapsed;
         while (!condition())
         {
             Assert.True(clock.Elapsed.TotalSeconds < 150, $"{what} did not come");
-            var now = clock.Elapsed;
-            showFrame((float)Math.Clamp((now - last).TotalSeconds, 0.001, 0.1));
-            last = now;
+            step();
         }
+    }
+
+    /// <summary>What other threads do gets its moment too.</summary>
+    private static void StepUnseen(float seconds)
+    {
+        World.StepUnseen(seconds);
+        Thread.Sleep(5);
     }
 }

@@ -62,7 +62,7 @@ public class SceneTours
             var positions = new List<Vector3>();
             for (var i = 0; i < 40; i++)
             {
-                Step(1);
+                World.StepUnseen();
                 positions.Add(hero.Position);
             }
             var picture = SceneHost.Picture("figure");
@@ -75,7 +75,7 @@ public class SceneTours
                 Look(hero.FindAnywhere("Head")!.PointToWorld(new Vector3(0, 0.4f, 0))));
             for (var i = 0; i < 90; i++)
             {
-                Step(1);
+                World.StepUnseen();
                 positions.Add(hero.Position);
             }
             return (colors.Item1, colors.Item2, positions, before, near, colors.Item3);

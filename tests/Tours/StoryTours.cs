@@ -69,10 +69,10 @@ public sealed class StoryTours
         {
             EnterTown();
             var ended = new List<int>();
-            var film = Path.Combine(AppFolders.Package, "film.mp4");
+            var film = Path.Combine(Path.GetTempPath(), $"film{Environment.ProcessId}.mp4");
             using (var maker = Process.Start("ffmpeg", ["-loglevel", "error", "-y", "-f", "lavfi", "-i", "testsrc=duration=20:size=640x360:rate=30", film])) maker.WaitForExit();
             MCStoryCtrl.instance.AddOnFinish(ended.Add);
-            MCStoryCtrl.instance.PlayMovie(7, "film.mp4");
+            MCStoryCtrl.instance.PlayMovie(7, film);
             var start = Clock.ScaledTime;
             Player.Await(static () => World.Find("Movie/Film")!.Get<UiRawImage>()!.Enabled, "the film");
             SceneHost.Picture("film", 60);

@@ -87,7 +87,7 @@ public sealed class UpdateTour : IDisposable
 
         void StepTo(float time)
         {
-            for (; now < time; now += 0.05f) GameWindow.ShowFrame(0.05f);
+            for (; now < time; now += 0.05f) World.StepUnseen(0.05f);
         }
     }
 

@@ -24,6 +24,7 @@ public sealed class GameServer : IDisposable
     private readonly Queue<Heard> journal = [];
     private readonly List<string> faults = [];
     private readonly Timer clock;
+    private double ahead;
     private TcpListener? listener;
 
     /// <param name="tables">The folder of the design tables; the ones beside the program if it is left out.</param>
@@ -143,6 +144,16 @@ public sealed class GameServer : IDisposable
     /// message is there.
     /// </summary>
     public bool ShowInFight(string name) => Locked(() => rules.Fights.Show(name));
+
+    /// <summary>Lets the server's time pass. From the first call on the machine's clock no longer does it.</summary>
+    public void Pass(double seconds)
+    {
+        clock.Dispose();
+        Locked(() =>
+        {
+            for (ahead += seconds; ahead >= RuleBook.TickLength.TotalSeconds; ahead -= RuleBook.TickLength.TotalSeconds) Tick();
+        });
+    }
 
     public void Dispose()
     {

@@ -13,13 +13,16 @@ namespace Tours.Scenes;
 internal static class SampleGame
 {
     public static readonly string Project = Path.GetFullPath(Path.Combine(SceneHost.PictureFolder, "..", ".."));
+    private static readonly string PackageFolder = Path.Combine(Project, ".build", "test-package");
+    private static FileStream? use;
     private static readonly Lazy<string> Package = new(static () =>
     {
-        var folder = Path.Combine(Project, ".build", "test-package");
-        var tool = Path.Combine(AppContext.BaseDirectory, "Pack.dll");
-        using var pack = Process.Start("dotnet", [tool, Content, folder]);
-        pack.WaitForExit();
-        return pack.ExitCode == 0 ? folder : throw new InvalidOperationException("The sample game cannot be packed.");
+        Directory.CreateDirectory(PackageFolder);
+        // Whoever is alone packs. Those who come while others use the package take it as it is.
+        using (var lockOfOne = TryLock(FileShare.None))
+            if (lockOfOne is not null) Pack();
+        while ((use = TryLock(FileShare.Read)) is null) Thread.Sleep(100);
+        return PackageFolder;
     });
 
     /// <summary>Those that no manager of the game closes. The next game would take its shaders from them.</summary>
@@ -31,6 +34,27 @@ internal static class SampleGame
     });
 
     public static string Content => Path.Combine(Project, "content");
+
+    private static void Pack()
+    {
+        var tool = Path.Combine(AppContext.BaseDirectory, "Pack.dll");
+        using var pack = Process.Start("dotnet", [tool, Content, PackageFolder]);
+        pack.WaitForExit();
+        if (pack.ExitCode != 0) throw new InvalidOperationException("The sample game cannot be packed.");
+    }
+
+    /// <summary>For one alone or for several; null while others hold it otherwise.</summary>
+    private static FileStream? TryLock(FileShare share)
+    {
+        try
+        {
+            return new FileStream(PackageFolder + ".lock", FileMode.OpenOrCreate, FileAccess.Read, share);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
 
     /// <summary>A package of one's own, to be changed and thrown away.</summary>
     public static void CopyTo(string folder)

@@ -77,7 +77,9 @@ internal static class SceneHost
                 // On a busy machine frames take longer, and the same must happen in them.
                 Clock.RealTimeSource = static () => Clock.UnscaledTime;
                 build();
-                done.SetResult(visit());
+                var found = visit();
+                Screenshot.FinishFiles();
+                done.SetResult(found);
             }
             catch (Exception exception)
             {
@@ -92,15 +94,20 @@ internal static class SceneHost
         return done.Task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Steps the open scene and keeps the last frame as a file too.</summary>
+    /// <summary>
+    /// Steps the open scene and keeps the last frame as a file too. Of the others only the one before is drawn: some pictures are made
+    /// of it.
+    /// </summary>
     public static Texture Picture(string name, int frames = 2)
     {
-        for (var i = 1; i < frames; i++) GameWindow.ShowFrame(1 / 60f);
-        var file = Path.Combine(PictureFolder, name + ".png");
-        Screenshot.Save(file);
-        GameWindow.ShowFrame(1 / 60f);
+        for (var i = 2; i < frames; i++) World.StepUnseen();
+        if (frames > 1) GameWindow.ShowFrame(1 / 60f);
+        // The file of the last picture was written meanwhile; this one may bear the same name.
         Screenshot.FinishFiles();
-        return PictureFile.Read(File.ReadAllBytes(file)) ?? throw new InvalidDataException($"{file} is no picture.");
+        Texture? taken = null;
+        Screenshot.Save(Path.Combine(PictureFolder, name + ".png"), picture => taken = picture);
+        GameWindow.ShowFrame(1 / 60f);
+        return taken!;
     }
 
     /// <summary>The same at several frames; more than one are numbered.</summary>

@@ -3,14 +3,15 @@ namespace Engine;
 /// <summary>Pictures of the whole screen.</summary>
 public static class Screenshot
 {
-    private static readonly List<string> Wanted = [];
+    private static readonly List<(string Path, Action<Texture>? Taken)> Wanted = [];
     private static readonly List<Task> Writing = [];
 
     /// <summary>
     /// Saves the frame that is drawn next as a PNG file, which appears whole some moments later. Without a window the picture is
     /// black.
     /// </summary>
-    public static void Save(string path) => Wanted.Add(path);
+    /// <param name="taken">Gets the picture at once.</param>
+    public static void Save(string path, Action<Texture>? taken = null) => Wanted.Add((path, taken));
 
     /// <summary>The screen as drawn last, opaque; meant for routines that waited for the frame's end.</summary>
     public static Texture Take()
@@ -37,15 +38,21 @@ public static class Screenshot
 
     private static void Save(Texture picture)
     {
-        foreach (var path in Wanted) Writing.Add(Task.Run(() => Write(path, picture)));
+        // Whoever gets the picture may destroy it before it is written.
+        var pixels = picture.Pixels!;
+        foreach (var (path, taken) in Wanted)
+        {
+            Writing.Add(Task.Run(() => Write(path, picture.Width, picture.Height, pixels)));
+            taken?.Invoke(picture);
+        }
     }
 
-    private static void Write(string path, Texture picture)
+    private static void Write(string path, int width, int height, byte[] pixels)
     {
         try
         {
             if (Path.GetDirectoryName(path) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
-            SafeFile.Write(path, PictureFile.WritePng(picture.Width, picture.Height, picture.Pixels!));
+            SafeFile.Write(path, PictureFile.WritePng(width, height, pixels));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
