@@ -63,7 +63,7 @@ public sealed class FieldScriptTests : FieldTest
 
         Run("effect:AddComp('MORV.EntityExt.MonoSuckEffectTrajectory', enemy)");
         Assert.Throws<LuaException>(() => Run("effect:AddComp('Nothing')"));
-        StepSeconds(1.8f);
+        StepSeconds(effect.SurplusLifetime * 0.9f);
         Assert.InRange(Vector3.Distance(effect.Position, enemy.GetEffectPoint(2)!.Position), 0, 1.5f);
     }
 

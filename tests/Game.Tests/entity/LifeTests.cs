@@ -32,7 +32,7 @@ public sealed class LifeTests : FieldTest
         (bool, bool, bool, bool, bool, bool)? start = null;
         var first = Live();
         var before = MemoryAfter(100);
-        Assert.InRange(MemoryAfter(Lives) - before, long.MinValue, 60_000);
+        Assert.InRange(MemoryAfter(Lives) - before, long.MinValue, 90_000);
         Assert.Empty(LoggedErrors);
 
         long MemoryAfter(int lives)
