@@ -149,7 +149,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         return hit;
     }
 
-    /// <summary>Out of what it was placed or pushed into. Others push no farther than to the next wall, and never into the ground.</summary>
+    /// <summary>Out of what it was placed or pushed into. Nothing pushes far through a wall, and others never into one or into the ground.</summary>
     private Vector3 PushOut(Vector3 at) => PushOut(PushOut(at, ofOthers: true), ofOthers: false);
 
     private Vector3 PushOut(Vector3 at, bool ofOthers)
@@ -165,10 +165,11 @@ public sealed partial class CapsuleController : CapsuleCollider
                 if (depth > deepest) (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
             }
             if (way == Vector3.Zero) break;
-            // Whoever lands on somebody pushes him far: there may be a wall on the way.
+            // Whoever lands on somebody, or a gate that shuts on him, pushes him far: there may be a wall on the way.
             if (IsBeyondSurvey(at + way)) FindObstacles(at, way);
+            var isFar = way.LengthSquared() > Margin * Margin;
             var ignored = CollisionSides.None;
-            at = ofOthers ? Slide(at, way, ref ignored) : at + way;
+            at = ofOthers || isFar ? Slide(at, way, ref ignored) : at + way;
         }
         return at;
     }

@@ -402,6 +402,21 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void AListThatIsShortenedWhileItFillsARowShowsNoneBeyondItsEnd()
+    {
+        var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100);
+        var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
+        (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
+        view.FillRow = (_, _) =>
+        {
+            if (view.Count > 2) view.Count = 2;
+        };
+        view.Count = 100;
+        StepFrames(1);
+        Assert.Equal(2, content.Object.Children.ToArray().Count(static row => row.Active));
+    }
+
+    [Fact]
     public void WhatIsSetOnAHiddenPanelIsToldAndShownLater()
     {
         var heard = new List<string>();
