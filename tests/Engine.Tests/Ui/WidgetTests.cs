@@ -402,18 +402,20 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void AListThatIsShortenedWhileItFillsARowShowsNoneBeyondItsEnd()
+    public void AListThatIsShortenedWhileItFillsARowAsksForNoneBeyondItsEnd()
     {
         var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100);
         var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
         (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
-        view.FillRow = (_, _) =>
+        var filled = new List<int>();
+        view.FillRow = (_, i) =>
         {
+            filled.Add(i);
             if (view.Count > 2) view.Count = 2;
         };
         view.Count = 100;
-        StepFrames(1);
-        Assert.Equal(2, content.Object.Children.ToArray().Count(static row => row.Active));
+        Assert.Equal([0, 0, 1], filled);
     }
 
     [Fact]
