@@ -149,7 +149,9 @@ public sealed partial class CapsuleController : CapsuleCollider
         return hit;
     }
 
-    /// <summary>Out of what it was placed or pushed into. Nothing pushes far through a wall, and others never into one or into the ground.</summary>
+    /// <summary>
+    /// Out of what it was placed or pushed into. Nothing pushes anybody through a wall, and others push nobody into one or the ground.
+    /// </summary>
     private Vector3 PushOut(Vector3 at) => PushOut(PushOut(at, ofOthers: true), ofOthers: false);
 
     private Vector3 PushOut(Vector3 at, bool ofOthers)
