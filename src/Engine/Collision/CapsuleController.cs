@@ -23,6 +23,9 @@ public sealed partial class CapsuleController : CapsuleCollider
     private Solid capsule;
     private float steepest;
 
+    /// <summary>Where it stood when it last looked for obstacles.</summary>
+    private Vector3 surveyed;
+
     /// <summary>Whether a step may be what stopped the present move. Nobody climbs on others.</summary>
     private bool mayClimb;
 
@@ -43,7 +46,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         (capsule, steepest) = (Solid.Capsule(WorldRadius, WorldHalfLength), MathF.Cos(SlopeLimit * Space.DegreesToRadians));
         FindObstacles(start, motion);
         var at = PushOut(start);
-        if (Vector3.DistanceSquared(at, start) > Margin * Margin) FindObstacles(at, motion);
+        if (surveyed != start || IsBeyondSurvey(at)) FindObstacles(at, motion);
         var level = new Vector3(motion.X, 0, motion.Z);
         var touched = CollisionSides.None;
         if (level.LengthSquared() > ShortestMove * ShortestMove) at = Walk(at, level, ref touched);
@@ -56,12 +59,15 @@ public sealed partial class CapsuleController : CapsuleCollider
     {
         Collisions.RefreshMoved();
         Obstacles.Clear();
+        surveyed = at;
         var bounds = capsule.BoundsAt(at, Quaternion.Identity);
         // Sliding turns the way, but never makes it longer.
         var reach = new Vector3(motion.Length() + 2 * Skin + Margin) + new Vector3(0, Math.Max(StepHeight, 0), 0);
         foreach (ColliderPart part in Collisions.Find(new Bounds(bounds.Min - reach, bounds.Max + reach)))
             if (Blocks(part.Owner)) Obstacles.Add(part);
     }
+
+    private bool IsBeyondSurvey(Vector3 at) => Vector3.DistanceSquared(at, surveyed) > Margin * Margin;
 
     /// <summary>Along the ground; where that ends at a low step, once more from above it.</summary>
     private Vector3 Walk(Vector3 from, Vector3 motion, ref CollisionSides touched)
@@ -143,7 +149,9 @@ public sealed partial class CapsuleController : CapsuleCollider
         return hit;
     }
 
-    /// <summary>Out of what it was placed or pushed into. Others push no farther than to the next wall, and never into the ground.</summary>
+    /// <summary>
+    /// Out of what it was placed or pushed into. Nothing pushes anybody through a wall, and others push nobody into one or the ground.
+    /// </summary>
     private Vector3 PushOut(Vector3 at) => PushOut(PushOut(at, ofOthers: true), ofOthers: false);
 
     private Vector3 PushOut(Vector3 at, bool ofOthers)
@@ -159,8 +167,11 @@ public sealed partial class CapsuleController : CapsuleCollider
                 if (depth > deepest) (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
             }
             if (way == Vector3.Zero) break;
+            // Whoever lands on somebody, or a gate that shuts on him, pushes him far: there may be a wall on the way.
+            if (IsBeyondSurvey(at + way)) FindObstacles(at, way);
+            var isFar = way.LengthSquared() > Margin * Margin;
             var ignored = CollisionSides.None;
-            at = ofOthers ? Slide(at, way, ref ignored) : at + way;
+            at = ofOthers || isFar ? Slide(at, way, ref ignored) : at + way;
         }
         return at;
     }

@@ -205,10 +205,25 @@ public static class World
     private static SceneObject? FindActive(SceneObject at, string first, string rest, bool onlyHere)
     {
         if (!at.ActiveInScene || at.IsDestroyed) return null;
-        if (at.Name == first && (rest.Length == 0 ? at : at.Find(rest)) is { ActiveInScene: true } found) return found;
+        if (at.Name == first && FindActiveBelow(at, rest) is { } found) return found;
         if (onlyHere) return null;
         foreach (var child in at.Children)
             if (FindActive(child, first, rest, false) is { } below) return below;
+        return null;
+    }
+
+    /// <summary>Hidden objects on the way may have the names of those that are looked for.</summary>
+    private static SceneObject? FindActiveBelow(SceneObject at, ReadOnlySpan<char> path)
+    {
+        path = path.Trim('/');
+        if (path.IsEmpty) return at;
+        var cut = path.IndexOf('/');
+        var name = cut < 0 ? path : path[..cut];
+        foreach (var child in at.Children)
+        {
+            if (!child.ActiveInScene || child.IsDestroyed || !name.SequenceEqual(child.Name)) continue;
+            if (FindActiveBelow(child, path[name.Length..]) is { } found) return found;
+        }
         return null;
     }
 

@@ -189,6 +189,32 @@ public sealed class CapsuleControllerTests : WorldTest
         }
     }
 
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(1.2f)]
+    public void AGiantThatLandsOnSomebodyPushesHimOnlyAsFarAsTheWall(float way)
+    {
+        Box(new Vector3(0.4f + way + 0.15f, 2, 0), new Vector3(0.3f, 4, 20));
+        var (body, giant) = (Body(new Vector3(0, 0.01f, 0)), Body(new Vector3(-0.1f, 0.01f, 0)));
+        (giant.Radius, giant.Height, giant.Centre) = (1.5f, 3.2f, new Vector3(0, 1.6f, 0));
+        for (var i = 0; i < 10; i++) body.Move(new Vector3(0, -0.1f, 0));
+        Assert.InRange(body.Object.Position.X, -2, way);
+    }
+
+    [Fact]
+    public void AGateThatShutsOnSomebodyPushesHimThroughNoWallAndLetsHimOut()
+    {
+        Box(new Vector3(1, 2, 0), new Vector3(0.3f, 4, 20));
+        var body = Body(new Vector3(0.4f, 0.01f, 0));
+        Box(new Vector3(0.2f, 1, 0), new Vector3(1, 2, 3));
+        for (var i = 0; i < 40; i++)
+        {
+            body.Move(new Vector3(0, -0.1f, 0.1f));
+            Assert.InRange(body.Object.Position.X, -2, 0.5f);
+        }
+        Assert.InRange(body.Object.Position.Z, 2, 5);
+    }
+
     private static CapsuleController Body(Vector3 at)
     {
         var body = new SceneObject("body") { Position = at }.Add<CapsuleController>();

@@ -76,8 +76,13 @@ public sealed class SceneObjectTests : WorldTest
         Assert.Same(gate, World.Find("Gate"));
         Assert.Same(gate, World.FindWithTag("Door"));
         Assert.Null(World.Find("/Gate"));
+        // A hidden one of the same name hides nobody.
+        var hidden = new SceneObject("Wall", town) { SiblingIndex = 0, Active = false };
+        _ = new SceneObject("Gate", hidden);
+        Assert.Same(gate, World.Find("Town/Wall/Gate"));
         gate.Parent!.Active = false;
         Assert.Null(World.Find("Gate"));
+        hidden.DestroyNow();
         Assert.Same(gate, town.Find("Wall/Gate"));
     }
 

@@ -402,6 +402,23 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void AListThatIsShortenedWhileItFillsARowAsksForNoneBeyondItsEnd()
+    {
+        var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100);
+        var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (Vector2.UnitY, Vector2.UnitY, Vector2.UnitY);
+        (view.Content, view.RowTemplate) = (content, Add<UiRect>("row", 0, 0, 100, 30, content.Object));
+        var filled = new List<int>();
+        view.FillRow = (_, i) =>
+        {
+            filled.Add(i);
+            if (view.Count > 2) view.Count = 2;
+        };
+        view.Count = 100;
+        Assert.Equal([0, 0, 1], filled);
+    }
+
+    [Fact]
     public void WhatIsSetOnAHiddenPanelIsToldAndShownLater()
     {
         var heard = new List<string>();

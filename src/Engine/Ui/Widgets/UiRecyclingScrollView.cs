@@ -76,7 +76,8 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
             Free(shown[number]);
             shown.Remove(number);
         }
-        for (var number = first; number <= last; number++)
+        // Whoever fills a row may shorten the list.
+        for (var number = first; number <= last && number < count; number++)
             if (!shown.ContainsKey(number)) Show(number);
     }
 
