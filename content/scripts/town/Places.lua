@@ -1,11 +1,14 @@
 -- Where one can go from the town, in the order of the list.
 local DragonHunt = require 'places.DragonHunt'
+local Events = require 'base.Events'
 local Fight = require 'fight.Fight'
 local GuildWar = require 'places.GuildWar'
 local Network = require 'network.Network'
 local Player = require 'login.Player'
 local Tower = require 'places.Tower'
 local Zones = require 'town.Zones'
+
+local TOWN, STORY = 1001, 2
 
 local function map(id, prepare)
   return function()
@@ -23,6 +26,18 @@ local function fight(kind, stage)
   return function() Fight.enter(kind, stage) end
 end
 
+-- The story stands on the town's ground, so the town comes first.
+local function tell_of_lamp()
+  local function tell() MCStoryCtrl.instance:PlayStory(STORY) end
+  if ScenesManager.Instance:GetCurrentSceneID() == TOWN then return tell() end
+  local stop
+  stop = Events.on(CoreEvent.SCENE_ENTER_SCENE, function()
+    stop()
+    if ScenesManager.Instance:GetCurrentSceneID() == TOWN then tell() end
+  end)
+  ScenesManager.Instance:ChangeMap(TOWN)
+end
+
 local places = {
   { name = '青石镇', words = '灯笼、茶摊和湖水', go = map(1001) },
   { name = '渡口', words = '牌楼以北，守夜人的地界', go = map(1002) },
@@ -30,6 +45,8 @@ local places = {
   { name = '竹院', words = '竹墩成精，石狮出走', go = fight(Fight.SOLO, 2001) },
   { name = '切磋', words = '与另一位主角过招', go = fight(Fight.DUEL, 2002) },
   { name = '守擂', words = '同一位对手，擂台的规矩', go = fight(Fight.ARENA, 2002) },
+  { name = '天明', words = '从竹院回来，镇长问起那盏灯', go = tell_of_lamp },
+  { name = '灯影戏', words = '看一段青石镇的旧影', go = function() MovieManager.Instance:PlayMovie 'CG01.mp4' end },
   { name = '往事', words = '青锋与流火的旧账', go = function() StoryFightManager.Instance:StartFight(1) end },
   { name = '帮会驻地', words = '篝火边有谁来了，都会有人招呼', go = own(1003, 'gang') },
   { name = '宝地', words = '人人都在找，撞上了就得争', go = map(1004) },

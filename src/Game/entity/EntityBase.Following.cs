@@ -7,7 +7,7 @@ public partial class EntityBase
     private const float CatchUpDistance = 3;
 
     private float _FollowWaitTick = _FollowWaitGap;
-    private EntityBase? _followingEntity;
+    private EntityInfo? _followingEntity;
     private bool _followingMoving;
     private readonly float _followingEntityDis = 1.5f;
 
@@ -22,12 +22,13 @@ public partial class EntityBase
         set
         {
             if (value is null && _followingEntity is not null) SetAnimatorMoveState(false);
-            _followingEntity = value;
+            if (value is null) _followingEntity = null;
+            else if (_followingEntity != value) _followingEntity = new EntityInfo(value);
         }
     }
 
     /// <summary>Whether it had to catch up in this frame.</summary>
-    public bool FollowingMoving => _followingMoving && _followingEntity is not null;
+    public bool FollowingMoving => _followingMoving && followingEntity is not null;
 
     /// <summary>Mounted teams keep their own distance.</summary>
     public float followingEntityDis => _EntityData is { horseID: > 0, horseTeamDistance: > 0 and var distance }
@@ -36,7 +37,7 @@ public partial class EntityBase
     private void OnUpdateFollowingEntity(float deltaTime)
     {
         _followingMoving = false;
-        if (IsDead || _followingEntity is not { } ahead || !ahead.IsAnimatorInitialized) return;
+        if (IsDead || followingEntity is not { IsAnimatorInitialized: true } ahead) return;
         var away = ahead.position.DistanceOnXZSquare(position);
         var leader = CityModel.Instance.GetLeader(gid);
         if (leader is null)

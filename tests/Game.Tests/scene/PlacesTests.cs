@@ -10,6 +10,8 @@ public sealed class PlacesTests : ScriptHostTest
             local function arrive() arrivals = arrivals + 1 end
             package.loaded['fight.Fight'], package.loaded['network.Network'] = { enter = arrive }, { send = arrive }
             ScenesManager, StoryFightManager = { Instance = { ChangeMap = arrive, ChangeMap1 = arrive } }, { Instance = { StartFight = arrive } }
+            MCStoryCtrl, MovieManager = { instance = { PlayStory = arrive } }, { Instance = { PlayMovie = arrive } }
+            ScenesManager.Instance.GetCurrentSceneID = function() return 1001 end
             Places = require 'town.Places'
             """, SampleScript("town/Places"), SampleScript("town/Zones"), SampleScript("places/Bars"), SampleScript("places/DragonHunt"),
             SampleScript("places/GuildWar"), SampleScript("places/Tower"), SampleScript("login/Player"), SampleScript("base/Events"), SampleScript("Messages"));

@@ -52,19 +52,25 @@ public sealed class SoloFightTests : IDisposable
         Assert.Equal(["m_fight_result_toc", "m_fight_exit_toc", "m_map_enter_toc"], client.Next(3));
     }
 
-    [Fact]
-    public void AWeaponFromTheFightChangesLookAndBlows()
+    [Theory]
+    [InlineData(10001, 103, 1011)]
+    [InlineData(10002, 102, 1111)]
+    public void AWeaponFromTheFightChangesLookAndBlows(int hero, int weapon, int blows)
     {
-        const int sword = 103, blows = 1011, attackButton = 4;
-        using var client = ByteClient.InTown(server);
-        client.Send(new m_equip_load_on_tos { equip_id = sword });
+        const int attackButton = 4;
+        server.GivesHeroes = false;
+        using var client = new ByteClient(server);
+        client.Send(new m_client_login_tos { account = "阿青" });
+        client.Send(new m_client_create_role_tos { job = hero });
+        client.Await<m_map_enter_toc>();
+        client.Send(new m_equip_load_on_tos { equip_id = weapon });
         Assert.False(client.Await<m_equip_load_on_toc>().succ);
         client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
         client.Send(new m_fight_result_tos { victory_camp = 1, drop_id_list = [2] });
-        Assert.Contains(client.Await<m_common_award_notify_toc>().awards!, static award => award!.key == sword);
+        Assert.Contains(client.Await<m_common_award_notify_toc>().awards!, award => award!.key == weapon);
         client.Send(new m_fight_exit_tos());
-        client.Send(new m_equip_load_on_tos { equip_id = sword });
-        Assert.Equal(sword, client.Await<m_map_update_role_toc>(static update => update.role_id == 10001).role!.fashion!.weapon_id);
+        client.Send(new m_equip_load_on_tos { equip_id = weapon });
+        Assert.Equal(weapon, client.Await<m_map_update_role_toc>(static update => update.role_id == 10001).role!.fashion!.weapon_id);
         client.Send(new m_fight_enter_tos { type = 1, copy_id = Stage });
         Assert.Equal(blows, client.Await<m_fight_start_toc>().roles![0]!.skill_in_use![attackButton]);
     }

@@ -15,7 +15,7 @@ internal sealed class Muster(DesignTables tables)
     private const int Slots = 6, NormalAttackSlot = 4, RollSlot = 5;
 
     /// <summary>Weapons that bring blows of their own: the normal attack that takes the place of the hero's.</summary>
-    private static readonly Dictionary<int, int> BlowsOfWeapons = new() { [103] = 1011 };
+    private static readonly Dictionary<int, int> BlowsOfWeapons = new() { [102] = 1111, [103] = 1011 };
 
     /// <summary>What the table of strengths does not say, by its names.</summary>
     private static readonly Dictionary<string, int> Further = new() { ["Magic"] = 400, ["MovingSpeedSafe"] = 350 };

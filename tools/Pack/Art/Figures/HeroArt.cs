@@ -18,6 +18,7 @@ internal static class HeroArt
             [1102] = Staff(rig),
             [1103] = Sword(rig, 1103, Palette.Water.Shaded(1.2f), 1.25f),
             [1104] = Glaive(rig),
+            [1105] = Staff(rig, 1105, isPair: true),
             [1201] = Hat(rig),
             [1301] = Umbrella(rig),
         });
@@ -185,17 +186,21 @@ internal static class HeroArt
         return rig.Finish(b, id);
     }
 
-    /// <summary>A lantern on a stick: the mage's weapon.</summary>
-    private static Mesh Staff(Rig rig)
+    /// <summary>A lantern on a stick, or one on each side of it: the mage's weapons.</summary>
+    private static Mesh Staff(Rig rig, int id = 1102, bool isPair = false)
     {
         var b = new MeshBuilder { Bone = rig["HandR"], Color = Palette.DarkWood };
         b.Place = Matrix4x4.CreateRotationX(0.35f) * Matrix4x4.CreateTranslation(rig.Joint("HandR")
             + new Vector3(0.01f, -0.1f, 0));
         b.Limb(new Vector3(0, -0.62f, 0), new Vector3(0, 0.82f, 0), 0.026f, 0.034f, 5);
-        b.Color = Palette.Gold;
-        b.Limb(new Vector3(0, 0.82f, 0), new Vector3(0, 0.9f, 0.2f), 0.022f, 0.016f, 4);
-        Maps.Props.AddLantern(b, new Vector3(0, 0.53f, 0.2f), 0.5f);
-        return rig.Finish(b, 1102);
+        foreach (var side in isPair ? [0.2f, -0.2f] : new[] { 0.2f })
+        {
+            b.Color = Palette.Gold;
+            b.Limb(new Vector3(0, 0.82f, 0), new Vector3(0, 0.9f, side), 0.022f, 0.016f, 4);
+            Maps.Props.AddLantern(b, new Vector3(0, 0.53f, side), 0.5f);
+        }
+        if (isPair) b.Ball(new Vector3(0, 0.92f, 0), new Vector3(0.09f, 0.13f, 0.09f), 6);
+        return rig.Finish(b, id);
     }
 
     private static Mesh Hat(Rig rig)
