@@ -83,6 +83,7 @@ local states = {
     log_in()
     Panels.show(PanelIds.PET_MAIN)
     Events.send('m_pet_info_toc', { follow_pet_id = 1, pet_list = { { type_id = 1, name = '灯笼狐', level = 20 }, { type_id = 2, name = '雪灯狐', level = 20 } } })
+    Events.send('m_horse_query_data_toc', { horses = { { horse_id = 501 } }, level = 1, selected_horse = 501 })
   end,
   TeamPanel = in_game(PanelIds.MY_TEAM),
   ChatPanel = function()
