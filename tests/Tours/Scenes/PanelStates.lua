@@ -111,6 +111,7 @@ local states = {
     local panel = Panels.show 'guide'
     -- As if the next enemy stood behind the hero's right.
     function panel:choose() return { path = 'Joystick', words = '推动圆盘，朝箭头走' }, Vector3(1, 0, -1) end
+    panel:point(panel:choose())
   end,
   NewcomerPanel = in_game(PanelIds.NEWBIE),
   GalleryPanel = in_game(PanelIds.TEST_UI),
