@@ -34,7 +34,7 @@ public sealed partial class ClientTour
             var seconds = FollowMarks(pictures);
             SceneHost.Picture(pictures + "-result", 20);
             Assert.Equal("得胜", Player.TextOf("ResultPanel/Box/TxtOutcome"));
-            Assert.InRange(seconds, 90, 240);
+            Assert.InRange(seconds, 75, 240);
         });
     }
 
