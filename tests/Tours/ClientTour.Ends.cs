@@ -10,7 +10,7 @@ namespace Tours;
 public sealed partial class ClientTour
 {
     [Fact]
-    public void A_fallen_hero_is_told_so_and_stands_in_the_town_again()
+    public void Whoever_only_stands_about_falls_and_is_in_the_town_again()
     {
         Play(static _ =>
         {
@@ -18,7 +18,9 @@ public sealed partial class ClientTour
             AwaitTown();
             GoInto("竹院");
             SceneHost.Picture("lost-begin", 20);
-            EntityManager.Instance.EntityRole!.SetHp(int.MinValue, isMakeDead: true);
+            var hero = EntityManager.Instance.EntityRole!;
+            for (var i = 0; i < 30 * 240 && !hero.IsDead; i++) World.StepUnseen(1 / 30f);
+            Assert.True(hero.IsDead);
             SceneHost.Picture("lost-fall", 30);
             LeaveResult("惜败", "lost-result");
         });

@@ -9,22 +9,32 @@ public sealed partial class ClientTour
     private const int FramesOfReaction = 9;
 
     /// <summary>Nothing but the marked buttons is pressed, from the town to the victory.</summary>
-    [Fact]
-    public void A_newcomer_wins_the_first_fight_by_pressing_what_the_screen_shows()
+    [Theory]
+    [InlineData("guided")]
+    [InlineData("guided-fire")]
+    public void A_newcomer_wins_the_first_fight_by_pressing_what_the_screen_shows(string pictures)
     {
-        Play(static _ =>
+        Play(server =>
         {
-            LogIn();
+            if (pictures == "guided")
+            {
+                LogIn();
+            }
+            else
+            {
+                ChooseSorceress(server);
+                Player.Press("HeroPanel/BtnEnter");
+            }
             AwaitTown();
             Player.Press("MainPanel/BtnNext");
             Player.AwaitUnseen(static () => World.Find("TalkPanel") is not null, "the mayor");
-            SceneHost.Picture("guided-talk", 20);
+            SceneHost.Picture(pictures + "-talk", 20);
             Player.Press(World.Find("TalkPanel/Answers")!.Children.ToArray().First(static answer => answer.Active));
             Player.AwaitUnseen(static () => World.Find("UIFight") is not null && World.Find("GuidePanel") is not null, "the fight");
-            var seconds = FollowMarks("guided");
-            SceneHost.Picture("guided-result", 20);
+            var seconds = FollowMarks(pictures);
+            SceneHost.Picture(pictures + "-result", 20);
             Assert.Equal("得胜", Player.TextOf("ResultPanel/Box/TxtOutcome"));
-            Assert.InRange(seconds, 60, 240);
+            Assert.InRange(seconds, 75, 240);
         });
     }
 

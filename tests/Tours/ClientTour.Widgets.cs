@@ -46,7 +46,12 @@ public sealed partial class ClientTour
             SceneHost.Picture("figure-pet", 60);
             Player.Press("PetPanel/Window/BtnFollow");
             Player.Await(static () => Player.TextOf("PetPanel/Window/BtnFollow/Text") == "跟我来", "the pet's rest");
+            Player.Press(World.FindAll<UiText>().Single(static text => text.Text == "青牛").Object.Parent!);
+            Player.Press("PetPanel/Window/BtnFollow");
+            Player.Await(static () => Player.TextOf("PetPanel/Window/BtnFollow/Text") == "下来走", "the mount");
+            SceneHost.Picture("figure-mount", 60);
             Player.Press("PetPanel/Window/BtnClose");
+            SceneHost.Picture("figure-rider", 60);
             WatchSkills();
             LoseWhatPanelsShow();
         });

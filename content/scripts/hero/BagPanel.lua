@@ -58,7 +58,7 @@ function BagPanel:describe()
   self:find('Window/Card/Icon').Active = kind ~= nil
   if kind then Things.paint(self:part('Window/Card/Icon', 'Image'), kind) end
   self:setText('Window/Card/TxtName', kind and Things.nameOf(kind) or '空空如也')
-  self:setText('Window/Card/TxtWords', kind and Things.wordsOf(kind) .. (isWorn and '\n\n正佩在身上。' or '') or '去竹院走一趟，总有收获。')
+  self:setText('Window/Card/TxtWords', kind and Things.wordsOf(kind) .. (isWorn and '\n\n正佩在身上。' or '') or '去竹院走一趟，\n总有收获。')
   self:find('Window/Card/BtnWear').Active = kind ~= nil and Things.isWeapon(kind) and not isWorn
 end
 

@@ -1,65 +1,100 @@
--- The player's pets, and which of them follows him.
+-- Who goes with the player: pets, one of which follows him, and his mount.
 local Events = require 'base.Events'
 local Figure = require 'base.Figure'
 local Network = require 'network.Network'
 local Panel = require 'base.Panel'
 
--- Pets by their rows: who they are in "Char", and what is told of them.
-local KINDS = {
+-- What is asked of them, and how; 0 sends whoever is there away.
+local PET = { come = '跟我来', rest = '歇着吧', call = function(id) Network.send('m_pet_set_follow_tos', { type_id = id }) end }
+local MOUNT = { come = '骑上去', rest = '下来走', call = function(id) Network.send('m_horse_select_horse_tos', { horse_id = id }) end }
+
+-- By their rows: who they are in "Char", and what is told of them; `size` fits whoever is too large for the panel.
+local PETS = {
   [1] = { look = 401, words = '尾巴尖上一点灯火。夜里走路，跟着它就不会迷路。' },
   [2] = { look = 401, words = '雪夜里捡来的，灯火比别家的冷些，性子也是。' },
+}
+local MOUNTS = {
+  [501] = { look = 501, size = 0.55, name = '青牛', words = '背宽步稳，摆一壶茶也洒不出来。' },
 }
 local UNITS = 260
 
 local PetPanel = Panel.class('PetPanel', 'SecondUICanvas')
 
 function PetPanel:opened()
-  self.rows = {}
+  self.rows, self.pets, self.mounts, self.called = {}, {}, {}, { [PET] = 0, [MOUNT] = 0 }
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/BtnFollow', function()
-    Network.send('m_pet_set_follow_tos', { type_id = self.following == self.chosen.type_id and 0 or self.chosen.type_id })
+    local kind, id = self.chosen.kind, self.chosen.id
+    kind.call(self.called[kind] == id and 0 or id)
   end)
   self:hear('m_pet_info_toc', function(_, info)
-    self.following = info.follow_pet_id
-    self:fill(info.pet_list)
+    self.pets = {}
+    for i, pet in ipairs(info.pet_list) do
+      self.pets[i] = { kind = PET, id = pet.type_id, name = pet.name, level = pet.level, about = PETS[pet.type_id] }
+    end
+    self:call(PET, info.follow_pet_id)
+    self:fill()
   end)
-  self:hear('m_pet_set_follow_toc', function(_, change)
-    self.following = change.type_id
-    self:describe()
+  self:hear('m_horse_query_data_toc', function(_, info)
+    self.mounts = {}
+    for i, mount in ipairs(info.horses) do
+      local about = MOUNTS[mount.horse_id]
+      self.mounts[i] = { kind = MOUNT, id = mount.horse_id, name = about.name, level = info.level, about = about }
+    end
+    self:call(MOUNT, info.selected_horse)
+    self:fill()
+  end)
+  self:hear('m_pet_set_follow_toc', function(_, change) self:call(PET, change.type_id) end)
+  self:hear('m_horse_select_horse_toc', function(_, change)
+    if change.succ then self:call(MOUNT, change.horse_id) end
   end)
   Network.send('m_pet_info_tos', {})
+  Network.send('m_horse_query_data_tos', {})
 end
 
-function PetPanel:fill(pets)
+function PetPanel:call(kind, id)
+  self.called[kind] = id
+  self:describe()
+end
+
+function PetPanel:fill()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows = {}
-  local first = self.following == 0 and pets[1] and pets[1].type_id or self.following
-  for i, pet in ipairs(pets) do
-    local row = self:copyRow 'Window/Pets/Content/TogPet'
-    self.rows[i] = row
-    Panel.partOf(row, 'Text', 'Text').Text = pet.name
-    local toggle = UtilsForUI.GetComponent(row, 'Toggle')
-    UIEventHandler.AddToggleListener(toggle, function(_, isOn)
-      if isOn then self:choose(pet) end
-    end)
-    toggle.IsOn = pet.type_id == first
+  local first
+  for _, list in ipairs { self.pets, self.mounts } do
+    for _, friend in ipairs(list) do
+      self:addRow(friend)
+      if not first or friend.kind == PET and friend.id == self.called[PET] then first = #self.rows end
+    end
   end
+  if first then UtilsForUI.GetComponent(self.rows[first], 'Toggle').IsOn = true end
 end
 
-function PetPanel:choose(pet)
-  self.chosen = pet
-  Figure.show(self, 'Window/Pet', Figure.lookOf(KINDS[pet.type_id].look), UNITS)
+function PetPanel:addRow(friend)
+  local row = self:copyRow 'Window/Pets/Content/TogPet'
+  self.rows[#self.rows + 1] = row
+  Panel.partOf(row, 'Text', 'Text').Text = friend.name
+  UIEventHandler.AddToggleListener(UtilsForUI.GetComponent(row, 'Toggle'), function(_, isOn)
+    if isOn then self:choose(friend) end
+  end)
+end
+
+function PetPanel:choose(friend)
+  self.chosen = friend
+  Figure.show(self, 'Window/Pet', Figure.lookOf(friend.about.look), UNITS)
+  local size = friend.about.size or 1
+  self:find('Window/Pet/Stage/Stand').LocalScale = Vector3(size, size, size)
   self:describe()
 end
 
 function PetPanel:describe()
-  local pet = self.chosen
-  if not pet then return end
-  self:setText('Window/Card/TxtName', pet.name)
-  self:setText('Window/Card/TxtLevel', pet.level .. '级')
-  self:setText('Window/Card/TxtWords', KINDS[pet.type_id].words)
+  local friend = self.chosen
+  if not friend then return end
+  self:setText('Window/Card/TxtName', friend.name)
+  self:setText('Window/Card/TxtLevel', friend.level .. '级')
+  self:setText('Window/Card/TxtWords', friend.about.words)
   self:find('Window/BtnFollow').Active = true
-  self:setText('Window/BtnFollow/Text', self.following == pet.type_id and '歇着吧' or '跟我来')
+  self:setText('Window/BtnFollow/Text', self.called[friend.kind] == friend.id and friend.kind.rest or friend.kind.come)
 end
 
 return PetPanel

@@ -3,6 +3,7 @@ local Events = require 'base.Events'
 local Network = require 'network.Network'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
+local Things = require 'hero.Things'
 
 -- What was gathered is gone for as long as the server lets it rest.
 local REST_SECONDS = 20
@@ -10,8 +11,11 @@ local GATHER_SECONDS, STEPS = 1.5, 15
 
 Events.on(CoreEvent.C2L_CLICK_NPC, function(id) Panels.show(PanelIds.NPC_DIALOG, id) end)
 
--- The core takes its mark from the ground when the scripts say so.
-Events.on(CoreEvent.ENTITY_ROLE_START_PATH, function() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PATH) end)
+-- The core takes its mark from the ground when the scripts say so: on a new way, and where the old one ends.
+local function takeMark() CoreDispatcher.Dispatch(CoreEvent.ENTITY_ROLE_START_PATH) end
+
+Events.on(CoreEvent.ENTITY_ROLE_START_PATH, takeMark)
+Events.on(CoreEvent.ENTITY_ROLE_END_PATH, takeMark)
 
 -- Gathering takes a moment, which a bar over the thing shows.
 Events.on(CoreEvent.C2L_CLICK_COLLECT, function(id)
@@ -26,8 +30,20 @@ Events.on(CoreEvent.C2L_CLICK_COLLECT, function(id)
   end)
 end)
 
+-- The server names what it was right after.
+local isGathered = false
+
+Events.on('m_common_award_notify_toc', function(message)
+  if not isGathered then return end
+  isGathered = false
+  for _, award in ipairs(message.awards) do
+    Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('得到%s ×%d'):format(Things.nameOf(award.key), award.value))
+  end
+end)
+
 Events.on('m_play_collect_thing_toc', function(answer)
   if answer.num == 0 then return Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '这里什么也没有') end
+  isGathered = true
   local things = SceneLocalEntityManager.Instance
   things:RemoveEntity(answer.thing_id)
   TweenTools.CreateSequence():AppendPause(REST_SECONDS):AppendCall(function() things:AddEntity(answer.thing_id) end)

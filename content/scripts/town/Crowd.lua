@@ -17,6 +17,8 @@ local OWN = {
   gang_name = 'guild_name', moveSpeedPeace = 'move_speed_peace', horse_id = 'horse_id',
 }
 local TEAM_DISTANCE = 1500
+-- Clothes whose wearers have a face of their own; all others look like their hero.
+local FACES = { [1002] = true, [4002] = true }
 
 local function fill(record, names, source)
   for field, name in pairs(names) do
@@ -50,6 +52,12 @@ end
 -- A townsperson, another player or the player himself; nil for whoever has gone.
 function Crowd.find(id)
   return id == Player.id and Crowd.own or Crowd.others[id]
+end
+
+-- The picture of somebody's face.
+function Crowd.face(role)
+  local clothes = role.fashion and role.fashion.body_skin
+  return 'head_round_' .. (FACES[clothes] and clothes or role.hero_type - 10000)
 end
 
 Events.on('m_map_enter_toc', function(enter)

@@ -22,8 +22,10 @@ end
 function OtherPanel:show(id)
   self.role = Crowd.find(tostring(id))
   if not self.role then return self:close() end
-  SpriteManager.Instance:SetImage(self:part('Box/Head', 'Image'), 'head_round_' .. self.role.hero_type - 10000, false)
-  self:setText('Box/TxtName', ('%s  %d级'):format(self.role.role_name, self.role.level))
+  SpriteManager.Instance:SetImage(self:part('Box/Head', 'Image'), Crowd.face(self.role), false)
+  -- Townsfolk have no level.
+  local level = self.role.level > 0 and ('  %d级'):format(self.role.level) or ''
+  self:setText('Box/TxtName', self.role.role_name .. level)
 end
 
 return OtherPanel

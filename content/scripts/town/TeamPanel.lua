@@ -33,7 +33,7 @@ function TeamPanel:addMember(role)
   local row = self:copyRow 'Window/Members/Member'
   self.rows[#self.rows + 1] = row
   Panel.partOf(row, 'TxtName', 'Text').Text = role.role_name
-  SpriteManager.Instance:SetImage(Panel.partOf(row, 'Head', 'Image'), 'head_round_' .. role.hero_type - 10000, false)
+  SpriteManager.Instance:SetImage(Panel.partOf(row, 'Head', 'Image'), Crowd.face(role), false)
   Panel.partOf(row, 'TxtJob', 'Text').Text = role.team_job == CAPTAIN and '队长' or '同行'
 end
 

@@ -14,8 +14,8 @@ internal static class PanelScene
     [
         "LoginPanel", "LoginWaiting", "ServerListPanel", "ServersMissing", "ServersLate", "ToastPanel", "MainPanel", "ExpPanel", "InfoPanel",
         "TalkPanel", "PlacesPanel", "HarmPanel", "HeroPanel", "BagPanel", "PetPanel", "TeamPanel", "ChatPanel", "RolePanel", "SkillPanel",
-        "RankPanel", "OtherPanel", "ResultPanel", "ResultLost", "PausePanel", "NewcomerPanel", "GalleryPanel", "GalleryMenu", "WidgetPanel",
-        "SettingsPanel", "PhonePanel",
+        "RankPanel", "OtherPanel", "OtherGranny", "ResultPanel", "ResultLost", "PausePanel", "GuidePanel", "NewcomerPanel", "GalleryPanel",
+        "GalleryMenu", "WidgetPanel", "SettingsPanel", "PhonePanel",
     ];
 
     private static readonly (string Name, string Text)[] Notices =

@@ -83,6 +83,7 @@ local states = {
     log_in()
     Panels.show(PanelIds.PET_MAIN)
     Events.send('m_pet_info_toc', { follow_pet_id = 1, pet_list = { { type_id = 1, name = '灯笼狐', level = 20 }, { type_id = 2, name = '雪灯狐', level = 20 } } })
+    Events.send('m_horse_query_data_toc', { horses = { { horse_id = 501 } }, level = 1, selected_horse = 501 })
   end,
   TeamPanel = in_game(PanelIds.MY_TEAM),
   ChatPanel = function()
@@ -96,9 +97,22 @@ local states = {
   SkillPanel = in_game(PanelIds.SKILL_PANEL),
   RankPanel = in_game(PanelIds.PVP_RANK_PANEL),
   OtherPanel = in_game(PanelIds.MAIN_ROLE_OTHER_HEAD, 7),
+  OtherGranny = function()
+    log_in()
+    Crowd.others['1'] = { role_id = '1', role_name = '卖伞的阿婆', hero_type = 10001, level = 0, fashion = { body_skin = 4002 } }
+    Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, 1)
+  end,
   ResultPanel = in_game(PanelIds.FIGHT_WIN_PANEL, true, { { key = 1, value = 62 }, { key = 2, value = 1 }, { key = 103, value = 1 } }),
   ResultLost = in_game(PanelIds.FIGHT_WIN_PANEL, false, {}),
   PausePanel = in_game(PanelIds.FIGHT_PAUSE_PANEL),
+  GuidePanel = function()
+    log_in()
+    ScenesManager.Instance.currentScene:ShowJoyStick(true)
+    local panel = Panels.show 'guide'
+    -- As if the next enemy stood behind the hero's right.
+    function panel:choose() return { path = 'Joystick', words = '推动圆盘，朝箭头走' }, Vector3(1, 0, -1) end
+    panel:point(panel:choose())
+  end,
   NewcomerPanel = in_game(PanelIds.NEWBIE),
   GalleryPanel = in_game(PanelIds.TEST_UI),
   GalleryMenu = function()

@@ -41,6 +41,13 @@ internal static class Portraits
                 Shoot(figures,
                 heroes[i] with { Height = 0.98f, Distance = 4.3f, Motion = i == 0 ? "Idle" : "Fun1", Moment = 0.3f }, 200, 280));
         }
+        // Townsfolk who stroll about like players, by what they wear.
+        foreach (var (clothes, sitter) in new[]
+        {
+            (1002, new Sitter(1001, [1002, 1201], Ink.Elements[1], 1.42f, 1.8f)),
+            (4002, new Sitter(4002, [4002], Ink.Elements[3], 1.34f, 1.8f)),
+        })
+            atlas.Add($"head_round_{clothes}", Round(Shoot(figures, sitter, 96, 96), sitter.Ground));
         foreach (var (name, sitter) in new[]
         {
             ("head_pet_1", new Sitter(5001, [], Ink.Elements[2], 0.5f, 1.35f, Yaw: 212, Ahead: 0.2f)),

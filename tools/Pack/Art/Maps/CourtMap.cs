@@ -64,7 +64,8 @@ internal static class CourtMap
         foreach (var side in new[] { -1, 1 })
         {
             map.Bar(new Vector3(side * 7.2f, 0, -20.6f), new Vector3(9.4f, 4, 1));
-            map.Put(Props.StoneLantern(), new Vector3(side * 2.9f, 0, -19.4f), 0, 0.95f, new Vector3(0.9f, 3, 0.9f));
+            // So far outside that they hide nobody at the edge.
+            map.Put(Props.StoneLantern(), new Vector3(side * 3.7f, 0, -22.4f), 0, 0.95f);
             for (var i = 0; i < 6; i++)
                 map.Plant(Props.Shrub(i % 3), new Vector3(side * (3.9f + i * 1.4f), 0, -20.6f - i % 2 * 0.6f), i * 70, 1 + i % 3 * 0.15f);
         }
