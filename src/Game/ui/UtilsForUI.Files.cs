@@ -15,7 +15,7 @@ public static partial class UtilsForUI
         }
         catch (Exception exception)
         {
-            GameLogManager.Instance.LogError(LogChannel, $"\"{path}\" was not written: {exception.Message}");
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"\"{path}\" was not written: {exception.Message}");
         }
     }
 
@@ -25,7 +25,7 @@ public static partial class UtilsForUI
         try
         {
             var text = File.ReadAllText(path, Encoding.UTF8);
-            GameLogManager.Instance.Log(LogChannel, text);
+            GameLogManager.Instance.Log(GameLogDefine.Default, text);
             return text;
         }
         catch (Exception)

@@ -10,8 +10,6 @@ namespace com.game.uiBase;
 [ForScripts]
 public static partial class UtilsForUI
 {
-    private const string LogChannel = "Custom_Log_Default";
-
     private static SceneObject? m_Recycle;
 
     /// <summary>Puts the child into the parent's middle, unturned, unscaled and on its layer.</summary>
@@ -57,7 +55,7 @@ public static partial class UtilsForUI
         }
         catch (Exception exception)
         {
-            GameLogManager.Instance.LogError(LogChannel, $"{exception.Message}\n{exception.StackTrace}");
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"{exception.Message}\n{exception.StackTrace}");
         }
     }
 

@@ -35,7 +35,6 @@ public sealed class ReportTests : HitTest
 
     public override void Dispose()
     {
-        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
         Clock.RealTimeSource = null;
         base.Dispose();
     }

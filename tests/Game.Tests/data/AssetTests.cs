@@ -15,7 +15,6 @@ public sealed class AssetTests : GameTest
     {
         base.Dispose();
         package.Dispose();
-        GameLogManager.Instance.IsEnableLog = false;
     }
 
     [Fact]

@@ -18,8 +18,6 @@ public sealed class ConfigTests : GameTest
     public override void Dispose()
     {
         ConfigManager.IsEditor = false;
-        ConfigManager.isResourcesLoad = ConfigImporter.isResourcesLoad = false;
-        ConfigImporter.platform = "Android";
         base.Dispose();
     }
 

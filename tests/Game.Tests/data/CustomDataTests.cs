@@ -9,7 +9,7 @@ public sealed class CustomDataTests : GameTest
     [Fact]
     public void Characters_and_fights_are_converted_from_the_units_of_their_tables()
     {
-        var row = new ConfigSerDataChar { ID = 9001, TransformScale = 12000, BodySize = [150, 200, 80] };
+        var row = new ConfigSerDataChar { ID = 9001, TransformScale = 12000, BodySize = [150, 200, 80, 5] };
         var character = CustomDataChar.GetData(row)!;
         Assert.Equal(1.2f, character.Scale, 5);
         Assert.Equal(new Vector3(1.5f, 2, 0.8f), character.GetBodySize());

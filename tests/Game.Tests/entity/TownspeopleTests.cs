@@ -27,12 +27,6 @@ public sealed class TownspeopleTests : MindTest
         GameLogManager.Instance.IsEnableLog = Util.EnableProto = true;
     }
 
-    public override void Dispose()
-    {
-        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
-        base.Dispose();
-    }
-
     [Fact]
     public void TheHeroChangesTheMapAtAPortalAndNobodyElseDoes()
     {

@@ -16,12 +16,6 @@ public sealed class LoadingMonitorTests : GameTest
         ErrorReport.Reporter = (_, text, _) => reports.Add(text);
     }
 
-    public override void Dispose()
-    {
-        ErrorReport.Reporter = null;
-        base.Dispose();
-    }
-
     [Fact]
     public void ALoadInOrderSaysNothingAndOneThatHangsIsReportedOnce()
     {

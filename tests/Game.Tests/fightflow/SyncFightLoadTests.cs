@@ -25,7 +25,6 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
     public override void Dispose()
     {
         CoreDispatcher.RemoveEventListener<string>(CoreEvent.LOADING_TIPS_UPDATE, tips.Add);
-        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
         base.Dispose();
     }
 

@@ -12,7 +12,6 @@ public sealed class DiagnosticsTests : GameTest
 
     public override void Dispose()
     {
-        GameLogManager.Instance.IsEnableLog = false;
         CustomProfile.disableCustomProfile = true;
         base.Dispose();
     }

@@ -20,8 +20,6 @@ public sealed class LogRecorderTests : GameTest
         base.Dispose();
         AppFolders.Persistent = usual;
         Directory.Delete(folder, recursive: true);
-        ErrorReport.Reporter = null;
-        ErrorReport.EnableLog = ErrorReport.KeepLastError = false;
     }
 
     [Theory]

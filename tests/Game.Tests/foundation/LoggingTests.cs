@@ -13,8 +13,6 @@ public sealed class LoggingTests : GameTest
 
     public override void Dispose()
     {
-        logger.IsEnableLog = false;
-        UDebug.enabled = true;
         Clock.UtcSource = null;
         base.Dispose();
     }

@@ -9,12 +9,6 @@ public sealed class MessageTextTests : GameTest
 
     public MessageTextTests() => Util.EnableProto = true;
 
-    public override void Dispose()
-    {
-        Util.EnableProto = false;
-        base.Dispose();
-    }
-
     [Fact]
     public void PrintsMessagesWithTheirRecords()
     {

@@ -36,13 +36,6 @@ public sealed class AutoFightTests : Ai.MindTest
 
     private static SceneObject Buttons => FightMainUI.Instance.sceneObject!.Find("SkillButtons")!;
 
-    public override void Dispose()
-    {
-        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
-        base.Dispose();
-        GC.SuppressFinalize(this);
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

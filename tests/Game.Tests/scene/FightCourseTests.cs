@@ -17,12 +17,6 @@ public sealed class FightCourseTests : ChapterTest
 {
     private const int Sprouts = 100003, Lions = 100004;
 
-    public override void Dispose()
-    {
-        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
-        base.Dispose();
-    }
-
     protected override void AddTables()
     {
         SetTable(Fight(QuietFight, 0), Fight(Sprouts, 71), Fight(Lions, 72));

@@ -9,8 +9,6 @@ namespace GameLoad;
 /// </summary>
 public sealed class AssetManager : Component
 {
-    private const string Channel = "Custom_Log_Default";
-
     private readonly Dictionary<string, AssetWrap> _AssetList = [];
     private readonly Queue<string> _AsyncLoadQueue = [];
     private readonly HashSet<string> _SoundScenes = [];
@@ -175,7 +173,7 @@ public sealed class AssetManager : Component
     /// <summary>A bundle that could not be read answers all the same, without content: whoever waits must not wait for ever.</summary>
     private static void ReportDamage(string name, string path, Exception? reason)
     {
-        GameLogManager.Instance.LogError(Channel, $"The bundle {name} cannot be read: {reason?.Message}");
+        GameLogManager.Instance.LogError(GameLogDefine.Default, $"The bundle {name} cannot be read: {reason?.Message}");
         if (reason is InvalidDataException or EndOfStreamException) UpgradeFolder.DropDamaged(path);
     }
 
@@ -213,13 +211,13 @@ public sealed class AssetManager : Component
     {
         if (!_AssetList.TryGetValue(name, out var handle))
         {
-            GameLogManager.Instance.LogError(Channel, "Try unload inexistent asset :" + name);
+            GameLogManager.Instance.LogError(GameLogDefine.Default, "Try unload inexistent asset :" + name);
             return false;
         }
         if (handle.ReferencedCount < num)
         {
             num = handle.ReferencedCount;
-            GameLogManager.Instance.LogError(Channel, $"Try unload more asset :{num}/{handle.ReferencedCount},{name}");
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"Try unload more asset :{num}/{handle.ReferencedCount},{name}");
         }
         handle.ReferencedCount -= num;
         if (handle.ReferencedCount > 0) return true;

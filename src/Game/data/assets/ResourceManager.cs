@@ -132,7 +132,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
         if (!needLoadScene && ++keepSceneLoadingCount % MAX_KEEP_SCENE_LOADING != 0) return;
         keepSceneLoadingCount = 0;
         Bundle.SweepUnused();
-        GameLogManager.Instance.Log("Custom_Log_Default", "Unload unused assets");
+        GameLogManager.Instance.Log(GameLogDefine.Default, "Unload unused assets");
     }
 
     private static string RawName2AssetName(AssetType assetType, string rawName) => assetType switch

@@ -11,8 +11,6 @@ namespace GameLoad;
 [ForScripts]
 public sealed class SpriteManager : AssetHolder<SpriteManager>
 {
-    private const string Channel = "Custom_Log_Default";
-
     private readonly Dictionary<UiImage, string> _imagePathDic = [];
     private readonly Dictionary<string, Vector2> spritesSize = [];
     private readonly List<UiImage> images = [];
@@ -27,13 +25,13 @@ public sealed class SpriteManager : AssetHolder<SpriteManager>
         if (!image.Exists() || string.IsNullOrEmpty(spriteName)) return;
         if (IconConfigs.Find(spriteName) is not { } row)
         {
-            GameLogManager.Instance.LogError(Channel, "can not to get alts for " + spriteName);
+            GameLogManager.Instance.LogError(GameLogDefine.Default, "can not to get alts for " + spriteName);
             return;
         }
         var atlas = row.Atlas;
         image.Sprite = LoadSprite(atlas, spriteName);
         if (image.Sprite is null)
-            GameLogManager.Instance.LogError(Channel, $"================*******ASSET NULL*******{AddressOf(atlas)}:::::{spriteName}");
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"================*******ASSET NULL*******{AddressOf(atlas)}:::::{spriteName}");
         else if (isNativeSize) image.TakeSpriteSize();
         // Only now, so that an atlas that stays in use is never let go of in between.
         if (_imagePathDic.TryGetValue(image, out var last)) Release(last);

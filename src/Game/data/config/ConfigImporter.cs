@@ -14,6 +14,7 @@ namespace GameData;
 public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
 {
     private const int TextsInFrame = 5;
+    private const string UsualPlatform = "Android";
 
     /// <summary>Which loose files a developer's client reads.</summary>
     public const string ConfigSearchPattern = "*.xml|*.txt|*.json|*.bytes";
@@ -27,6 +28,8 @@ public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
 
     public const string ConfigNormal = "Normal";
 
+    private static readonly bool resets = GameReset.Join(static () => (isResourcesLoad, platform) = (false, UsualPlatform));
+
     private Action? completed;
     private UrlRequest? _www;
     private bool _isWWWComplete;
@@ -38,7 +41,7 @@ public sealed class ConfigImporter : SingletonComponent<ConfigImporter>
     /// <summary>Reads loose files instead of bundles.</summary>
     public static bool isResourcesLoad { get; set; }
 
-    public static string platform { get; set; } = "Android";
+    public static string platform { get; set; } = UsualPlatform;
 
     public static string ConfigDirPath => "../config/" + platform;
 

@@ -14,6 +14,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     private readonly ConcurrentDictionary<string, string> _configTextEditor = [];
     private readonly Dictionary<string, BytesAsset> _configAssetDic = [];
 
+    private static readonly bool resets = GameReset.Join(static () => _IsResourcesLoad = false);
     private static bool _IsResourcesLoad;
 
     /// <summary>Whether this is a developer's client, which may read loose files; the switch "Game.IsEditor" says so.</summary>

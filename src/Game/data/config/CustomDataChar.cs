@@ -53,5 +53,5 @@ public sealed class CustomDataChar
 
     /// <summary>Tables give the sizes of figures in hundredths.</summary>
     internal static Vector3 SizeOf(int[]? hundredths, Vector3 usual) =>
-        hundredths is [var x, var y, var z] ? new Vector3(x, y, z) / 100 : usual;
+        hundredths is [var x, var y, var z, ..] ? new Vector3(x, y, z) / 100 : usual;
 }

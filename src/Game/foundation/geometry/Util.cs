@@ -9,6 +9,8 @@ public static partial class Util
 {
     public const float EPISON = 1e-5f;
 
+    private static readonly bool resets = GameReset.Join(static () => EnableProto = false);
+
     /// <summary>Whether wire messages are written out as text for the log.</summary>
     public static bool EnableProto { get; set; }
 

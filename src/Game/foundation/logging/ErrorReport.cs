@@ -10,6 +10,8 @@ public static class ErrorReport
 {
     private const int OwnFrames = 2;
 
+    private static readonly bool resets = GameReset.Join(static () =>
+        (Reporter, EnableLog, KeepLastError, lastError) = (null, false, false, ""));
     private static string lastError = "";
 
     /// <summary>Takes a report's name, message and stack. The service sets it when it starts; without one nobody is told.</summary>

@@ -13,6 +13,8 @@ public sealed partial class GameLogManager
 
     public static GameLogManager Instance { get; } = new();
 
+    private static readonly bool resets = GameReset.Join(static () => Instance.IsEnableLog = false);
+
     /// <summary>The master switch.</summary>
     public bool IsEnableLog { get; set; }
 

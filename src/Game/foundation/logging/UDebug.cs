@@ -15,6 +15,7 @@ public static class UDebug
     public static bool _enabled = true;
     public static bool showCallStackEnabled = true;
 
+    private static readonly bool resets = GameReset.Join(static () => enabled = true);
     private static readonly int _IgnoreCount = 0;
 
     private static Action<string> _Log = EngineLog.Info;

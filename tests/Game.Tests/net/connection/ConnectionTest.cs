@@ -51,7 +51,6 @@ public abstract class ConnectionTest : GameTest
         Server.Dispose();
         ConnectionHost.Current = new ConnectionHost();
         Clock.RealTimeSource = null;
-        GameLogManager.Instance.IsEnableLog = Util.EnableProto = false;
     }
 
     protected static void ChooseServer(int port)

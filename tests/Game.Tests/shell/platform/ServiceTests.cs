@@ -14,7 +14,6 @@ public sealed class ServiceTests : GameTest
 
     public override void Dispose()
     {
-        GameLogManager.Instance.IsEnableLog = false;
         base.Dispose();
         server.Dispose();
         folders.Dispose();
