@@ -75,7 +75,8 @@ public sealed partial class ClientTour
         Look("places-camp");
         TalkTo(LanternGhost, "讨伐");
         AwaitFight(SubSceneType.DragonFight);
-        Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity().Count(static entity => entity is EntityDragonRobot) == 3, "the other hunters");
+        Player.AwaitUnseen(static () => EntityManager.Instance.GetAllEntity().FindAll(static entity => entity is EntityDragonRobot) is { Count: 3 } hunters
+            && hunters.Exists(static hunter => hunter.isPathing), "the other hunters on their ways");
         FellAll("places-lair");
         LeaveResult("得胜", "places-lair-won");
         Assert.True(ScenesManager.Instance.IsInDragonSafe);

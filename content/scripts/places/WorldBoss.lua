@@ -2,7 +2,10 @@
 local Bars = require 'places.Bars'
 local Events = require 'base.Events'
 local Network = require 'network.Network'
+local PanelIds = require 'base.PanelIds'
 local Panels = require 'base.Panels'
+-- Its result is shown before it is put into other words here.
+require 'fight.Fight'
 
 local RIDGE, LION = 1009, 33
 local REPORT_SECONDS, REVIVAL_SECONDS = 1, 3
@@ -55,6 +58,8 @@ Events.on('m_world_boss_info_toc', learn)
 Events.on('m_world_boss_hp_sync_toc', learn)
 
 Events.on(CoreEvent.WORLD_BOSS_ENTITY_BORN, function(entity)
+  -- Whoever it calls is not the beast.
+  if boss then return end
   boss, harm, unsent = entity, 0, 0
   show()
   Panels.show('harm', harm)
@@ -74,7 +79,14 @@ Events.on(CoreEvent.WORLD_BOSS_ENTITY_DIE, function(entity)
   end)
 end)
 
-Events.on('m_fight_result_toc', report)
+-- When the time is over before the beast is, nobody has won.
+Events.on('m_fight_result_toc', function()
+  report()
+  local result = boss and Panels.find(PanelIds.FIGHT_WIN_PANEL)
+  if not result then return end
+  result:setText('Box/TxtOutcome', '时辰到')
+  result:setText('Box/TxtWords', ('石狮王还剩%d%%的力气，歇口气再来'):format(math.ceil(left / most * 100)))
+end)
 Events.on(CoreEvent.FIGHT_EXIT, leave)
 
 Bars.keep(RIDGE, show)

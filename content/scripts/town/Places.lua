@@ -10,18 +10,6 @@ local Zones = require 'town.Zones'
 
 local TOWN, STORY = 1001, 2
 
-local function map(id, prepare)
-  return function()
-    if prepare then prepare() end
-    ScenesManager.Instance:ChangeMap(id)
-  end
-end
-
--- One of several equal maps: the player's own by his number, or his guild's.
-local function own(id, key)
-  return function() ScenesManager.Instance:ChangeMap1(id, Player[key]) end
-end
-
 local function fight(kind, stage)
   return function() Fight.enter(kind, stage) end
 end
@@ -39,8 +27,8 @@ local function tell_of_lamp()
 end
 
 local places = {
-  { name = '青石镇', words = '灯笼、茶摊和湖水', go = map(1001) },
-  { name = '渡口', words = '牌楼以北，守夜人的地界', go = map(1002) },
+  { name = '青石镇', words = '灯笼、茶摊和湖水', map = 1001 },
+  { name = '渡口', words = '牌楼以北，守夜人的地界', map = 1002 },
   { name = '茶摊', words = '乘风而去，不必走路', go = function() Network.send('m_map_fly2_tos', { map_id = 1001, x = 5, z = 6 }) end },
   { name = '竹院', words = '竹墩成精，石狮出走', go = fight(Fight.SOLO, 2001) },
   { name = '切磋', words = '与另一位主角过招', go = fight(Fight.DUEL, 2002) },
@@ -48,18 +36,26 @@ local places = {
   { name = '天明', words = '从竹院回来，镇长问起那盏灯', go = tell_of_lamp },
   { name = '灯影戏', words = '看一段青石镇的旧影', go = function() MovieManager.Instance:PlayMovie 'CG01.mp4' end },
   { name = '往事', words = '青锋与流火的旧账', go = function() StoryFightManager.Instance:StartFight(1) end },
-  { name = '帮会驻地', words = '篝火边有谁来了，都会有人招呼', go = own(1003, 'gang') },
-  { name = '宝地', words = '人人都在找，撞上了就得争', go = map(1004) },
-  { name = '灵田', words = '竹墩爱偷灵草，撵走它们', go = map(1005, Zones.prepareLand) },
-  { name = '大乱斗', words = '竹墩巡场，碰着谁算谁', go = map(1006, Zones.prepareRoyale) },
-  { name = '试炼塔', words = '云里的老塔，踏上石台便是登塔', go = own(1007, 'id') },
+  { name = '帮会驻地', words = '篝火边有谁来了，都会有人招呼', map = 1003, own = 'gang' },
+  { name = '宝地', words = '人人都在找，撞上了就得争', map = 1004 },
+  { name = '灵田', words = '竹墩爱偷灵草，撵走它们', map = 1005, prepare = Zones.prepareLand },
+  { name = '大乱斗', words = '竹墩巡场，碰着谁算谁', map = 1006, prepare = Zones.prepareRoyale },
+  { name = '试炼塔', words = '云里的老塔，踏上石台便是登塔', map = 1007, own = 'id' },
   { name = '登塔', words = '带上所有宠物，一层一层打上去', go = Tower.climb },
-  { name = '帮战前线', words = '赤焰帮的人一靠近就有人喊', go = map(1008) },
+  { name = '帮战前线', words = '赤焰帮的人一靠近就有人喊', map = 1008 },
   { name = '帮战', words = '替义馆出战，会一会赤焰帮', go = GuildWar.fight },
-  { name = '狮王岭', words = '石狮王只有一头，人人都打得着', go = map(1009) },
-  { name = '锁龙井', words = '蛟龙锁在这里，锁链时松时紧', go = own(1010, 'gang') },
-  { name = '猎龙营', words = '看看别人把妖怪打成了什么样', go = map(30001) },
+  { name = '狮王岭', words = '石狮王只有一头，人人都打得着', map = 1009 },
+  { name = '锁龙井', words = '蛟龙锁在这里，锁链时松时紧', map = 1010, own = 'gang' },
+  { name = '猎龙营', words = '看看别人把妖怪打成了什么样', map = 30001 },
   { name = '龙穴', words = '和各路寻龙客一起讨伐蛟龙', go = function() DragonHunt.hunt(3) end },
 }
+
+for _, place in ipairs(places) do
+  -- Of several equal maps it is the player's own by his number, or his guild's.
+  place.go = place.go or function()
+    if place.prepare then place.prepare() end
+    ScenesManager.Instance:ChangeMap1(place.map, Player[place.own] or '0')
+  end
+end
 
 return places

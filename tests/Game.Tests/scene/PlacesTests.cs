@@ -18,4 +18,25 @@ public sealed class PlacesTests : ScriptHostTest
         Value("(function() for _, place in ipairs(Places) do place.go() end end)()");
         Assert.Equal(true, Value("#Places > 0 and arrivals == #Places"));
     }
+
+    [Fact]
+    public void The_beast_that_all_fight_is_the_first_that_comes_and_nobody_has_won_while_it_stands()
+    {
+        Start("""
+            local result, nothing = { setText = function(_, part, text) words[part] = text end }, function() end
+            words = {}
+            package.loaded['fight.Fight'], package.loaded['network.Network'] = {}, { send = nothing }
+            package.loaded['base.Panels'] = { show = nothing, close = nothing, find = function() return result end }
+            Events = require 'base.Events'
+            require 'places.WorldBoss'
+            local function beast() return { MaxHp = 1000, SetCurrHpValue = function(self, value) self.Hp = value end } end
+            lion, stump = beast(), beast()
+            Events.send(CoreEvent.WORLD_BOSS_ENTITY_BORN, lion)
+            Events.send(CoreEvent.WORLD_BOSS_ENTITY_BORN, stump)
+            Events.send('m_world_boss_hp_sync_toc', { boss_hp = 15000, boss_max_hp = 60000 })
+            Events.send('m_fight_result_toc', {})
+            """, SampleScript("places/WorldBoss"), SampleScript("places/Bars"), SampleScript("base/Events"), SampleScript("base/PanelIds"), SampleScript("Messages"));
+        Assert.Equal((250, null), (Value("lion.Hp"), Value("stump.Hp")));
+        Assert.Equal("时辰到 石狮王还剩25%的力气，歇口气再来", Value("words['Box/TxtOutcome'] .. ' ' .. words['Box/TxtWords']"));
+    }
 }

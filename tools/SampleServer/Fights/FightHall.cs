@@ -63,8 +63,8 @@ internal sealed class FightHall(DesignTables tables, Maps maps)
     /// <summary>Whoever fights for his guild meets somebody of the other one.</summary>
     private void MatchGuilds(Player player, m_fight_guild_pvp_match_tos wish)
     {
-        const int sparring = 2002;
-        var ground = FindGround(player, sparring);
+        const int stage = 2016;
+        var ground = FindGround(player, stage);
         player.Send(new m_fight_guild_pvp_match_toc { succ = ground is not null });
         if (ground is not null) Begin(player, new ServerFight(ground, tables, Console, player, ServerFight.BetweenGuilds));
     }

@@ -14,6 +14,7 @@ internal static class HeroArt
             [1001] = Body(rig, Palette.Cloth, 1001),
             [1002] = Body(rig, Palette.Jade.Shaded(0.85f), 1002),
             [1003] = MageBody(rig),
+            [1004] = Body(rig, Palette.Jade.Shaded(0.85f), 1004, isOnCloud: true),
             [1101] = Sword(rig, 1101, Palette.PaleStone, 1),
             [1102] = Staff(rig),
             [1103] = Sword(rig, 1103, Palette.Water.Shaded(1.2f), 1.25f),
@@ -25,7 +26,7 @@ internal static class HeroArt
     }
 
     /// <summary>A swordsman in a short coat with a white hem; his scarf and his tied hair fly behind him.</summary>
-    private static Mesh Body(Rig rig, Color cloth, int id)
+    private static Mesh Body(Rig rig, Color cloth, int id, bool isOnCloud = false)
     {
         var b = new MeshBuilder { Bone = rig["Hips"], Color = cloth.Shaded(0.86f) };
         b.Lathe(new Vector3(0, 0.52f, 0), 8, (0, 0.29f), (0.22f, 0.2f), (0.33f, 0.165f));
@@ -68,7 +69,19 @@ internal static class HeroArt
             b.Box(rig.Joint("Foot" + side) + new Vector3(0, -0.31f, 0.05f), new Vector3(0.16f, 0.1f, 0.28f));
         }
         AddScarf(b, rig, Palette.Lantern);
+        if (isOnCloud) AddCloud(b, rig);
         return rig.Finish(b, id);
+    }
+
+    /// <summary>It carries those who get about without a step.</summary>
+    private static void AddCloud(MeshBuilder b, Rig rig)
+    {
+        b.Bone = rig["Hips"];
+        foreach (var (x, z, size) in new[] { (0f, 0.05f, 0.46f), (-0.34f, 0.02f, 0.3f), (0.34f, -0.04f, 0.32f), (0.1f, -0.4f, 0.28f), (-0.14f, -0.3f, 0.3f), (0.02f, -0.68f, 0.16f) })
+        {
+            b.Color = Palette.Plaster.Shaded(0.86f + size * 0.3f);
+            b.Ball(new Vector3(x, 0.09f, z), new Vector3(size, size * 0.38f, size * 0.85f), 8);
+        }
     }
 
     private static void AddHead(MeshBuilder b, Rig rig)
