@@ -133,7 +133,8 @@ internal static class EnduranceBench
     {
         for (var i = 0; i < 3; i++)
         {
-            GC.Collect();
+            // The process gives back what it no longer needs.
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive);
             GC.WaitForPendingFinalizers();
             World.StepUnseen();
         }

@@ -18,7 +18,7 @@ public sealed partial class ScenesManager
             weaponSkinId = row.WeaponSkinId,
             weaponMatId = row.WeaponMatId,
             wingId = row.WingId,
-            modelEffect = LookManager.ConvertEffectArr(row.Effect),
+            modelEffect = row.EffectOfPoints,
             bodySize = row.GetBodySize(),
             boxSize = row.GetBoxSize(),
             bornConfId = row.BornId,

@@ -35,6 +35,10 @@ public sealed class CustomDataChar
     public int BuildType => _data.BuildType;
     public int[] BreakBleedEffect => _data.BreakBleedEffect;
     public int[] Effect => _data.Effect;
+
+    /// <summary>By model point; one list for all who look like it, which nobody changes.</summary>
+    internal int[]? EffectOfPoints => field ??= LookManager.ConvertEffectArr(_data.Effect);
+
     public int IsShadow => _data.IsShadow;
 
     public float Scale => _data.TransformScale * 0.0001f;
