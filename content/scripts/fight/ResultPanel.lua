@@ -8,6 +8,7 @@ local TIPS = { '对手起手的时候翻滚，就打不着你。', '绝招一亮
 local losses = 0
 
 local ResultPanel = Panel.class('ResultPanel', 'ThirdUICanvas')
+ResultPanel.isWindow = true
 
 function ResultPanel:opened()
   self:onClick('Box/BtnLeave', Fight.leave)
