@@ -1,6 +1,7 @@
 using Client;
 using com.game.uiBase;
 using GameData;
+using MORV.EntityExt;
 using MORV.SceneExt;
 using SampleServer;
 using Tours.Scenes;
@@ -216,6 +217,8 @@ public sealed partial class ClientTour : IDisposable
     {
         Player.Await("10001");
         Player.Await(static () => World.Find("LoadingPanel") is null, "the town behind the loading picture");
+        // Before that he takes no orders.
+        Player.AwaitUnseen(static () => EntityManager.Instance.EntityRole is { isBorn: true }, "the hero");
     }
 
     /// <summary>Somebody who comes while the town still loads is there too.</summary>
