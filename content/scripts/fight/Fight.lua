@@ -21,13 +21,20 @@ function Fight.leave()
   Network.send('m_fight_exit_tos', {})
 end
 
+-- What else the end of a fight means; the result says it.
+function Fight.tell(words)
+  Fight.words = words
+  local result = Panels.find(PanelIds.FIGHT_WIN_PANEL)
+  if result then result:setText('Box/TxtWords', words) end
+end
+
 local function closeTown()
   for _, id in ipairs { PanelIds.MAIN_PANEL, PanelIds.NPC_DIALOG, PanelIds.WORLD_MAP_PANEL, PanelIds.MAIN_ROLE_PANEL, PanelIds.BAG_PANEL,
     PanelIds.MAIN_ROLE_OTHER_HEAD, PanelIds.MY_TEAM } do Panels.close(id) end
 end
 
 Events.on(CoreEvent.FIGHT_START, function()
-  Fight.awards = {}
+  Fight.awards, Fight.words = {}, nil
   closeTown()
 end)
 

@@ -16,7 +16,7 @@ end
 
 function ResultPanel:show(isWon, awards)
   self:setText('Box/TxtOutcome', isWon and '得胜' or '惜败')
-  self:setText('Box/TxtWords', isWon and (#awards > 0 and '收获' or '赢得漂亮') or '歇一歇，再来过')
+  self:setText('Box/TxtWords', Fight.words or isWon and (#awards > 0 and '收获' or '赢得漂亮') or '歇一歇，再来过')
   if not isWon then
     losses = losses + 1
     self:setText('Box/TxtTip', TIPS[(losses - 1) % #TIPS + 1])

@@ -1,6 +1,7 @@
 -- The dragon in its chains, the camp before its lair, and the hunt. How strong chains and beasts are, the server says.
 local Bars = require 'places.Bars'
 local Events = require 'base.Events'
+local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
 
 local WELL = 1010
@@ -59,7 +60,7 @@ end)
 Events.on('m_guild_activity_dragon_attack_npc_toc', function(attack)
   local beast = beasts[attack.npc_index]
   if not beast then return end
-  Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('%s还剩%d%%的力气'):format(
+  Fight.tell(('%s还剩%d%%的力气'):format(
     SceneLocalEntityManager.Instance:GetNpcName(beast.npc_id), attack.remain_hp / beast.max_hp * 100))
 end)
 

@@ -1,6 +1,7 @@
 -- 试炼塔: whoever steps onto the stone at its foot is on the next floor. Which one that is, the server says.
 local Bars = require 'places.Bars'
 local Events = require 'base.Events'
+local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
 
 local FOOT, KEEPER = 1007, 31
@@ -25,7 +26,7 @@ end)
 Events.on('m_tower_personal_info_toc', function(info) Tower.floor = info.floor end)
 Events.on('m_tower_enter_toc', function(enter) Tower.floor = enter.floor end)
 
-Events.on('m_tower_finish_floor_toc', function() Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, '试炼塔' .. FLOORS[Tower.floor] .. '通过') end)
+Events.on('m_tower_finish_floor_toc', function() Fight.tell('试炼塔' .. FLOORS[Tower.floor] .. '通过') end)
 
 Bars.keep(FOOT, function()
   ScenesManager.Instance:ShowSlider(KEEPER, (Tower.floor - 1) / #FLOORS, '石台通向' .. FLOORS[Tower.floor])
