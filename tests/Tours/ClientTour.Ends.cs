@@ -10,7 +10,7 @@ namespace Tours;
 public sealed partial class ClientTour
 {
     [Fact]
-    public void Whoever_only_stands_about_falls_and_is_in_the_town_again()
+    public void Whoever_only_stands_about_loses_and_is_in_the_town_again()
     {
         Play(static _ =>
         {
@@ -19,8 +19,8 @@ public sealed partial class ClientTour
             GoInto("竹院");
             SceneHost.Picture("lost-begin", 20);
             var hero = EntityManager.Instance.EntityRole!;
-            for (var i = 0; i < 30 * 240 && !hero.IsDead; i++) World.StepUnseen(1 / 30f);
-            Assert.True(hero.IsDead);
+            // Now and then his pet keeps him alive until the time is up.
+            for (var i = 0; i < 30 * 320 && !hero.IsDead && World.Find("ResultPanel") is null; i++) World.StepUnseen(1 / 30f);
             SceneHost.Picture("lost-fall", 30);
             LeaveResult("惜败", "lost-result");
         });
