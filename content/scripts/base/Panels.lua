@@ -43,7 +43,7 @@ end
 
 function Panels.hasWindow()
   for _, panel in pairs(open) do
-    if panel.isWindow or (panel.root and panel.root:Find 'Window') then return true end
+    if panel.root and panel.root:Find 'Window' then return true end
   end
   return false
 end

@@ -21,11 +21,11 @@ function Fight.leave()
   Network.send('m_fight_exit_tos', {})
 end
 
--- What else the end of a fight means; the result says it.
-function Fight.tell(words)
-  Fight.words = words
+-- What the end of this fight means besides, and in place of victory or defeat. The result says it, shown already or not.
+function Fight.tell(words, outcome)
+  Fight.words, Fight.outcome = words, outcome
   local result = Panels.find(PanelIds.FIGHT_WIN_PANEL)
-  if result then result:setText('Box/TxtWords', words) end
+  if result then result:describe() end
 end
 
 local function closeTown()
@@ -34,7 +34,7 @@ local function closeTown()
 end
 
 Events.on(CoreEvent.FIGHT_START, function()
-  Fight.awards, Fight.words = {}, nil
+  Fight.awards, Fight.words, Fight.outcome = {}, nil, nil
   closeTown()
 end)
 
@@ -69,6 +69,8 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function() UIHudManager.Instance:HudGoTip
 -- The server leads back to the town.
 Events.on(CoreEvent.FIGHT_EXIT, function()
   guide:StopTimer()
+  -- Not every fight begins here, and none of those is the court's.
+  Fight.stage = nil
   for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL, 'guide' } do Panels.close(id) end
 end)
 

@@ -8,15 +8,15 @@ local TIPS = { '对手起手的时候翻滚，就打不着你。', '绝招一亮
 local losses = 0
 
 local ResultPanel = Panel.class('ResultPanel', 'ThirdUICanvas')
-ResultPanel.isWindow = true
 
 function ResultPanel:opened()
   self:onClick('Box/BtnLeave', Fight.leave)
 end
 
 function ResultPanel:show(isWon, awards)
-  self:setText('Box/TxtOutcome', isWon and '得胜' or '惜败')
-  self:setText('Box/TxtWords', Fight.words or isWon and (#awards > 0 and '收获' or '赢得漂亮') or '歇一歇，再来过')
+  self.outcome = isWon and '得胜' or '惜败'
+  self.words = isWon and (#awards > 0 and '收获' or '赢得漂亮') or '歇一歇，再来过'
+  self:describe()
   if not isWon then
     losses = losses + 1
     self:setText('Box/TxtTip', TIPS[(losses - 1) % #TIPS + 1])
@@ -26,6 +26,11 @@ function ResultPanel:show(isWon, awards)
     Things.paint(Panel.partOf(row, 'Icon', 'Image'), award.key)
     Panel.partOf(row, 'Text', 'Text').Text = ('%s ×%d'):format(Things.nameOf(award.key), award.value)
   end
+end
+
+function ResultPanel:describe()
+  self:setText('Box/TxtOutcome', Fight.outcome or self.outcome)
+  self:setText('Box/TxtWords', Fight.words or self.words)
 end
 
 return ResultPanel

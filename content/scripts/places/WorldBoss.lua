@@ -1,11 +1,9 @@
 -- 石狮王: everybody fights the same beast for himself. The scripts count the blows and report them; what it has left, the server says.
 local Bars = require 'places.Bars'
 local Events = require 'base.Events'
+local Fight = require 'fight.Fight'
 local Network = require 'network.Network'
-local PanelIds = require 'base.PanelIds'
 local Panels = require 'base.Panels'
--- Its result is shown before it is put into other words here.
-require 'fight.Fight'
 
 local RIDGE, LION = 1009, 33
 local REPORT_SECONDS, REVIVAL_SECONDS = 1, 3
@@ -82,10 +80,7 @@ end)
 -- When the time is over before the beast is, nobody has won.
 Events.on('m_fight_result_toc', function()
   report()
-  local result = boss and Panels.find(PanelIds.FIGHT_WIN_PANEL)
-  if not result then return end
-  result:setText('Box/TxtOutcome', '时辰到')
-  result:setText('Box/TxtWords', ('石狮王还剩%d%%的力气，歇口气再来'):format(math.ceil(left / most * 100)))
+  if boss then Fight.tell(('石狮王还剩%d%%的力气，歇口气再来'):format(math.ceil(left / most * 100)), '时辰到') end
 end)
 Events.on(CoreEvent.FIGHT_EXIT, leave)
 

@@ -112,9 +112,9 @@ public abstract partial class EntityBase
         _Life++;
         EntityManager.Instance.Unregister(this);
         // The object must come back whatever fails: the hero has only this one.
-        Guard(OnDisposeByType);
+        Guard(this, static entity => entity.OnDisposeByType());
         foreach (var ctrl in _Ctrls)
-            if (ctrl is not null) Guard(ctrl.OnDispose);
+            if (ctrl is not null) Guard(ctrl, static ctrl => ctrl.OnDispose());
         _SceneObject.Active = false;
         (m_popHpDamDic, _followingEntity, speaker) = (null, null, null);
         EntityManager.Instance.BackToPool(this);
@@ -180,11 +180,11 @@ public abstract partial class EntityBase
     public virtual void OnBoxExit(Collider other) { }
 
     /// <summary>An error in one step keeps none of the others from being done.</summary>
-    private void Guard(Action step)
+    private void Guard<T>(T of, Action<T> step)
     {
         try
         {
-            step();
+            step(of);
         }
         catch (Exception exception)
         {
@@ -203,7 +203,7 @@ public abstract partial class EntityBase
         SetAnimatorMoveState(false);
         SetVisibleRunDust(false);
         // An error in whoever hears of it keeps no corpse in the scene.
-        Guard(OnDieByType);
+        Guard(this, static entity => entity.OnDieByType());
         ScenesManager.Instance.OnEntityDie(_EntityData);
         HudCtrl?.Hide();
         SkillCtrl?.OnDie();

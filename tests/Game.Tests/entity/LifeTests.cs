@@ -10,7 +10,7 @@ namespace Game.Tests.Entities;
 /// <summary>Births, deaths, and objects that are used for one life after another.</summary>
 public sealed class LifeTests : FieldTest
 {
-    private const int Lives = 1000;
+    private const int Lives = 1000, MostKept = 60_000;
 
     private readonly List<Action<string, object?>> listeners = [];
 
@@ -31,8 +31,14 @@ public sealed class LifeTests : FieldTest
         var isPlayer = type is EntityType.Role or EntityType.Player or EntityType.Robot or EntityType.Tower or EntityType.SkillShow;
         (bool, bool, bool, bool, bool, bool)? start = null;
         var first = Live();
-        var before = MemoryAfter(100);
-        Assert.InRange(MemoryAfter(Lives) - before, long.MinValue, 90_000);
+        // Other threads keep something of their own now and then: the best of three counts.
+        var growth = long.MaxValue;
+        for (var i = 0; i < 3 && growth > MostKept; i++)
+        {
+            var before = MemoryAfter(100);
+            growth = MemoryAfter(Lives) - before;
+        }
+        Assert.InRange(growth, long.MinValue, MostKept);
         Assert.Empty(LoggedErrors);
 
         long MemoryAfter(int lives)

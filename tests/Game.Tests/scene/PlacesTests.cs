@@ -23,10 +23,9 @@ public sealed class PlacesTests : ScriptHostTest
     public void The_beast_that_all_fight_is_the_first_that_comes_and_nobody_has_won_while_it_stands()
     {
         Start("""
-            local result, nothing = { setText = function(_, part, text) words[part] = text end }, function() end
-            words = {}
-            package.loaded['fight.Fight'], package.loaded['network.Network'] = {}, { send = nothing }
-            package.loaded['base.Panels'] = { show = nothing, close = nothing, find = function() return result end }
+            local nothing = function() end
+            package.loaded['fight.Fight'] = { tell = function(words, outcome) told = outcome .. ' ' .. words end }
+            package.loaded['network.Network'], package.loaded['base.Panels'] = { send = nothing }, { show = nothing, close = nothing }
             Events = require 'base.Events'
             require 'places.WorldBoss'
             local function beast() return { MaxHp = 1000, SetCurrHpValue = function(self, value) self.Hp = value end } end
@@ -35,8 +34,29 @@ public sealed class PlacesTests : ScriptHostTest
             Events.send(CoreEvent.WORLD_BOSS_ENTITY_BORN, stump)
             Events.send('m_world_boss_hp_sync_toc', { boss_hp = 15000, boss_max_hp = 60000 })
             Events.send('m_fight_result_toc', {})
-            """, SampleScript("places/WorldBoss"), SampleScript("places/Bars"), SampleScript("base/Events"), SampleScript("base/PanelIds"), SampleScript("Messages"));
+            """, SampleScript("places/WorldBoss"), SampleScript("places/Bars"), SampleScript("base/Events"), SampleScript("Messages"));
         Assert.Equal((250, null), (Value("lion.Hp"), Value("stump.Hp")));
-        Assert.Equal("时辰到 石狮王还剩25%的力气，歇口气再来", Value("words['Box/TxtOutcome'] .. ' ' .. words['Box/TxtWords']"));
+        Assert.Equal("时辰到 石狮王还剩25%的力气，歇口气再来", Value("told"));
+    }
+
+    [Fact]
+    public void Only_the_court_makes_a_name_for_a_newcomer()
+    {
+        Start("""
+            local nothing = function() end
+            marks, TimerForLua = 0, function() return { StopTimer = nothing } end
+            package.loaded['base.Progress'] = { has = nothing, mark = function() marks = marks + 1 end }
+            package.loaded['network.Network'] = { send = nothing }
+            package.loaded['base.Panels'] = { show = nothing, close = nothing }
+            Events, Fight = require 'base.Events', require 'fight.Fight'
+            function finish(isWon)
+              Events.send('m_fight_result_toc', { victory_camp = isWon and 1 or 2, self_camp = 1 })
+              Events.send(CoreEvent.FIGHT_EXIT)
+            end
+            """, SampleScript("fight/Fight"), SampleScript("base/Events"), SampleScript("base/PanelIds"), SampleScript("Messages"));
+        Value("(function() Fight.enter(Fight.SOLO, Fight.COURT) finish(false) finish(true) end)()");
+        Assert.Equal(0, Value("marks"));
+        Value("(function() Fight.enter(Fight.SOLO, Fight.COURT) finish(true) end)()");
+        Assert.Equal(1, Value("marks"));
     }
 }

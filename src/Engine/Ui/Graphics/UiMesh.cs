@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed class UiMesh
 {
-    private CanvasVertex[] corners = new CanvasVertex[4];
+    private CanvasVertex[] corners = [];
     private int[] indices = [];
     private int indexCount;
     private bool hasTriangles;

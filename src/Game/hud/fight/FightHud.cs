@@ -5,7 +5,7 @@ namespace UIHud;
 /// <summary>The numbers that fly off fighters. They stay over the place where they appeared while the hero runs on.</summary>
 public static class FightHud
 {
-    private const int MostIdle = 256;
+    private const int MostIdle = 512;
     private const int FLAGS_BEGIN = (int)HUD_UPDATE_CONFIG_CONTENT.FLAGS_BEGIN;
 
     private static readonly Queue<FightHudElement> m_kFightHudQueueRecycle = [];

@@ -98,15 +98,8 @@ public static partial class SkillActions
         for (var i = 0; i < shots; i++)
         {
             if (node.emitMode is not (EmitMode.Sequential or EmitMode.Random)) continue;
-            var info = node.bullets[node.emitMode == EmitMode.Random ? RandomSource.Range(0, node.bullets.Count) : i % node.bullets.Count];
-            EmitBullet(skill, new SkillEventBullet
-            {
-                count = 1,
-                bulletInfo = info,
-                dirType = node.dirType,
-                dirRelativePos = node.dirRelaPos,
-                initAngle = node.relaAngle,
-            }, targets[i % targets.Length], lockTarget: true);
+            var shot = node.Shots[node.emitMode == EmitMode.Random ? RandomSource.Range(0, node.Shots.Length) : i % node.Shots.Length];
+            EmitBullet(skill, shot, targets[i % targets.Length], lockTarget: true);
         }
     }
 

@@ -462,6 +462,16 @@ public sealed class SkillEventBulletEmitter : SkillEventBase
     public int campMask;
     public List<BulletInfo> bullets = [];
 
+    /// <summary>A single shot of each bullet, for all casts.</summary>
+    internal SkillEventBullet[] Shots => field ??= [.. bullets.Select(info => new SkillEventBullet
+    {
+        count = 1,
+        bulletInfo = info,
+        dirType = dirType,
+        dirRelativePos = dirRelaPos,
+        initAngle = relaAngle,
+    })];
+
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
