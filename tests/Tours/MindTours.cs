@@ -104,13 +104,13 @@ public sealed class MindTours
             EntityBase[] monsters = [.. EntityManager.Instance.GetAllEntity().Where(static entity => entity is EntityMonster).OrderBy(static m => m.position.X)];
             Until(() => partner.AICtrl!.GetCurrValidTarget() == monsters[0] && partner.IsSkillExecuting(), "his own fight");
             SceneHost.Picture("partner-apart", 10);
-            var (hits, life, steps) = (0, monsters[1].Hp, 0);
+            var (hits, combo, steps) = (0, hero.GetComboConter(), 0);
             Until(() =>
             {
                 // Every press makes the button wait a moment anew.
                 if (steps++ % 12 == 0 && !hero.IsSkillExecuting()) Player.Press("UIFight/SkillButtons/btnNormal");
-                if (monsters[1].Hp < life) hits++;
-                life = monsters[1].Hp;
+                if (hero.GetComboConter() > combo) hits++;
+                combo = hero.GetComboConter();
                 return partner.AICtrl!.GetCurrValidTarget() == monsters[1];
             }, "his turn");
             Assert.Equal(3, hits);
