@@ -90,13 +90,13 @@ public sealed partial class ProtoLayer : Component
 
     /// <summary>
     /// Reads and routes everything that has arrived. Script messages reach the scripts at once; the others are returned, null
-    /// when there are none. The list is good until the next call.
+    /// when there are none. The list is good until the next call. Until the handshake is over, what arrives is its reply and is left to it.
     /// </summary>
     public List<BaseToSC>? RecvAll()
     {
         received.Clear();
         var start = Stopwatch.GetTimestamp();
-        for (var budget = MostBytesInFrame; budget > 0;)
+        for (var budget = isEstablished ? MostBytesInFrame : 0; budget > 0;)
         {
             var count = Read();
             isBehind = !CutFrames(start);

@@ -43,8 +43,14 @@ public sealed class MessageToolsTests : ConnectionTest
         Assert.Equal(2, ScriptMessages().Length);
         File.Delete(file);
 
-        // What was played has not changed the count of what the server sent, so the session goes on.
-        GoOnline();
+        // Neither what was played nor a look at the socket in mid-handshake has changed the count of what the server sent.
+        Login.EnterGame();
+        Until(() =>
+        {
+            Thread.Sleep(5);
+            Net.ProcessToc();
+            return IsOnline;
+        });
         Assert.Empty(Host.Alerts);
 
         void Play(double seconds)
