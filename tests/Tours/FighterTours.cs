@@ -45,7 +45,8 @@ public class FighterTours
             Input.Press(Key.D);
             SceneHost.Picture("weapon-before", 20);
             hero.SetWeapon(glaive, steel);
-            for (var i = 0; i < 50; i++)
+            // The new figure is sewn beside the frames.
+            for (var i = 0; i < 50 || (figure.Mesh == before && i < 1800); i++)
             {
                 World.StepUnseen();
                 motions.Add(hero.AnimatorCtrl!.Animator!.CurrentState().FullName);
