@@ -81,9 +81,9 @@ public sealed class MindTours
             Until(() => !hero.IsSkillExecuting(), "its end");
             var danger = Warn(hero, hero.position);
             SceneHost.Picture("alone-warned", 4);
-            Until(() => hero.IsSkillExecuting() && hero.GetCurrentSkill()!.skillId == Roll, "a roll");
+            Until(() => IsRolling(hero), "a roll");
             SceneHost.Picture("alone-rolls", 12);
-            Until(() => !hero.IsSkillExecuting(), "its end");
+            Until(() => !IsRolling(hero), "its end");
             SceneHost.Picture("alone-safe");
             Assert.True(danger.IsValid && !danger.InArea(hero.position, hero.radius));
 
@@ -142,8 +142,6 @@ public sealed class MindTours
                 World.StepUnseen();
             }
             return (isSafe, stays);
-
-            static bool IsRolling(EntityBase partner) => partner.GetCurrentSkill()?.skillId == Roll;
         });
         Assert.True(isSafe && stays, $"{isSafe} {stays}");
     }
@@ -174,6 +172,8 @@ public sealed class MindTours
             aoeLength = size,
         }), mark);
     }
+
+    private static bool IsRolling(EntityBase fighter) => fighter.IsSkillExecuting() && fighter.GetCurrentSkill()!.skillId == Roll;
 
     private static void Until(Func<bool> happens, string what)
     {

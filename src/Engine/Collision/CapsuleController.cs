@@ -14,6 +14,9 @@ public sealed partial class CapsuleController : CapsuleCollider
     private const float Skin = 0.01f;
     private const float ShortestMove = 1e-5f;
 
+    /// <summary>What is no nearer than this merely touches it, as the ground does under nearly everybody.</summary>
+    private const float Touch = 1e-4f;
+
     /// <summary>Whoever is pushed out of others goes so far without looking around anew.</summary>
     private const float Margin = 0.2f;
 
@@ -110,14 +113,16 @@ public sealed partial class CapsuleController : CapsuleCollider
                 at += motion;
                 break;
             }
-            at += direction * Math.Clamp(distance - Skin, 0, length);
+            // The skin stays between them however flat the way meets the other.
+            var free = Math.Clamp(distance + Skin / Math.Min(Vector3.Dot(direction, normal), -1e-4f), 0, length);
+            at += direction * free;
             if (normal.Y > steepest) touched |= CollisionSides.Below;
             else if (normal.Y < -steepest) touched |= CollisionSides.Above;
             else touched |= CollisionSides.Sides;
             // Falling ends on walkable ground; a wall or steep slope does not lift whoever walks against it.
             if (motion is { X: 0, Z: 0 } && Math.Abs(normal.Y) > steepest) break;
             if (motion.Y == 0 && normal.Y < steepest) normal = new Vector3(normal.X, 0, normal.Z).Normalized();
-            motion = direction * Math.Max(length - Math.Max(distance - Skin, 0), 0);
+            motion = direction * (length - free);
             motion -= normal * Math.Min(Vector3.Dot(motion, normal), 0);
             // In a corner the second wall must not push back into the first one.
             if (first != Vector3.Zero && Vector3.Dot(motion, first) < 0)
@@ -133,7 +138,7 @@ public sealed partial class CapsuleController : CapsuleCollider
     private bool Sweep(Vector3 at, Vector3 direction, float length, out float distance, out Vector3 normal)
     {
         (distance, normal) = (length, Vector3.Zero);
-        var bounds = capsule.BoundsAt(at, Quaternion.Identity);
+        var bounds = CoreAt(at);
         var way = bounds.With(new Bounds(bounds.Min + direction * length, bounds.Max + direction * length));
         var hit = false;
         foreach (var part in Obstacles)
@@ -141,7 +146,7 @@ public sealed partial class CapsuleController : CapsuleCollider
             if (!way.Overlaps(part.Bounds)) continue;
             if (!Meets(at, direction, part, out var free, out var outward) || free > distance) continue;
             // Touching already, the sweep names no direction: only moving deeper is refused.
-            if (outward == Vector3.Zero && !Penetration(at + direction * Skin, part, out outward, out _)) continue;
+            if (outward == Vector3.Zero && Depth(at + direction * Skin, part, out outward) == 0) continue;
             if (Vector3.Dot(outward, direction) > -1e-4f) continue;
             (distance, normal, hit) = (free, outward, true);
             mayClimb |= !part.Solid.IsCapsule;
@@ -150,7 +155,7 @@ public sealed partial class CapsuleController : CapsuleCollider
     }
 
     /// <summary>
-    /// Out of what it was placed or pushed into. Nothing pushes anybody through a wall, and others push nobody into one or the ground.
+    /// Out of what it was placed or pushed into. Nothing pushes anybody through a wall; others push aside, and nobody into a wall.
     /// </summary>
     private Vector3 PushOut(Vector3 at) => PushOut(PushOut(at, ofOthers: true), ofOthers: false);
 
@@ -158,12 +163,14 @@ public sealed partial class CapsuleController : CapsuleCollider
     {
         for (var i = 0; i < MostSlides; i++)
         {
-            var bounds = capsule.BoundsAt(at, Quaternion.Identity);
-            var (deepest, way) = (1e-4f, Vector3.Zero);
+            var bounds = CoreAt(at);
+            var (deepest, way) = (Touch, Vector3.Zero);
             foreach (var part in Obstacles)
             {
                 if (part.Solid.IsCapsule != ofOthers || !bounds.Overlaps(part.Bounds)) continue;
-                if (!Penetration(at, part, out var outward, out var depth)) continue;
+                var depth = Solid.AreCapsules(capsule, part.Solid, out var sum)
+                    ? sum.LevelDepth(at - part.Position, out var outward)
+                    : Depth(at, part, out outward);
                 if (depth > deepest) (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
             }
             if (way == Vector3.Zero) break;
@@ -174,6 +181,13 @@ public sealed partial class CapsuleController : CapsuleCollider
             at = ofOthers || isFar ? Slide(at, way, ref ignored) : at + way;
         }
         return at;
+    }
+
+    /// <summary>Its box without what merely touches.</summary>
+    private Bounds CoreAt(Vector3 at)
+    {
+        var bounds = capsule.BoundsAt(at, Quaternion.Identity);
+        return new Bounds(bounds.Min + new Vector3(Touch), bounds.Max - new Vector3(Touch));
     }
 
     private bool Blocks(Collider other) =>
@@ -194,16 +208,13 @@ public sealed partial class CapsuleController : CapsuleCollider
         return meets;
     }
 
-    private bool Penetration(Vector3 at, ColliderPart part, out Vector3 outward, out float depth)
+    /// <summary>How deep it stands in the part at a place, 0 beside it, and the shortest way out.</summary>
+    private float Depth(Vector3 at, ColliderPart part, out Vector3 outward)
     {
-        if (Solid.AreCapsules(capsule, part.Solid, out var sum))
-        {
-            depth = sum.Depth(at - part.Position, out outward);
-            return depth > 0;
-        }
+        if (Solid.AreCapsules(capsule, part.Solid, out var sum)) return sum.Depth(at - part.Position, out outward);
         var hit = NarrowPhase.Collision(capsule, part.Solid, JQuaternion.Identity, part.Rotation.ToJQuaternion(), at.ToJVector(),
-            part.Position.ToJVector(), out _, out _, out var normal, out depth);
+            part.Position.ToJVector(), out _, out _, out var normal, out var depth);
         outward = -normal.ToVector3();
-        return hit && depth > 0;
+        return hit ? Math.Max(depth, 0) : 0;
     }
 }

@@ -12,23 +12,48 @@ internal readonly struct CapsuleSum(float radius, float halfLength)
     public float Depth(Vector3 point, out Vector3 outward)
     {
         outward = point - new Vector3(0, Math.Clamp(point.Y, -halfLength, halfLength), 0);
-        var distance = outward.Length();
+        var square = outward.LengthSquared();
+        if (square >= radius * radius) return 0;
+        var distance = MathF.Sqrt(square);
         // On the axis every side is as near as another.
         outward = distance > 0 ? outward / distance : Vector3.UnitX;
-        return Math.Max(radius - distance, 0);
+        return radius - distance;
+    }
+
+    /// <summary>How far a point has to go to leave it without rising or sinking, 0 outside, and the shortest such way.</summary>
+    public float LevelDepth(Vector3 point, out Vector3 outward)
+    {
+        var beyond = Math.Max(Math.Abs(point.Y) - halfLength, 0);
+        var reach = radius * radius - beyond * beyond;
+        outward = point with { Y = 0 };
+        var square = outward.LengthSquared();
+        if (square >= reach) return 0;
+        var distance = MathF.Sqrt(square);
+        outward = distance > 0 ? outward / distance : Vector3.UnitX;
+        return MathF.Sqrt(reach) - distance;
     }
 
     /// <summary>Whether a point that moves along a direction meets it, after how long a way, and with which of its sides.</summary>
     public bool Sweep(Vector3 point, Vector3 direction, out float free, out Vector3 outward)
     {
         (free, outward) = (float.PositiveInfinity, Vector3.Zero);
+        // The endless pillar about the axis holds all of it.
         var level = new Vector3(1, 0, 1);
-        if (Meet(point * level, direction * level, out var way) && Math.Abs(point.Y + direction.Y * way) <= halfLength)
-            (free, outward) = (way, (point + direction * way) * level / radius);
+        var (side, sideways) = (point * level, direction * level);
+        if (side.LengthSquared() > radius * radius)
+        {
+            if (!Meet(side, sideways, out free)) return false;
+            if (Math.Abs(point.Y + direction.Y * free) <= halfLength)
+            {
+                outward = (side + sideways * free) / radius;
+                return true;
+            }
+            free = float.PositiveInfinity;
+        }
         foreach (var end in new ReadOnlySpan<float>([halfLength, -halfLength]))
         {
             var from = point - new Vector3(0, end, 0);
-            if (Meet(from, direction, out way) && way < free) (free, outward) = (way, (from + direction * way) / radius);
+            if (Meet(from, direction, out var way) && way < free) (free, outward) = (way, (from + direction * way) / radius);
         }
         return free < float.PositiveInfinity;
     }

@@ -60,7 +60,9 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
         IsInTree = false;
     }
 
-    public bool Overlaps(ColliderPart other) => Overlaps(other.Solid, other.Position, other.Rotation);
+    public bool Overlaps(ColliderPart other) => Solid.AreCapsules(Solid, other.Solid, out var sum)
+        ? sum.Depth(Position - other.Position, out _) > 0
+        : Overlaps(other.Solid, other.Position, other.Rotation);
 
     public bool Overlaps(in Solid solid, Vector3 position, Quaternion rotation) => NarrowPhase.Overlap(
         Solid, solid, Rotation.ToJQuaternion(), rotation.ToJQuaternion(), Position.ToJVector(), position.ToJVector());

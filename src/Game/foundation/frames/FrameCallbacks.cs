@@ -3,34 +3,32 @@ using Engine;
 /// <summary>Callbacks in order, each once. Those added in a pass are called in it; those removed no more, and nobody is skipped.</summary>
 internal sealed class FrameCallbacks
 {
-    private readonly List<GlobalTimer.UPDATE> callbacks = [];
+    // Whoever was removed leaves a gap, so that the others keep their places.
+    private readonly List<GlobalTimer.UPDATE?> callbacks = [];
+    private readonly Dictionary<GlobalTimer.UPDATE, int> places = [];
 
     // Called in this pass and taken off since: whoever starts itself again in its own call waits for the next pass.
-    private readonly List<GlobalTimer.UPDATE> done = [];
+    private readonly HashSet<GlobalTimer.UPDATE> done = [];
     private int next;
 
     public void Add(GlobalTimer.UPDATE callback)
     {
-        if (!callbacks.Contains(callback)) callbacks.Add(callback);
+        if (places.TryAdd(callback, callbacks.Count)) callbacks.Add(callback);
     }
 
     public void Remove(GlobalTimer.UPDATE callback)
     {
-        var at = callbacks.IndexOf(callback);
-        if (at < 0) return;
-        callbacks.RemoveAt(at);
-        if (at >= next) return;
-        next--;
-        done.Add(callback);
+        if (!places.Remove(callback, out var place)) return;
+        callbacks[place] = null;
+        if (place < next) done.Add(callback);
     }
 
     public void Run(float dt)
     {
-        next = 0;
+        CloseGaps();
         while (next < callbacks.Count)
         {
-            var callback = callbacks[next++];
-            if (done.Contains(callback)) continue;
+            if (callbacks[next++] is not { } callback || (done.Count > 0 && done.Contains(callback))) continue;
             try
             {
                 callback(dt);
@@ -42,5 +40,12 @@ internal sealed class FrameCallbacks
         }
         next = 0;
         done.Clear();
+    }
+
+    private void CloseGaps()
+    {
+        if (callbacks.Count <= places.Count * 2) return;
+        callbacks.RemoveAll(static callback => callback is null);
+        for (var i = 0; i < callbacks.Count; i++) places[callbacks[i]!] = i;
     }
 }
