@@ -8,6 +8,7 @@ public sealed class ScriptLibraryTests : ScriptHostTest
     [InlineData("'{0}的{1}', {'小狐', 3}", "小狐的3")]
     [InlineData("'{0}', nil", "{0}")]
     [InlineData("'{0}', {2.5}", "2.5")]
+    [InlineData("'{0}成', {0.07 * 100}", "7成")]
     public void TextsAreFilledFromTables(string arguments, string expected)
     {
         Start("");

@@ -1,4 +1,3 @@
-using System.Globalization;
 using com.game.uiBase;
 using Engine;
 using GameBase.UtilsExt;
@@ -32,7 +31,7 @@ public static class LuaExtendLib
 
     /// <summary>Fills {0}, {1} and so on with the table's values.</summary>
     public static string StringFormat(string format, LuaTable? values) =>
-        values is null ? format : string.Format(CultureInfo.InvariantCulture, format, values.ToArray());
+        values is null ? format : string.Format(NumberText.Provider, format, values.ToArray());
 
     public static EntityBase? GetEntity(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 
