@@ -142,13 +142,20 @@ public sealed class ProjectileTests : FieldTest
 
         var jumping = BulletManager.Instance.GetUpdateEffect(next)!;
         var way = new List<long>();
+        var places = new List<float>();
         var frames = 0;
         for (; !jumping.IsFinished; frames++)
         {
-            if (way.Count == 0 || way[^1] != jumping.TargetGid) way.Add(jumping.TargetGid);
+            if (way.Count == 0 || way[^1] != jumping.TargetGid)
+            {
+                way.Add(jumping.TargetGid);
+                places.Add(jumping.position.Z);
+            }
             StepFrames(1, Frame);
         }
         Assert.Equal(enemies[1..].Select(static e => e.gid), way);
+        // Each is reached before the next jump begins.
+        Assert.Equal([5, 7], places[1..].Select(static z => MathF.Round(z, 2)));
         Assert.InRange(frames, 85, 95);
     }
 
