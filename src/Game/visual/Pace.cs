@@ -7,7 +7,8 @@ internal readonly struct Pace(ITimeSpace? space)
 
     public float TimeScale => Living?.TimeScale ?? 1;
 
-    private ITimeSpace? Living => space?.Life == life ? space : null;
+    /// <summary>Null once he is gone, whoever has his time now.</summary>
+    public ITimeSpace? Living => space?.Life == life ? space : null;
 
     public float TimeOf(float frameTime) => Living?.DeltaTime ?? frameTime;
 }

@@ -43,6 +43,11 @@ public sealed class TownspeopleTests : MindTest
         Assert.Equal(1, Sent("m_map_change_map_tos"));
     }
 
+    /// <summary>The loading picture goes once nobody's looks are missing.</summary>
+    [Fact]
+    public void NobodyWaitsForTheLooksOfAPortalThatHasNone() =>
+        Assert.True(Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Portal, boxSize = Vector3.One })!.AvatarCtrl!.HasArrived);
+
     [Fact]
     public void WhoeverLeadsATeamLeadsThePatrolAndTheOthersFollowItsReports()
     {

@@ -43,6 +43,15 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
+    public void OneThatWaitsForSomebodyWhoLeavesNeverShows()
+    {
+        EffectManager.Instance.CreateDelayEffect(new EffectStartData { effectId = Fx, casterGid = carrier.gid, playTime = 9 }, 0.2f);
+        Field.RemoveEntity(carrier);
+        StepSeconds(0.3f);
+        Assert.Equal(0, EffectManager.EffectRoot.ChildCount);
+    }
+
+    [Fact]
     public void AnErrorInOneEndsThatOneAlone()
     {
         var (broken, sound) = (Start(Fx, 9), Start(Fx, 9));

@@ -84,6 +84,29 @@ public sealed class ProjectileTests : FieldTest
         Assert.Equal((true, place), (slow.IsFinished, slow.position));
     }
 
+    /// <summary>What shows its end goes by the world's time too, however slow his own was.</summary>
+    [Fact]
+    public void ItsEndShowsNoLongerThanItShouldWhenItsCasterHasGone()
+    {
+        const int mark = 31;
+        AddEffect(mark);
+        EffectAssetManager.Instance.PreloadEffect([mark]);
+        StepUntil(static () => EffectAssetManager.Instance.AssetCacheRoot.Find("31") is not null);
+        var caster = AddMonster(Sprout, new Vector3(5, 0, 0));
+        var info = Line;
+        info.lifetime = 0.2f;
+        info.bulletEventEffect.useEndEffect = true;
+        (info.bulletEventEffect.endEffect.effectId, info.bulletEventEffect.endEffect.duration) = (mark, 0.3f);
+        Fire(info, caster);
+        caster.SetTimeSacle(0.01f, 0, false, false);
+        StepFrames(2, Frame);
+        Field.RemoveEntity(caster);
+        StepSeconds(0.3f);
+        Assert.Equal(1, EffectManager.EffectRoot.ChildCount);
+        StepSeconds(0.3f);
+        Assert.Equal(0, EffectManager.EffectRoot.ChildCount);
+    }
+
     [Theory]
     [InlineData("own", 1)]
     [InlineData("rest", 2.5f)]
@@ -142,13 +165,20 @@ public sealed class ProjectileTests : FieldTest
 
         var jumping = BulletManager.Instance.GetUpdateEffect(next)!;
         var way = new List<long>();
+        var places = new List<float>();
         var frames = 0;
         for (; !jumping.IsFinished; frames++)
         {
-            if (way.Count == 0 || way[^1] != jumping.TargetGid) way.Add(jumping.TargetGid);
+            if (way.Count == 0 || way[^1] != jumping.TargetGid)
+            {
+                way.Add(jumping.TargetGid);
+                places.Add(jumping.position.Z);
+            }
             StepFrames(1, Frame);
         }
         Assert.Equal(enemies[1..].Select(static e => e.gid), way);
+        // Each is reached before the next jump begins.
+        Assert.Equal([5, 7], places[1..].Select(static z => MathF.Round(z, 2)));
         Assert.InRange(frames, 85, 95);
     }
 

@@ -13,8 +13,8 @@ internal sealed class AvatarSlot<T>(Action<int, Action<T>> borrow, Action<T> tak
 
     public T? Held { get; private set; }
 
-    /// <summary>Whether what was asked for is there.</summary>
-    public bool IsReady => Id == 0 || hasArrived;
+    /// <summary>Whether what was asked for is there. Those of whom nobody asked anything lack nothing.</summary>
+    public bool IsReady => Id <= 0 || hasArrived;
 
     public T? Current => hasArrived ? Held : null;
 

@@ -18,7 +18,7 @@ public sealed partial class Bullet
             followRotation = true,
             isScale = stage.isScale,
             localScale = stage.localScale,
-            timeSpace = _StartData.timeSpace,
+            timeSpace = pace.Living,
         }, body);
     }
 
@@ -36,7 +36,7 @@ public sealed partial class Bullet
             localScale = stage.localScale,
             initPoint = position,
             initDir = Vector3.UnitZ,
-            timeSpace = _StartData.timeSpace,
+            timeSpace = pace.Living,
         });
     }
 }

@@ -73,10 +73,11 @@ public sealed partial class Bullet : IRunning
 
     void IRunning.OnUpdate(float deltaTime)
     {
-        var seconds = pace.TimeOf(deltaTime);
+        var (seconds, jumps) = (pace.TimeOf(deltaTime), _StartData.bounceCounter);
         _EffectCollide?.OnUpdate(seconds);
         if (IsRunning) _EffectTrajectory?.OnUpdate(seconds);
-        if (!IsRunning) return;
+        // A jump's own time begins with its own first step.
+        if (!IsRunning || _StartData.bounceCounter != jumps) return;
         if (TouchedWall && BulletInfo is { blockWall: true, throughWall: false })
         {
             OnFinish();
