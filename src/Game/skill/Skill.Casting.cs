@@ -156,7 +156,7 @@ public sealed partial class Skill
     private void Stop(bool keepsChain)
     {
         // Beside another cast it has nothing to take back: that one's states are the caster's.
-        if (isExecuting && ctrl.GetCurrentSkill() == this) ctrl.ClearCastStates();
+        if (isExecuting && !ctrl.IsHeldBesides(this)) ctrl.ClearCastStates();
         BreakWhatCanBreak();
         isExecuting = false;
         if (keepsChain && _LogicCombo is null or { linkMode: SKILL_COMBO_LINK_MODE.Manual }) return;

@@ -120,6 +120,9 @@ public sealed partial class SkillCtrl : EntityCtrlBase
 
     public Skill? GetCurrentSkill() => _ExecutingSkill;
 
+    /// <summary>Whether another cast than this one drives the entity.</summary>
+    internal bool IsHeldBesides(Skill skill) => _ExecutingSkill is { isExecuting: true } running && running != skill;
+
     private void CountHits(int count)
     {
         _ComboTimer = CommonConfigs.ComboHitTime;

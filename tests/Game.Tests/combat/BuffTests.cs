@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client;
+using com.game.uiBase;
 using Engine;
 using GameData;
 using MORV.EntityExt;
@@ -133,6 +134,21 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((400, 400), (Closing(first), Closing(second)));
 
         int Closing(BuffData poison) => ((IClosing)bearer.BuffCtrl!.GetBuffer(poison.GId)!).AffectClosing();
+    }
+
+    /// <summary>Rows may add up the numbers that come again and again; this one comes once.</summary>
+    [Fact]
+    public void DamageThatWasHeldBackShowsWhenItHurts()
+    {
+        Hud.PlateTests.PlaceCamera();
+        AttrOf(bearer).DelayDmgPro = 5000;
+        var delay = Give(bearer, BuffTypeEnum.KuangShenShiXue, [(int)FightAttrId.DelayDmgPro]);
+        delay.BaseConf.IntervalTime = 1000;
+        bearer.SetHp(-800, isMakeDead: true);
+        var numbers = ViewTree.HudCanvas!.Find("FightHudContent")!;
+        var before = numbers.ChildCount;
+        bearer.RemoveBuff(delay.GId);
+        Assert.Equal((9600, before + 1), (bearer.Hp, numbers.ChildCount));
     }
 
     [Fact]

@@ -208,6 +208,19 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
+    public void AToggleThatOutlastsAnotherCastTakesBackWhatItDoesAfterIt()
+    {
+        Use(Toggle);
+        Skills.ImmediateUseSkill(Skills.GetSkill(Roll)!, false, 0);
+        role.BreakSkill(int.MaxValue);
+        StepFrames(1, Frame);
+        Assert.True(Skills.GetSkill(Toggle)!.isExecuting);
+        Skills.SetMotionState(true, true);
+        StepSeconds(1);
+        Assert.Equal((false, true), (Skills.GetSkill(Toggle)!.isExecuting, Skills.CanMove()));
+    }
+
+    [Fact]
     public void ALevelThatTheTablesLackIsAnErrorLineAndNoCast()
     {
         Skills.SyncUseSkill(Dash, 99, enemy.gid, null, false, 0);

@@ -26,6 +26,9 @@ public sealed class KuangShenShiXueBuff : BuffBase
         var collected = Fighter.mBeDamageAccumulation;
         (Fighter.mBeDamageMode, Fighter.mBeDamageAccumulation) = (BeDamageMode.Normal, 0);
         var damage = -FightMath.Share(collected, _Ratio);
-        if (damage >= 1 && !IsServerCtrl && Entity.IsRegistered && !Entity.IsDead) Hurt(damage, FIGHT_HUD_TYPE.YAN_CHI_JIE_SUAN);
+        if (damage < 1 || IsServerCtrl || !Entity.IsRegistered || Entity.IsDead) return;
+        // It comes once, whatever the row says of numbers that come again and again.
+        VisionProcesser.PopHpDam(AttackGId, Entity, damage, FIGHT_HUD_TYPE.YAN_CHI_JIE_SUAN);
+        BuffHelper.ChangeHp(Entity, -damage);
     }
 }
