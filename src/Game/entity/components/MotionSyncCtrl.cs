@@ -20,7 +20,7 @@ public sealed class MotionSyncCtrl : EntityCtrlBase
         Point,
     }
 
-    public override void OnReset() => _Mode = SyncMode.None;
+    public override void OnReset() => (_Mode, _SyncDir) = (SyncMode.None, Vector3.Zero);
 
     public override void OnUpdate(float deltaTime)
     {
