@@ -199,9 +199,6 @@ public abstract partial class EntityBase
         StopMove();
         StopPath();
         MotionSyncCtrl?.Stop();
-        // Whom the server moved walks by its word alone, and would do so on the spot once he lives again.
-        SetAnimatorMoveState(false);
-        SetVisibleRunDust(false);
         // Before anybody hears of it: he may bring it back.
         HudCtrl?.Hide();
         var (life, record) = (_Life, _EntityData);
