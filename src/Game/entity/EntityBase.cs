@@ -62,7 +62,7 @@ public abstract partial class EntityBase
     /// <summary>Begins a life under a new gid.</summary>
     public void OnReset(long gid)
     {
-        _gid = gid;
+        (_gid, _moveSpeed) = (gid, 0);
         _InUse = true;
         _Life++;
         _Charactor = new Charactor();
@@ -199,13 +199,14 @@ public abstract partial class EntityBase
         StopMove();
         StopPath();
         MotionSyncCtrl?.Stop();
-        // Whom the server moved walks by its word alone, and would do so on the spot once he lives again.
-        SetAnimatorMoveState(false);
-        SetVisibleRunDust(false);
+        // Before anybody hears of it: he may bring it back.
+        HudCtrl?.Hide();
+        var (life, record) = (_Life, _EntityData);
         // An error in whoever hears of it keeps no corpse in the scene.
         Guard(this, static entity => entity.OnDieByType());
-        ScenesManager.Instance.OnEntityDie(_EntityData);
-        HudCtrl?.Hide();
+        ScenesManager.Instance.OnEntityDie(record);
+        // He may also have let somebody else begin in its object.
+        if (_Life != life) return;
         SkillCtrl?.OnDie();
         BuffCtrl?.OnDie();
     }

@@ -45,9 +45,11 @@ public partial class SceneBase
     public void RemoveEntity(EntityBase? entity)
     {
         if (entity is null) return;
+        var gid = entity.gid;
         OnRemoveEntity(entity);
         if (FightHelper.CanKill(entity) && !entity.IsDead) entity.Kill();
-        entity.OnDispose();
+        // Whoever heard of the death may have let somebody else begin in the object.
+        if (entity.gid == gid) entity.OnDispose();
     }
 
     public void RemoveEntity(long gid) => RemoveEntity(EntityManager.Instance.GetUpdateEntity(gid));

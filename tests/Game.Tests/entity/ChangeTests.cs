@@ -152,7 +152,7 @@ public sealed class ChangeTests : FieldTest
     [InlineData(true)]
     public void AWaitingPetTakesBackOnlyWhatItGaveItself(bool wasInvincible)
     {
-        var data = new EntityData { entityType = EntityType.Robot, ai_type = 2, attrId = 10001, charId = 10001, lifeTime = -1, player = new p_player { ai_type = 2, hero_type = 2, level = 1, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 50 }] } };
+        var data = new EntityData { entityType = EntityType.Robot, ai_type = 2, attrId = 10001, charId = 10001, lifeTime = -1, SoleDustId = 30031, player = new p_player { ai_type = 2, hero_type = 2, level = 1, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 50 }] } };
         var pet = (EntityRobot)Field.AddEntity(data)!;
         pet.SetCurrHpValue(50);
         pet.Charactor.mGod = wasInvincible ? 1 : 0;
@@ -163,6 +163,8 @@ public sealed class ChangeTests : FieldTest
         pet.SetAwait(false, false);
         pet.SetAwait(false, false);
         Assert.Equal((true, wasInvincible ? 1 : 0, true), (pet.sceneObject.Active, pet.Charactor.mGod, pet.canBeFind));
+        // It stands: no dust.
+        Assert.False(pet.RunDustCtrl!.IsVisible);
     }
 
     [Fact]

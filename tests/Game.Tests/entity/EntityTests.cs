@@ -75,13 +75,30 @@ public sealed class EntityTests : FieldTest
             [.. EffectManager.EffectRoot.Children.ToArray().Select(static one => (one.Name, one.Position.X)).Order()];
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhomTheServerStopsForACastSwingsAndThenStands(bool isStoppedFirst)
+    {
+        var (walker, animator) = AddWalker();
+        walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
+        StepSeconds(0.2f);
+        var place = walker.position + Vector3.UnitX;
+        if (isStoppedFirst) walker.SyncMoveTo(place, Vector3.Zero);
+        walker.SyncUseSkill(1001, 1, 0, null, false, 0, place, Vector3.UnitX);
+        StepFrames(2);
+        var swing = walker.GetAnimatorState();
+        Assert.True(swing > 0);
+        if (!isStoppedFirst) walker.SyncMoveTo(place, Vector3.Zero);
+        Assert.Equal(swing, walker.GetAnimatorState());
+        StepSeconds(3);
+        Assert.Equal(0, animator.GetFloat("Move"));
+    }
+
     [Fact]
     public void WhomTheServerMovesStaysWhereHeFalls()
     {
-        var walker = AddPlayer(2, isEnemy: false);
-        var animator = new SceneObject("Model").Add<Animator>();
-        animator.Graph = new AnimationGraph { Parameters = [new() { Name = "Move" }], Layers = [new()] };
-        walker.AnimatorCtrl!.InitAnimator(animator);
+        var (walker, animator) = AddWalker();
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
         StepSeconds(0.5f);
         Assert.InRange(walker.position.X, 1, 4);
@@ -91,5 +108,14 @@ public sealed class EntityTests : FieldTest
         var place = walker.position;
         StepSeconds(0.5f);
         Assert.Equal((true, place.X), (walker.IsRegistered, walker.position.X));
+    }
+
+    private static (EntityBase Walker, Animator Animator) AddWalker()
+    {
+        var walker = AddPlayer(2, isEnemy: false);
+        var animator = new SceneObject("Model").Add<Animator>();
+        animator.Graph = new AnimationGraph { Parameters = [new() { Name = "Move" }, new() { Name = "Action", Kind = ParameterKind.Int }], Layers = [new()] };
+        walker.AnimatorCtrl!.InitAnimator(animator);
+        return (walker, animator);
     }
 }

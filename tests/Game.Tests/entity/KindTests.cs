@@ -122,14 +122,7 @@ public sealed class KindTests : FieldTest
     [Fact]
     public void AMountCarriesItsHeroAndLeavesHimAsHeWas()
     {
-        Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
-        Package.Add($"prefab/model/{Ox}.bdlpack", [.. Model(Ox)]);
-        Package.Add("prefab/model/material/m_1001.bdlpack", new Material { Name = "m" });
-        var stored = SceneObject.CreateStored($"{Rider}");
-        MotionClip[] clips = [new() { Name = "Stand", Length = 1 }, new() { Name = "Walk", Length = 1 }];
-        stored.Add<AnimationClipProxy>().Clips = clips;
-        Package.Add($"prefab/model/{Rider}.bdlpack", [new Template(stored) { Name = $"{Rider}" }, .. clips]);
-
+        AddMounts();
         Enter(Town);
         GameQualityManager.Instance.HorseLevel = 1;
         var size = new Vector3(0.6f, 1.8f, 0.6f);
@@ -189,6 +182,23 @@ public sealed class KindTests : FieldTest
             ResourceManager.Instance.GetAssetReferencedCount(AssetType.Model, ResourceManager.Instance.GetAssetName(AssetType.Model, Rider));
     }
 
+    [Fact]
+    public void TheOwnHeroGetsOffForWhatCannotBeDoneOnAMountAlsoOnHisWay()
+    {
+        AddMounts();
+        Enter(Town);
+        var hero = (EntityRole)Place(new EntityData { gid = 1, entityType = EntityType.Role, charId = 10001, modelId = Hero, bodySize = Vector3.One, horseID = 501 });
+        StepUntil(() => FindMount(hero) is not null);
+        hero.MoveTo(Vector3.UnitX);
+        AnimatorManager.SetAnimatorStateForLua("1", (int)EntityAnimationTransitionValue.Pill);
+        Assert.Equal((null, Vector3.One), (FindMount(hero), hero.entityData.bodySize));
+        AnimatorManager.SetAnimatorStateForLua("1", 0);
+        StepUntil(() => FindMount(hero) is not null);
+        hero.horseID = 0;
+        StepFrames(2);
+        Assert.Null(FindMount(hero));
+    }
+
     [Theory]
     [InlineData(new[] { 1, 6 }, 6 / 3.5f)]
     [InlineData(new[] { 2, 8, 2 }, 1)]
@@ -236,6 +246,17 @@ public sealed class KindTests : FieldTest
         wheel.Add<AnimatorRotate>().speed = 90;
         StepFrames(1, 1);
         Assert.InRange(Vector3.Distance(wheel.Position, new Vector3(1, 1, 0)), 0, 0.01f);
+    }
+
+    private void AddMounts()
+    {
+        Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
+        Package.Add($"prefab/model/{Ox}.bdlpack", [.. Model(Ox)]);
+        Package.Add("prefab/model/material/m_1001.bdlpack", new Material { Name = "m" });
+        var stored = SceneObject.CreateStored($"{Rider}");
+        MotionClip[] clips = [new() { Name = "Stand", Length = 1 }, new() { Name = "Walk", Length = 1 }];
+        stored.Add<AnimationClipProxy>().Clips = clips;
+        Package.Add($"prefab/model/{Rider}.bdlpack", [new Template(stored) { Name = $"{Rider}" }, .. clips]);
     }
 
     private static SceneObject? FindMount(EntityBase hero) => hero.transform!.Find($"{Ox}");

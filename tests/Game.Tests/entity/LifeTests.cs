@@ -29,7 +29,7 @@ public sealed class LifeTests : FieldTest
     public void AThousandLivesAreOneObjectThatKeepsNothing(EntityType type)
     {
         var isPlayer = type is EntityType.Role or EntityType.Player or EntityType.Robot or EntityType.Tower or EntityType.SkillShow;
-        (bool, bool, bool, bool, bool, bool)? start = null;
+        (bool, bool, bool, bool, bool, bool, int)? start = null;
         var first = Live();
         // Other threads keep something of their own now and then: the best of three counts.
         var growth = long.MaxValue;
@@ -70,9 +70,10 @@ public sealed class LifeTests : FieldTest
                 boxSize = Vector3.One,
                 lifeTime = -1,
             });
-            var state = (entity.isBorn, entity.IsDead, entity.IsInvincible, entity.IsStiff, entity.IsHitRecovery, entity.isMoving);
+            var state = (entity.isBorn, entity.IsDead, entity.IsInvincible, entity.IsStiff, entity.IsHitRecovery, entity.isMoving, entity.MoveSpeed);
             Assert.Equal(start ??= state, state);
-            Assert.Equal((Vector3.One, true, null, 1f), (entity.localScale, entity.sceneObject.Active, entity.followingEntity, entity.GetTimeSpace()?.TimeScale ?? 1));
+            Assert.Equal((Vector3.One, true, null, 1f, entity.BuffCtrl is not null),
+                (entity.localScale, entity.sceneObject.Active, entity.followingEntity, entity.GetTimeSpace()?.TimeScale ?? 1, entity.GetBuffVisibleEffect()));
             Assert.Equal((EntityManager.GetEntityTag(type), GameCore.LayerExt.GameLayer.GetLayer(EntityManager.GetEntityLayer(type))), (entity.tag, entity.layer));
             entity.SetStateGodBati(1, 1);
             entity.SetAnimatorHit(1, 0, 9, 0);
@@ -81,6 +82,8 @@ public sealed class LifeTests : FieldTest
             entity.localScale = new Vector3(3);
             entity.layer = 0;
             entity.SetVisible(false);
+            entity.SetBuffVisibleEffect(false);
+            entity.MoveSpeed = 77;
             entity.MoveTo(Vector3.UnitX);
             entity.OnDispose();
             return entity;
@@ -122,6 +125,39 @@ public sealed class LifeTests : FieldTest
         Assert.Contains(mortal, later);
         // Whoever still holds the one who left can't harm the next.
         Assert.Empty(LoggedErrors);
+    }
+
+    /// <summary>Between two updates the object of whoever leaves is free at once.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverBeginsInADyingOnesObjectLivesOn(bool isSentAway)
+    {
+        var mortal = AddMonster(Sprout);
+        EntityBase? next = null;
+        listeners.Add((name, who) =>
+        {
+            if (name != CoreEvent.ENTITY_MONSTER_DIE || who != mortal || next is not null) return;
+            Field.RemoveEntity(mortal);
+            next = AddMonster(OldSprout);
+        });
+        if (isSentAway) Field.RemoveEntity(mortal);
+        else mortal.Kill();
+        Assert.Same(mortal, next);
+        Assert.Equal((true, false, 1, 0), (next!.IsRegistered, next.IsDead, Field.KillMonsters.GetValueOrDefault(Sprout), Field.KillMonsters.GetValueOrDefault(OldSprout)));
+    }
+
+    [Fact]
+    public void WhoeverStopsBeforeHeHasWalkedLooksWhereHeLooked()
+    {
+        var walker = AddPlayer(2, isEnemy: false);
+        walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
+        Field.RemoveEntity(walker);
+        var next = AddPlayer(3, isEnemy: false);
+        Assert.Same(walker, next);
+        next.SyncMoveTo(next.position, Vector3.Zero);
+        StepFrames(2);
+        Assert.Equal(Vector3.UnitZ, next.forward);
     }
 
     [Fact]

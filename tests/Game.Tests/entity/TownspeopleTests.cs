@@ -91,6 +91,30 @@ public sealed class TownspeopleTests : MindTest
             ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_END_PATH)));
     }
 
+    [Theory]
+    [InlineData(CoreEvent.ENTITY_ROLE_START_PATH)]
+    [InlineData(CoreEvent.ENTITY_ROLE_END_PATH)]
+    public void TheWayThatAScriptBeginsWhenItHearsOfAnotherIsWalked(string heard)
+    {
+        var target = new Vector3(9, 0, -14);
+        var told = false;
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, SendOn);
+        hero.PathTo(new Vector3(-9, 0, -14), null, false);
+        StepSeconds(0.2f);
+        if (heard == CoreEvent.ENTITY_ROLE_END_PATH) hero.StopPath();
+        StepSeconds(4);
+        CoreDispatcher.RemoveEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, SendOn);
+        Assert.InRange(Vector3.Distance(hero.position, target), 0, 1.2f);
+        Assert.False(hero.isPathing);
+
+        void SendOn(string name, object? first, object? second, object? third)
+        {
+            if (name != heard || told) return;
+            told = true;
+            hero.PathTo(target, null, false);
+        }
+    }
+
     [Fact]
     public void ScriptsHearOfAnActionWhenItIsAskedForAndWhenItIsOver()
     {

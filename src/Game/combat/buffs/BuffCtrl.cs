@@ -51,6 +51,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     {
         (_banMoveRef, _banRotaRef, _banUnBenefitRef) = (0, 0, 0);
         (Time, _IsDead, TemporaryHpFrom) = (0, false, null);
+        SetVisibleEffect(true);
     }
 
     public override void OnDispose()

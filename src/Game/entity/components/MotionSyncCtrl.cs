@@ -20,7 +20,7 @@ public sealed class MotionSyncCtrl : EntityCtrlBase
         Point,
     }
 
-    public override void OnReset() => _Mode = SyncMode.None;
+    public override void OnReset() => (_Mode, _SyncDir) = (SyncMode.None, Vector3.Zero);
 
     public override void OnUpdate(float deltaTime)
     {
@@ -35,6 +35,7 @@ public sealed class MotionSyncCtrl : EntityCtrlBase
     {
         _SyncDir = direction;
         Begin(SyncMode.Dir, position);
+        Entity.SetAnimatorMoveState(true);
     }
 
     /// <summary>It stops there, facing a direction if one is given.</summary>
@@ -42,18 +43,30 @@ public sealed class MotionSyncCtrl : EntityCtrlBase
     {
         _SyncDir = direction ?? _SyncDir;
         Begin(SyncMode.Point, position);
+        // Many stop in order to cast, and their blow is seen to its end.
+        if (!Entity.IsSkillExecuting()) Entity.SetAnimatorMoveState(true);
     }
 
-    public void SetParam(Vector3 position, Vector3 direction, bool needSync) =>
-        (_SyncPoint, _SyncDir, _Mode) = (position, direction, needSync ? SyncMode.Dir : SyncMode.None);
+    public void SetParam(Vector3 position, Vector3 direction, bool needSync)
+    {
+        (_SyncPoint, _SyncDir) = (position, direction);
+        if (needSync) _Mode = SyncMode.Dir;
+        else Stop();
+    }
 
-    public void Stop() => _Mode = SyncMode.None;
+    /// <summary>Whatever moves it from now on, its walk by the server's word is over.</summary>
+    public void Stop()
+    {
+        if (_Mode == SyncMode.None) return;
+        _Mode = SyncMode.None;
+        Entity.SetAnimatorMoveState(false);
+        Entity.SetVisibleRunDust(false);
+    }
 
     private void Begin(SyncMode mode, Vector3 position)
     {
         (_Mode, _SyncPoint, _SyncTimer) = (mode, position, 0);
         Entity.MoveCtrl?.MoveStop();
-        Entity.SetAnimatorMoveState(true);
     }
 
     private void FollowDirection(float deltaTime)
@@ -94,8 +107,6 @@ public sealed class MotionSyncCtrl : EntityCtrlBase
     private void Finish()
     {
         if (_SyncDir != Vector3.Zero) Entity.forward = _SyncDir;
-        Entity.SetAnimatorMoveState(false);
-        Entity.SetVisibleRunDust(false);
-        _Mode = SyncMode.None;
+        Stop();
     }
 }

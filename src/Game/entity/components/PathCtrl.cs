@@ -90,29 +90,27 @@ public sealed class PathCtrl : EntityCtrlBase
             }
             agent.Warp(nearest);
         }
-        if (!pathing)
-        {
-            pathing = true;
-            TellRole(CoreEvent.ENTITY_ROLE_START_PATH);
-        }
-        _OnArrived = onArrived;
+        var setsOut = !pathing;
+        (pathing, _OnArrived) = (true, onArrived);
         if (path is not null) agent.Follow(path);
         else agent.GoTo(target);
-        return true;
+        // Whoever hears of it may stop him, or send him elsewhere.
+        if (setsOut) TellRole(CoreEvent.ENTITY_ROLE_START_PATH);
+        return pathing;
     }
 
     public void PathStop()
     {
         if (!pathing) return;
-        pathing = false;
-        TellRole(CoreEvent.ENTITY_ROLE_END_PATH);
-        _OnArrived = null;
+        (pathing, _OnArrived) = (false, null);
         if (_NavMeshAgent is { Enabled: true } agent)
         {
             agent.Stop();
             agent.Enabled = false;
         }
         Entity.RefleshCurEntityState();
+        // The last: scripts may begin the next way at once.
+        TellRole(CoreEvent.ENTITY_ROLE_END_PATH);
     }
 
     /// <summary>The corners of the way to a place: none without a way, null for whoever walks none.</summary>

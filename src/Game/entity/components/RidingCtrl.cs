@@ -154,6 +154,7 @@ public sealed class RidingCtrl
         Sit(riding ? _owner.AnimatorCtrl?.Animator : null);
         _owner.SetAnimatorRideState(riding);
         _owner.OnRidingViewChange(riding);
+        SetMovingState(_owner.isMoving || _owner.isPathing);
     }
 
     /// <summary>The model goes to another hero some day: what was exchanged is put back.</summary>

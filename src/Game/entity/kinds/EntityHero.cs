@@ -61,7 +61,8 @@ public abstract class EntityHero : EntityBase
     public void OnRidingViewChange(bool riding)
     {
         HudCtrl?.UpdateHudGuaPos();
-        SetAnimatorMoveState(isMoving || isPathing);
+        // He has not set out anew: that would put him back on the mount that he has just left.
+        AnimatorCtrl?.SetMoveState(isMoving || isPathing);
     }
 
     public override void SetVisible(bool value)

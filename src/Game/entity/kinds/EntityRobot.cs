@@ -88,7 +88,7 @@ public sealed class EntityRobot : EntityBase
     private void ShowAll(bool isShown)
     {
         ShowHud(isShown);
-        SetVisibleRunDust(isShown);
+        SetVisibleRunDust(isShown && (isMoving || isPathing));
         SetBuffVisibleEffect(isShown);
     }
 
