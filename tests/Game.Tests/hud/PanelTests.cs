@@ -165,6 +165,14 @@ public sealed class PanelTests : FightPanelTest
         Assert.Equal(fills, Pips(Status.Find("Role/StatusBar/Armor/num")!));
     }
 
+    [Fact]
+    public void Armor_that_the_server_sets_shows_with_the_other_values()
+    {
+        Hero.Charactor.mData!.CurArmor = Hero.MaxArmor / 2;
+        Hero.NotifyAttrChanged();
+        Assert.Equal([1, 1, 0.5f, 0, 0], Pips(Status.Find("Role/StatusBar/Armor/num")!));
+    }
+
     /// <summary>In steps of a tenth of a second, over as many whole seconds as he needs.</summary>
     [Fact]
     public void Broken_armor_fills_again()

@@ -251,6 +251,14 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
+    public void A_story_that_arrives_when_its_scene_is_being_left_ends_with_it()
+    {
+        Ask("""{ "Start": { "type": "Entry" }, "Wait": { "type": "SlowMotion", "after": ["Start"], "value": "90", "value2": "0.5" } }""");
+        Enter(SceneId.Login);
+        AssertOver([1]);
+    }
+
+    [Fact]
     public void What_no_file_list_knows_is_logged_and_stays_away()
     {
         MCStoryCtrl.instance.AddOnFinish(ended.Add);
@@ -279,10 +287,15 @@ public sealed class StoryTests : SceneTest
     /// <summary>Each has the next number, which the scripts hear at its end.</summary>
     private void Play(string text)
     {
+        Ask(text);
+        StepUntil(() => World.Find("MCStoryUI") is not null || ended.Contains(next - 1));
+    }
+
+    private void Ask(string text)
+    {
         Package.Add($"mcstory/_story{next}.bdlpack", new BytesAsset($"_story{next}", Write(text)));
         MCStoryCtrl.instance.AddOnFinish(ended.Add);
         MCStoryCtrl.instance.PlayStory(next++);
-        StepUntil(() => World.Find("MCStoryUI") is not null || ended.Contains(next - 1));
     }
 
     private static MCNodeInfo Read(string text) => MCNodeInfo.Read(Write(text));

@@ -156,6 +156,9 @@ public sealed partial class MovieExcute : Component
         for (var i = 0; i < excutingNode.Count; i++) excutingNode[i].ExcutingLateUpdate(Clock.FrameTime);
     }
 
+    /// <summary>One that began while the next scene was loading goes with the old one, and must not leave the game hidden.</summary>
+    protected override void OnDestroy() => EndMovie();
+
     /// <summary>Somebody who waited comes to his place with the first step that needs him; a model begins anew with each.</summary>
     private static void Enter(MCNode actor)
     {

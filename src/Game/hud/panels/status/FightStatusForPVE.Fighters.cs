@@ -99,7 +99,12 @@ public sealed partial class FightStatusForPVE
     }
 
     /// <summary>Players, also those whom the client plays, have a head; monsters have none.</summary>
-    private void UpdatePlayerInfo(EntityBase entity) => HeadOf(entity.gid)?.SetBars(entity);
+    private void UpdatePlayerInfo(EntityBase entity)
+    {
+        HeadOf(entity.gid)?.SetBars(entity);
+        // The server sets armor together with HP, and then nobody tells of it alone.
+        _roleArmor?.OnArmorChange(entity.gid, entity.GetArmorRate());
+    }
 
     private AvatarHead? HeadOf(long gid)
     {
