@@ -1,6 +1,10 @@
 -- A talk with somebody of the town.
+local Figure = require 'base.Figure'
 local Panel = require 'base.Panel'
 local People = require 'town.People'
+
+-- Units of the screen for each of the speaker's, who is drawn as tall as a person whatever he is.
+local UNITS, TALL = 300, 170
 
 local TalkPanel = Panel.class('TalkPanel', 'FirstUICanvas')
 
@@ -14,9 +18,16 @@ function TalkPanel:show(id)
   if not words then return self:close() end
   self:setText('Box/TxtName', SceneLocalEntityManager.Instance:GetNpcName(id))
   self:setText('Box/TxtWords', words)
+  self:showSpeaker(SceneLocalEntityManager.Instance:GetCharId(id))
   for _, row in ipairs(self.answers) do row:Destroy() end
   self.answers = {}
   for i, answer in ipairs(answers) do self:addAnswer(answer, i == 1) end
+end
+
+function TalkPanel:showSpeaker(kind)
+  Figure.show(self, 'Speaker', Figure.lookOf(kind), UNITS)
+  local size = TALL / ScenesManager.GetConfigChar(kind).BodySize[2]
+  self:find('Speaker/Stage/Stand').LocalScale = Vector3(size, size, size)
 end
 
 -- The first one leads on.
