@@ -4,7 +4,7 @@ local Panel = require 'base.Panel'
 local People = require 'town.People'
 
 -- Units of the screen for each of the speaker's, who is drawn as tall as a person whatever he is.
-local UNITS, TALL = 300, 170
+local UNITS, TALL = 250, 170
 
 local TalkPanel = Panel.class('TalkPanel', 'FirstUICanvas')
 
