@@ -11,6 +11,7 @@ local TalkPanel = Panel.class('TalkPanel', 'FirstUICanvas')
 function TalkPanel:opened()
   self.answers = {}
   self:onClick('Box/BtnClose', self.close)
+  self:closeOnLeaving()
 end
 
 function TalkPanel:show(id)
