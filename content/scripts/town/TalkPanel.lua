@@ -3,8 +3,8 @@ local Figure = require 'base.Figure'
 local Panel = require 'base.Panel'
 local People = require 'town.People'
 
--- Units of the screen for each of the speaker's, who is drawn as tall as a person whatever he is.
-local UNITS, TALL = 250, 170
+-- Units of the screen for each of the speaker's, who is drawn as tall as a person whatever he is, and no wider than the box hides.
+local UNITS, TALL, WIDE = 250, 170, 120
 
 local TalkPanel = Panel.class('TalkPanel', 'FirstUICanvas')
 
@@ -27,8 +27,13 @@ end
 
 function TalkPanel:showSpeaker(kind)
   Figure.show(self, 'Speaker', Figure.lookOf(kind), UNITS)
-  local size = TALL / ScenesManager.GetConfigChar(kind).BodySize[2]
-  self:find('Speaker/Stage/Stand').LocalScale = Vector3(size, size, size)
+  local body = ScenesManager.GetConfigChar(kind).BodySize
+  local size = math.min(TALL / body[2], WIDE / body[1])
+  local stand = self:find 'Speaker/Stage/Stand'
+  self.floor = self.floor or stand.LocalPosition
+  stand.LocalScale = Vector3(size, size, size)
+  -- All look over the box from the same height.
+  stand.LocalPosition = self.floor + Vector3(0, (TALL - body[2] * size) / 100, 0)
 end
 
 -- The first one leads on.
