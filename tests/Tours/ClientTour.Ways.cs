@@ -34,9 +34,10 @@ public sealed partial class ClientTour
         Click(EntityManager.Instance.GetUpdateEntity(Stranger)!);
         Player.Await("OtherPanel");
         SceneHost.Picture("ways-stranger", 5);
-        Player.Press("OtherPanel/Box/BtnClose");
 
+        // Whoever walks on leaves people behind, and what was open about them.
         Click(Local(OilJar));
+        Player.Await(static () => World.Find("OtherPanel") is null, "the end of the panel");
         Player.AwaitUnseen(() => server.Journal.Any(static m => m.Id == 3105), "the oil");
 
         MoveManager.RoleMoveToPos(ScenesManager.Instance.GetCurrentSceneID(), Local(Mayor).position - new Vector3(0, 0, 5), null);
@@ -46,7 +47,6 @@ public sealed partial class ClientTour
         Click(Local(Mayor));
         Player.AwaitUnseen(static () => World.Find("TalkPanel") is not null, "the mayor's words");
         SceneHost.Picture("ways-mayor", 5);
-        Player.Press("TalkPanel/Box/BtnClose");
     }
 
     /// <summary>One order leads through the portal and on to him.</summary>

@@ -82,6 +82,12 @@ function Panel:hear(event, listener)
   end))
 end
 
+-- For what is about somebody near: the player walks off, or is in another place.
+function Panel:closeOnLeaving()
+  self:hear(CoreEvent.ENTITY_ROLE_START_PATH, self.close)
+  self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
+end
+
 function Panel:onClick(path, action)
   if not action then error('nothing to do for ' .. path, 2) end
   self:keep(UIEventHandler.AddButtonClickListener(self:part(path, 'Button'), function() action(self) end))

@@ -6,6 +6,8 @@ local Things = require 'hero.Things'
 -- Whoever lost reads one, the next time another.
 local TIPS = { '对手起手的时候翻滚，就打不着你。', '绝招一亮就用，别攒着。', '地上亮起红圈，赶紧走出去。' }
 local losses = 0
+-- Of the panel without awards and tips.
+local LOW = Vector2(720, 304)
 
 local ResultPanel = Panel.class('ResultPanel', 'ThirdUICanvas')
 
@@ -17,6 +19,7 @@ function ResultPanel:show(isWon, awards)
   self.outcome = isWon and '得胜' or '惜败'
   self.words = isWon and (#awards > 0 and '收获' or '赢得漂亮') or '歇一歇，再来过'
   self:describe()
+  if isWon and #awards == 0 then self:part('Box', 'UiRect').Size = LOW end
   if not isWon then
     losses = losses + 1
     self:setText('Box/TxtTip', TIPS[(losses - 1) % #TIPS + 1])

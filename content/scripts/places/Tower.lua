@@ -29,7 +29,7 @@ Events.on('m_tower_enter_toc', function(enter) Tower.floor = enter.floor end)
 Events.on('m_tower_finish_floor_toc', function() Fight.tell('试炼塔' .. FLOORS[Tower.floor] .. '通过') end)
 
 Bars.keep(FOOT, function()
-  ScenesManager.Instance:ShowSlider(KEEPER, (Tower.floor - 1) / #FLOORS, '石台通向' .. FLOORS[Tower.floor])
+  ScenesManager.Instance:ShowSlider(KEEPER, Tower.floor / #FLOORS, '石台通向' .. FLOORS[Tower.floor])
 end)
 
 return Tower

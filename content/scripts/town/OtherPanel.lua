@@ -17,6 +17,10 @@ function OtherPanel:opened()
     Network.send('m_chat_send_chat_tos', { channel = WHISPER, to = self.role.role_id, content = '你好！' })
     self:close()
   end)
+  self:closeOnLeaving()
+  self:hear('m_map_role_quit_toc', function(_, quit)
+    if quit.role_id == self.role.role_id then self:close() end
+  end)
 end
 
 function OtherPanel:show(id)

@@ -1,12 +1,17 @@
 -- A talk with somebody of the town.
+local Figure = require 'base.Figure'
 local Panel = require 'base.Panel'
 local People = require 'town.People'
+
+-- Units of the screen for each of the speaker's, who is drawn as tall as a person whatever he is, and no wider than the box hides.
+local UNITS, TALL, WIDE = 250, 170, 120
 
 local TalkPanel = Panel.class('TalkPanel', 'FirstUICanvas')
 
 function TalkPanel:opened()
   self.answers = {}
   self:onClick('Box/BtnClose', self.close)
+  self:closeOnLeaving()
 end
 
 function TalkPanel:show(id)
@@ -14,9 +19,21 @@ function TalkPanel:show(id)
   if not words then return self:close() end
   self:setText('Box/TxtName', SceneLocalEntityManager.Instance:GetNpcName(id))
   self:setText('Box/TxtWords', words)
+  self:showSpeaker(SceneLocalEntityManager.Instance:GetCharId(id))
   for _, row in ipairs(self.answers) do row:Destroy() end
   self.answers = {}
   for i, answer in ipairs(answers) do self:addAnswer(answer, i == 1) end
+end
+
+function TalkPanel:showSpeaker(kind)
+  Figure.show(self, 'Speaker', Figure.lookOf(kind), UNITS)
+  local body = ScenesManager.GetConfigChar(kind).BodySize
+  local size = math.min(TALL / body[2], WIDE / body[1])
+  local stand = self:find 'Speaker/Stage/Stand'
+  self.floor = self.floor or stand.LocalPosition
+  stand.LocalScale = Vector3(size, size, size)
+  -- All look over the box from the same height.
+  stand.LocalPosition = self.floor + Vector3(0, (TALL - body[2] * size) / 100, 0)
 end
 
 -- The first one leads on.

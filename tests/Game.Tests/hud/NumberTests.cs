@@ -44,7 +44,8 @@ public sealed class NumberTests : Entities.FieldTest
         var number = Number(2);
         var start = number.LocalPosition;
         StepFrames(2, 1 / 30f);
-        Assert.Equal(new Vector3(0, 30.8f, 0.8667f), (number.LocalPosition - start) with { Z = number.LocalScale.X }, Near);
+        var size = FightHud.GetConfSerHud(FIGHT_HUD_TYPE.XUAN_YUN, PLAYER_TYPE.ROLE)!.Size / 10000f;
+        Assert.Equal(new Vector3(0, 30.8f, 0.8667f * size), (number.LocalPosition - start) with { Z = number.LocalScale.X }, Near);
         StepFrames(20, 1 / 30f);
         Assert.Equal(HudElement.HUD_TRANS_FAR_POS, number.LocalPosition);
         Show(60, FIGHT_HUD_TYPE.NORMAL);

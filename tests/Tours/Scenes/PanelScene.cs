@@ -82,6 +82,18 @@ internal static class PanelScene
         LuaScrManager.Instance.Init();
         LuaScrManager.Instance.GetMainState()!.Run(File.ReadAllBytes(Path.Combine(SampleGame.Project, "tests/Tours/Scenes/PanelStates.lua")), "PanelStates");
         LuaScrManager.Instance.CallFunction("ShowAlone", panel);
+        AwaitFigures();
+    }
+
+    /// <summary>They are read in the background, which takes the machine's time and not the frames'.</summary>
+    private static void AwaitFigures()
+    {
+        var assets = ResourceManager.Instance.GetAssetManager();
+        for (var idle = 0; idle < 3; idle = assets.IsQueueLoading ? 0 : idle + 1)
+        {
+            Thread.Sleep(1);
+            World.StepUnseen();
+        }
     }
 
     private static void BuildFirst(Action<SceneObject> fill)

@@ -159,6 +159,12 @@ internal static partial class Props
         b.Color = Palette.Tile;
         b.Block(new Vector3(0.1f, 2.74f, 0.2f), new Vector3(1.3f, 0.09f, 0.56f), new Vector3(20, 0, 3));
         b.Block(new Vector3(0.1f, 2.74f, -0.2f), new Vector3(1.3f, 0.09f, 0.56f), new Vector3(-20, 0, 3));
+        b.Color = Palette.Tile.Shaded(1.2f);
+        for (var i = -3; i <= 3; i++)
+            foreach (var side in new[] { -1, 1 })
+                b.Block(new Vector3(0.1f + i * 0.19f, 2.8f + i * 0.01f, side * 0.21f), new Vector3(0.07f, 0.07f, 0.58f), new Vector3(side * 20, 0, 3));
+        b.Color = Palette.PaleStone;
+        b.Block(new Vector3(0.1f, 2.88f, 0), new Vector3(1.36f, 0.1f, 0.12f), new Vector3(0, 0, 3));
         AddLantern(b, new Vector3(0.82f, 1.76f, 0), 0.95f);
         b.Color = Palette.DarkWood;
         b.Limb(new Vector3(0.82f, 2.4f, 0), new Vector3(0.82f, 2.5f, 0), 0.015f, 0.015f, 3);

@@ -7,6 +7,8 @@ namespace Pack.Art.Maps;
 /// <summary>The things that stand about in the maps, each a mesh with its foot at the origin.</summary>
 internal static partial class Props
 {
+    private const float TileRadius = 0.065f;
+
     /// <summary>A house of plaster and timber with a curved tile roof; the door faces back, towards -z.</summary>
     public static Mesh House(string name, float width, float depth, float height, bool hasUpperFloor)
     {
@@ -205,8 +207,40 @@ internal static partial class Props
         b.Triangle(corners[3], right, eaves[3]).Triangle(eaves[3], right, corners[2]);
         b.Color = Palette.DarkWood;
         b.Quad(corners[0], eaves[0], corners[3], eaves[2]).Quad(corners[1], corners[0], eaves[2], corners[2]);
+        AddTiles(b, eaves[0], corners[3], corners[0], right, left, middle);
+        AddTiles(b, eaves[2], corners[1], corners[2], left, right, middle);
+        AddTiles(b, eaves[1], corners[0], corners[1], left, left, left);
+        AddTiles(b, eaves[3], corners[2], corners[3], right, right, right);
+        b.Color = Palette.PaleStone.Shaded(0.8f);
+        foreach (var corner in corners) b.Limb(corner, corner.X < 0 ? left : right, 0.09f, 0.07f, 4);
         b.Color = Palette.PaleStone;
         b.Box(new Vector3(0, foot + height + 0.02f, 0), new Vector3(ridge * 2 + 0.3f, 0.16f, 0.2f));
+    }
+
+    /// <summary>Rows of round tiles from the eaves up one side of a roof, which is folded between its middle and the ridge's ends.</summary>
+    private static void AddTiles(MeshBuilder b, Vector3 eave, Vector3 corner, Vector3 otherCorner, Vector3 end, Vector3 otherEnd, Vector3 middle)
+    {
+        const float gap = 0.46f;
+        foreach (var (outer, top) in new[] { (corner, end), (otherCorner, otherEnd) })
+        {
+            var along = new Vector3(outer.X - eave.X, 0, outer.Z - eave.Z);
+            var half = along.Length();
+            var ridge = Vector3.Dot(new Vector3(top.X - eave.X, 0, top.Z - eave.Z), along) / half;
+            for (var at = gap / 2; at < half - 0.1f; at += gap)
+            {
+                var foot = Vector3.Lerp(eave, outer, at / half);
+                b.Color = Palette.Tile.Shaded(1.08f + 0.07f * MathF.Sin(at * 7));
+                if (at < ridge)
+                {
+                    var fold = Vector3.Lerp(eave, top, at / ridge);
+                    b.Limb(foot, fold, TileRadius, TileRadius, 4).Limb(fold, Vector3.Lerp(middle, top, at / ridge), TileRadius, TileRadius, 4);
+                }
+                else
+                {
+                    b.Limb(foot, Vector3.Lerp(top, outer, (at - ridge) / (half - ridge)), TileRadius, TileRadius, 4);
+                }
+            }
+        }
     }
 
     private static void AddFrame(MeshBuilder b, float width, float depth, float foot, float height)
@@ -217,6 +251,13 @@ internal static partial class Props
                 b.Box(new Vector3(x, foot + height / 2, z), new Vector3(0.24f, height, 0.24f));
         foreach (var z in new[] { -depth / 2, depth / 2 })
             b.Box(new Vector3(0, foot + height - 0.15f, z), new Vector3(width + 0.3f, 0.26f, 0.28f));
+        foreach (var x in new[] { -width / 2, width / 2 })
+        {
+            b.Box(new Vector3(x, foot + height / 2, 0), new Vector3(0.24f, height, 0.24f));
+            foreach (var tall in new[] { height - 0.15f, height * 0.38f }) b.Box(new Vector3(x, foot + tall, 0), new Vector3(0.2f, 0.2f, depth));
+        }
+        // The back is seen as often as the front.
+        b.Box(new Vector3(0, foot + height * 0.38f, depth / 2), new Vector3(width, 0.2f, 0.2f));
     }
 
     private static void AddDoorAndWindows(MeshBuilder b, float width, float depth)
