@@ -66,7 +66,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         var bounds = capsule.BoundsAt(at, Quaternion.Identity);
         // Sliding turns the way, but never makes it longer.
         var reach = new Vector3(motion.Length() + 2 * Skin + Margin) + new Vector3(0, Math.Max(StepHeight, 0), 0);
-        foreach (ColliderPart part in Collisions.Find(new Bounds(bounds.Min - reach, bounds.Max + reach)))
+        foreach (ColliderPart part in Collisions.Find(new Bounds(bounds.Min - reach, bounds.Max + reach), solids: true, triggers: false))
             if (Blocks(part.Owner)) Obstacles.Add(part);
     }
 
@@ -191,7 +191,7 @@ public sealed partial class CapsuleController : CapsuleCollider
     }
 
     private bool Blocks(Collider other) =>
-        other != this && !other.IsTrigger && other.Object != Object && Layers.Block(Object.Layer, other.Object.Layer);
+        other != this && other.Object != Object && Layers.Block(Object.Layer, other.Object.Layer);
 
     /// <summary>Touching already, it meets the part at once and names no side.</summary>
     private bool Meets(Vector3 at, Vector3 direction, ColliderPart part, out float free, out Vector3 outward)

@@ -19,7 +19,7 @@ public abstract partial class Collider : Component
         {
             if (isTrigger == value) return;
             isTrigger = value;
-            Contacts.Recheck(this);
+            Collisions.Moved(this);
         }
     }
 

@@ -13,6 +13,7 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
     private const float Leeway = 0.25f;
 
     private Bounds held;
+    private DynamicTree? tree;
 
     public Collider Owner { get; } = owner;
 
@@ -24,7 +25,7 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
 
     public Bounds Bounds { get; private set; }
 
-    public bool IsInTree { get; private set; }
+    public bool IsInTree => tree is not null;
 
     public JBoundingBox WorldBoundingBox => new(held.Min.ToJVector(), held.Max.ToJVector());
 
@@ -41,23 +42,25 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
         var reach = Vector3.Max(Vector3.Abs(bounds.Min), Vector3.Abs(bounds.Max));
         if (!(reach is { X: < FarthestPlace, Y: < FarthestPlace, Z: < FarthestPlace })) return;
         (Solid, Position, Rotation, Bounds) = (solid, position, rotation, bounds);
-        if (!IsInTree)
+        var home = Owner.IsTrigger ? Collisions.Triggers : Collisions.Solids;
+        if (tree != home)
         {
+            Remove();
             held = bounds;
-            Collisions.Tree.AddProxy(this, true);
-            IsInTree = true;
+            home.AddProxy(this, true);
+            tree = home;
         }
         else if (Vector3.Min(held.Min, bounds.Min) != held.Min || Vector3.Max(held.Max, bounds.Max) != held.Max)
         {
             held = new Bounds(bounds.Min - new Vector3(Leeway), bounds.Max + new Vector3(Leeway));
-            Collisions.Tree.Update(this);
+            tree.Update(this);
         }
     }
 
     public void Remove()
     {
-        if (IsInTree) Collisions.Tree.RemoveProxy(this);
-        IsInTree = false;
+        tree?.RemoveProxy(this);
+        tree = null;
     }
 
     public bool Overlaps(ColliderPart other) => Solid.AreCapsules(Solid, other.Solid, out var sum)

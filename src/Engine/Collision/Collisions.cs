@@ -11,7 +11,10 @@ public static class Collisions
     private static readonly List<IDynamicTreeProxy> Found = [];
     private static readonly List<RayHit> RayHits = [];
 
-    internal static DynamicTree Tree { get; private set; } = NewTree();
+    /// <summary>Apart, since most who look around want only one kind: bodies that move meet triggers, and feet what is solid.</summary>
+    internal static DynamicTree Solids { get; private set; } = NewTree();
+
+    internal static DynamicTree Triggers { get; private set; } = NewTree();
 
     /// <summary>The nearest collider on one of the layers. What holds the ray's origin is not hit.</summary>
     public static bool Ray(Ray ray, float length, uint layerMask, out RayHit hit)
@@ -30,8 +33,9 @@ public static class Collisions
         if (direction == Vector3.Zero || !(length > 0)) return RayHits;
         RefreshMoved();
         Found.Clear();
-        Tree.Query(Found, ray.Origin.ToJVector(), direction.ToJVector());
-        // The tree knows no length: it finds all that lies ahead.
+        Solids.Query(Found, ray.Origin.ToJVector(), direction.ToJVector());
+        Triggers.Query(Found, ray.Origin.ToJVector(), direction.ToJVector());
+        // The trees know no length: they find all that lies ahead.
         var way = Bounds.Around([ray.Origin, ray.Origin + direction * Math.Min(length, ColliderPart.FarthestPlace)]);
         foreach (ColliderPart part in Found)
         {
@@ -77,10 +81,12 @@ public static class Collisions
     }
 
     /// <summary>Pieces whose box may meet this one, in a list that the next call reuses.</summary>
-    internal static List<IDynamicTreeProxy> Find(in Bounds bounds)
+    internal static List<IDynamicTreeProxy> Find(in Bounds bounds, bool solids, bool triggers)
     {
+        var box = new JBoundingBox(bounds.Min.ToJVector(), bounds.Max.ToJVector());
         Found.Clear();
-        Tree.Query(Found, new JBoundingBox(bounds.Min.ToJVector(), bounds.Max.ToJVector()));
+        if (solids) Solids.Query(Found, box);
+        if (triggers) Triggers.Query(Found, box);
         return Found;
     }
 
@@ -88,7 +94,7 @@ public static class Collisions
     {
         Contacts.Reset();
         Stale.Clear();
-        Tree = NewTree();
+        (Solids, Triggers) = (NewTree(), NewTree());
     }
 
     private static void AddHit(RayHit hit)

@@ -85,10 +85,10 @@ internal static class Contacts
         foreach (var part in collider.Parts)
         {
             if (!part.IsInTree) continue;
-            foreach (ColliderPart near in Collisions.Find(part.Bounds))
+            foreach (ColliderPart near in Collisions.Find(part.Bounds, solids: collider.IsTrigger, triggers: true))
             {
                 var other = near.Owner;
-                if (other.Comparison == comparison || !(collider.IsTrigger || other.IsTrigger) || other.Object == collider.Object
+                if (other.Comparison == comparison || other.Object == collider.Object
                     || !Layers.Meet(collider.Object.Layer, other.Object.Layer) || !part.Overlaps(near)) continue;
                 other.Comparison = comparison;
                 Overlapping.Add(other);

@@ -71,6 +71,7 @@ internal sealed class CanvasWriter
 
     private static uint Multiply(uint a, uint b)
     {
+        if (a == White) return b;
         var result = 0u;
         for (var shift = 0; shift < 32; shift += 8)
         {
