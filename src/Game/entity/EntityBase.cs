@@ -206,6 +206,7 @@ public abstract partial class EntityBase
         Guard(this, static entity => entity.OnDieByType());
         ScenesManager.Instance.OnEntityDie(_EntityData);
         HudCtrl?.Hide();
+        AICtrl?.OnDie();
         SkillCtrl?.OnDie();
         BuffCtrl?.OnDie();
     }

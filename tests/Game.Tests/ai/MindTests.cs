@@ -104,6 +104,52 @@ namespace Game.Tests.Ai
             Assert.Throws<ArgumentNullException>(() => mind.StartPatrol(null!, 0, true));
         }
 
+        [Fact]
+        public void Who_is_held_when_the_scripts_send_him_goes_later()
+        {
+            var monster = Add(Vector3.Zero);
+            GiveMind(monster, new ConfigSerDataAI());
+            monster.Charactor.mConstraint = 1;
+            monster.StartPatrol(new Vector3(0, 0, -9), true);
+            Think(2);
+            monster.Charactor.mConstraint = 0;
+
+            ThinkUntil(() => monster.position.Z < -8, 60);
+        }
+
+        /// <summary>What the tree forbade while the hero fought alone must not bind his player.</summary>
+        [Fact]
+        public void Who_takes_the_hero_over_can_use_his_skills()
+        {
+            var hero = AddRole(new Vector3(0, 0, -8));
+            var mind = GiveMind(hero, new ConfigSerDataAI(), """{"type": "ActionWaitSkillFinish", "args": [50]}""");
+            var enemy = Add(new Vector3(1, 0, -8));
+            hero.UseSkill(hero.entityData.initiativeSkill!.Keys.First(), 1, enemy.gid, null, true);
+            mind.SetValidTarget(enemy, 1);
+            hero.BeginHang(1);
+            Think(1);
+            Assert.True(mind.IsBanAllSkill());
+
+            hero.StopHang(50);
+
+            Assert.False(mind.IsBanAllSkill());
+        }
+
+        [Fact]
+        public void A_corpse_warns_nobody()
+        {
+            var dying = ConfigHelper<ConfigSerDataEntityDie>.Default.First().ID;
+            var monster = Add(Vector3.Zero, change: d => (d.guardRange, d.dieConfId) = ([0, 6000, 20], dying));
+            var last = EffectManager.Instance.CreateEffect().gid;
+            GiveMind(monster, new ConfigSerDataAI());
+            var mark = EffectManager.Instance.GetUpdateEffect(last + 1)!;
+            Assert.True(mark.IsVisible);
+
+            monster.Kill();
+
+            Assert.Equal((true, false), (monster.IsRegistered, mark.IsVisible));
+        }
+
         [Theory]
         [InlineData(0, "AICtrl.msConfSerAI[ 12345 ]为空")]
         [InlineData(1, "AICtrl.msConfSerAI[ 900 ],BTreeId[900]为空")]
