@@ -1,5 +1,6 @@
 using System.Numerics;
 using BT;
+using Client;
 using GameData;
 using MORV.EntityExt;
 using MORV.SceneExt;
@@ -133,6 +134,23 @@ namespace Game.Tests.Ai
             hero.StopHang(50);
 
             Assert.False(mind.IsBanAllSkill());
+        }
+
+        [Fact]
+        public void Nobody_guards_the_place_of_a_pet_that_was_called_back()
+        {
+            var hero = Add(new Vector3(0, 0, -3), EntityCampMask.Friend);
+            var pet = (EntityRobot)Add(new Vector3(2, 0, 0), EntityCampMask.Friend, static d => (d.ai_type, d.player) = (2, new p_player { ai_type = 2 }), EntityType.Robot);
+            pet.SetAwait(false, false);
+            var monster = Add(Vector3.Zero, change: static d => (d.combatRange, d.leaveRange) = (5000, 9000));
+            var mind = GiveMind(monster, new ConfigSerDataAI { AggroCheckTime = 60000 });
+            mind.SetValidTarget(pet, 50);
+            Think(3);
+            Assert.Equal(pet, mind.GetCurrValidTarget());
+
+            pet.SetAwait(true, false);
+
+            ThinkUntil(() => mind.GetCurrValidTarget() == hero, 20);
         }
 
         [Fact]
