@@ -55,6 +55,14 @@ public sealed partial class AICtrl
         else alertMark.Hide();
     }
 
+    /// <summary>A corpse warns nobody.</summary>
+    [NotForScripts]
+    public void OnDie()
+    {
+        guardMark.Hide();
+        alertMark.Hide();
+    }
+
     /// <summary>A circle is a kind, a radius and a mark; a sector has its angle before the radius. The mark may be left out.</summary>
     private bool GetGuardArea(out int angle, out int radius, out int effect)
     {

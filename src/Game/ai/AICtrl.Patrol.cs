@@ -29,8 +29,9 @@ public sealed partial class AICtrl
     {
         if (restart) (_patrolIndex, IsPatrolling) = (0, false);
         if (GetCurrentPatrolPoint() is not { } point) return IsPatrolling = false;
-        if (!IsPatrolling) Entity.PathTo(point, null, false);
-        return IsPatrolling = true;
+        // Whoever is held sets out later.
+        if (!IsPatrolling) IsPatrolling = Entity.PathTo(point, null, false);
+        return true;
     }
 
     public void StopPatrol(bool clear, bool reset)

@@ -24,15 +24,15 @@ public sealed partial class AICtrl
             if (_blackBoard.CurrTarget != focus) SetCurrValidTarget(new EntityInfo(focus));
             return focus;
         }
-        EntityBase? current = _blackBoard.CurrTarget;
-        if ((EntityBase?)_blackBoard.SearchMainTarget is { } main)
+        var current = Present(_blackBoard.CurrTarget);
+        if (Present(_blackBoard.SearchMainTarget) is { } main)
         {
             if (current is null) SetCurrValidTarget(_blackBoard.SearchMainTarget);
             return main;
         }
         if (current is not null) return current;
         if (Entity.targetAIGId == 0) return null;
-        if (EntityManager.Instance.GetUpdateEntity(Entity.targetAIGId) is { IsDead: false } remembered) return remembered;
+        if (EntityManager.Instance.GetUpdateEntity(Entity.targetAIGId) is { IsDead: false, canBeFind: true } remembered) return remembered;
         Entity.targetAIGId = 0;
         return null;
     }
@@ -104,9 +104,12 @@ public sealed partial class AICtrl
         if (nearest is not null) (board.TargetGID, board.AttackNum) = (nearest.gid, 1);
     }
 
+    /// <summary>Null for whoever is gone, or hides: nobody fights the place where he was.</summary>
+    private static EntityBase? Present(EntityInfo? info) => (EntityBase?)info is { canBeFind: true } present ? present : null;
+
     private EntityBase? FindFocus() =>
         mConfAI is { FocusAttackMax: > 0 and var enough } && _groupBlackBoard is { TargetGID: not 0 } board && board.AttackNum >= enough
-        && EntityManager.Instance.GetUpdateEntity(board.TargetGID) is { IsDead: false } focus ? focus : null;
+        && EntityManager.Instance.GetUpdateEntity(board.TargetGID) is { IsDead: false, canBeFind: true } focus ? focus : null;
 
     private EntityBase? FindNearestEnemy(float range) => EntityManager.Instance.GetNearestEntity(
         out var found, Entity.position, Entity.gid, Entity.camp, range, EntityCampMask.Enemy, -1) ? found.entity : null;
@@ -117,9 +120,9 @@ public sealed partial class AICtrl
     /// <summary>A living target keeps it busy for a while; without one it turns to the next at once.</summary>
     private void AdoptAggroTarget()
     {
-        if (newAggroTarget is not { } target || (_AggroCheckTick > 0 && _blackBoard.CurrTarget is { IsValid: true })) return;
+        if (newAggroTarget is not { } target || (_AggroCheckTick > 0 && Present(_blackBoard.CurrTarget) is not null)) return;
         _AggroCheckTick = mConfAI!.AggroCheckTime / Constants.UnitOfTime;
-        if (target is { IsValid: true, Entity.IsDead: false })
+        if (Present(target) is { IsDead: false })
         {
             SetCurrValidTarget(target);
             ChangeState(AIState.Combat);

@@ -5,6 +5,7 @@ public sealed class AIStateLeave : FSMState<AICtrl, AIState>
 {
     private float _ExpireTime;
     private bool _PathFinished;
+    private Action? _arrive;
 
     public override AIState StateID => AIState.Leave;
 
@@ -12,12 +13,16 @@ public sealed class AIStateLeave : FSMState<AICtrl, AIState>
     {
         (_PathFinished, _ExpireTime) = (false, entity.Time);
         if (entity.Entity.entityType != EntityType.Monster || entity.ConfAI!.LeaveEnterAction != 0) return;
-        entity.Entity.PathTo(entity.BlackBoard.BeforeBattlePos, () => _PathFinished = true, false);
+        GoHome();
         _ExpireTime += entity.ConfAI.HomeTime / Constants.UnitOfTime;
     }
 
     public override void Execute()
     {
         if (entity.Time >= _ExpireTime || _PathFinished) entity.ChangeState(AIState.Idle);
+        // The blow that felled its target may still have been under way, and held it.
+        else if (!entity.Entity.isPathing) GoHome();
     }
+
+    private void GoHome() => entity.Entity.PathTo(entity.BlackBoard.BeforeBattlePos, _arrive ??= () => _PathFinished = true, false);
 }

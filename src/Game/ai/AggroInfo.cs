@@ -7,7 +7,8 @@ public sealed class AggroInfo(EntityInfo target) : IComparable<AggroInfo>
 
     public int Aggro { get; private set; }
 
-    public bool IsValid => Target.IsValid;
+    /// <summary>A pet that was called back is as good as gone.</summary>
+    public bool IsValid => Target is { IsValid: true, Entity.canBeFind: true };
 
     /// <summary>Hatred has its limits, and stays there.</summary>
     public void Add(int aggro) => Aggro = (int)Math.Clamp((long)Aggro + aggro, int.MinValue, int.MaxValue);

@@ -234,6 +234,8 @@ public partial class EntityBase
     /// <summary>Gives him back to the player until the countdown has run out.</summary>
     public bool StopHang(float countDownTime)
     {
+        // What his mind had begun must not go on: it may forbid him his skills meanwhile.
+        if (IsHang()) AICtrl?.ResetBTree();
         if (countDownTime > 0) HangCtrl?.InitHangCtrl(true, countDownTime);
         return HangCtrl?.StopHang() ?? false;
     }

@@ -207,6 +207,7 @@ public abstract partial class EntityBase
         ScenesManager.Instance.OnEntityDie(record);
         // He may also have let somebody else begin in its object.
         if (_Life != life) return;
+        AICtrl?.OnDie();
         SkillCtrl?.OnDie();
         BuffCtrl?.OnDie();
     }

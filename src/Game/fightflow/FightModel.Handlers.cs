@@ -113,7 +113,12 @@ public sealed partial class FightModel
                 entity.MoveSpeed = attr.move_speed;
                 entity.NotifyAttrChanged();
             }
-            if (info.pos is { } tile) entity.position = ToAPathPoint(entity, tile.tx, tile.tz);
+            if (info.pos is { } tile)
+            {
+                entity.position = ToAPathPoint(entity, tile.tx, tile.tz);
+                // Where it was on its way to is out of date.
+                entity.StopPath();
+            }
             named.Add(info.gid);
         }
         foreach (var entity in EntityManager.Instance.GetAllEntity())

@@ -29,14 +29,11 @@ public partial class SceneBase
 
     public APathingConfig? aPathing { get; private set; }
 
-    /// <summary>A place that the server gave, on the ground if it gave no height.</summary>
+    /// <summary>A place that the server gave. Without a height it is a square.</summary>
     public Vector3 GetAPathingPos(float x, float y, float z)
     {
-        const int onTheGround = -1000;
-        if ((int)y != onTheGround) return new Vector3(x, y, z);
-        if (aPathing is not { } grid) return new Vector3(x, 0, z);
-        var (cellX, cellZ) = grid.GetAPathingIndex(x, z);
-        return GetAPathingPos(cellX, cellZ);
+        const int noHeight = -1000;
+        return (int)y == noHeight ? GetAPathingPos((int)x, (int)z) : new Vector3(x, y, z);
     }
 
     /// <summary>The place of a square. Where the grid knows no height, the map's own ground counts.</summary>

@@ -59,7 +59,13 @@ public partial class SceneCity
         if (FindPlayer(player.id) is { Following: false } entity) entity.SyncPathTo(entity.position, player.pos);
     }
 
-    private static void FlyTo(SceneLuaToCs player) => EntityManager.Instance.GetUpdateEntity(player.id)?.position = player.pos;
+    /// <summary>Whoever was on his way somewhere stays where he is put.</summary>
+    private static void FlyTo(SceneLuaToCs player)
+    {
+        if (EntityManager.Instance.GetUpdateEntity(player.id) is not { } entity) return;
+        entity.StopPath();
+        entity.position = player.pos;
+    }
 
     private void UpdateSelf(SceneLuaToCs player)
     {

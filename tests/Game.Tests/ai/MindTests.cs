@@ -1,5 +1,6 @@
 using System.Numerics;
 using BT;
+using Client;
 using GameData;
 using MORV.EntityExt;
 using MORV.SceneExt;
@@ -102,6 +103,69 @@ namespace Game.Tests.Ai
             Remove(hero);
             ThinkUntil(() => monster.position.Z > -2.5f);
             Assert.Throws<ArgumentNullException>(() => mind.StartPatrol(null!, 0, true));
+        }
+
+        [Fact]
+        public void Who_is_held_when_the_scripts_send_him_goes_later()
+        {
+            var monster = Add(Vector3.Zero);
+            GiveMind(monster, new ConfigSerDataAI());
+            monster.Charactor.mConstraint = 1;
+            monster.StartPatrol(new Vector3(0, 0, -9), true);
+            Think(2);
+            monster.Charactor.mConstraint = 0;
+
+            ThinkUntil(() => monster.position.Z < -8, 60);
+        }
+
+        /// <summary>What the tree forbade while the hero fought alone must not bind his player.</summary>
+        [Fact]
+        public void Who_takes_the_hero_over_can_use_his_skills()
+        {
+            var hero = AddRole(new Vector3(0, 0, -8));
+            var mind = GiveMind(hero, new ConfigSerDataAI(), """{"type": "ActionWaitSkillFinish", "args": [50]}""");
+            var enemy = Add(new Vector3(1, 0, -8));
+            hero.UseSkill(hero.entityData.initiativeSkill!.Keys.First(), 1, enemy.gid, null, true);
+            mind.SetValidTarget(enemy, 1);
+            hero.BeginHang(1);
+            Think(1);
+            Assert.True(mind.IsBanAllSkill());
+
+            hero.StopHang(50);
+
+            Assert.False(mind.IsBanAllSkill());
+        }
+
+        [Fact]
+        public void Nobody_guards_the_place_of_a_pet_that_was_called_back()
+        {
+            var hero = Add(new Vector3(0, 0, -3), EntityCampMask.Friend);
+            var pet = (EntityRobot)Add(new Vector3(2, 0, 0), EntityCampMask.Friend, static d => (d.ai_type, d.player) = (2, new p_player { ai_type = 2 }), EntityType.Robot);
+            pet.SetAwait(false, false);
+            var monster = Add(Vector3.Zero, change: static d => (d.combatRange, d.leaveRange) = (5000, 9000));
+            var mind = GiveMind(monster, new ConfigSerDataAI { AggroCheckTime = 60000 });
+            mind.SetValidTarget(pet, 50);
+            Think(3);
+            Assert.Equal(pet, mind.GetCurrValidTarget());
+
+            pet.SetAwait(true, false);
+
+            ThinkUntil(() => mind.GetCurrValidTarget() == hero, 20);
+        }
+
+        [Fact]
+        public void A_corpse_warns_nobody()
+        {
+            var dying = ConfigHelper<ConfigSerDataEntityDie>.Default.First().ID;
+            var monster = Add(Vector3.Zero, change: d => (d.guardRange, d.dieConfId) = ([0, 6000, 20], dying));
+            var last = EffectManager.Instance.CreateEffect().gid;
+            GiveMind(monster, new ConfigSerDataAI());
+            var mark = EffectManager.Instance.GetUpdateEffect(last + 1)!;
+            Assert.True(mark.IsVisible);
+
+            monster.Kill();
+
+            Assert.Equal((true, false), (monster.IsRegistered, mark.IsVisible));
         }
 
         [Theory]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using GameBase.UtilsExt;
 using GameData;
 using MORV.EntityExt;
 
@@ -34,6 +35,22 @@ public sealed class SampleMindTests : MindTest
         }, 600);
         Assert.True(widest > 9.5f);
         AssertNoErrors();
+    }
+
+    /// <summary>The blow itself goes on for a while and holds whoever dealt it.</summary>
+    [Fact]
+    public void Who_fells_his_target_walks_home_after_the_blow()
+    {
+        var monster = AddMinded(Sprout, new Vector3(0, 0, -2));
+        Think(1);
+        var hero = AddRole(new Vector3(9, 0, -9));
+        monster.AICtrl!.SetValidTarget(hero, 1);
+        ThinkUntil(monster.IsSkillExecuting);
+
+        Remove(hero);
+        ThinkUntil(() => monster.AICtrl.GetCurrentState() == AIState.Idle);
+
+        Assert.InRange(monster.position.DistanceOnXZ(monster.AICtrl.BlackBoard.BeforeBattlePos), 0, 1.1f);
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Client;
 using Engine;
 using GameEvent;
 using MORV.EntityExt;
+using MORV.SceneExt;
 
 namespace Game.Tests.FightFlow;
 
@@ -38,6 +39,24 @@ public sealed class FightMessageTests : Entities.FieldTest
         Receive(new m_fight_move_toc { gid = hero.gid, x = 5, z = 5, face = 90 });
         StepSeconds(0.5f);
         Assert.Equal((0, 0), (hero.position.X, hero.position.Z));
+    }
+
+    [Fact]
+    public void WhoeverTheServerPutsElsewhereForgetsHisWay()
+    {
+        new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-30, -30, 30, 30, 0, 0, 0, 0)], [[]]);
+        Field.aPathing!.posList.Add(new AreaCubeData { size = new Vector3(90, 90, 0.01f), rotation = new Vector3(-90, 0, 0) });
+        rival.SyncPathTo(rival.position, new Vector3(20, 0, 4));
+        StepSeconds(0.5f);
+        Assert.True(rival.isPathing);
+
+        Receive(new m_fight_attr_change_toc
+        {
+            fight_infos = [new p_fight_init { gid = hero.gid }, new p_fight_init { gid = Rival, pos = new p_tile { tx = 2, tz = 9 } }],
+        });
+        StepSeconds(1);
+
+        Assert.Equal((2, 9), (rival.position.X, rival.position.Z));
     }
 
     [Fact]

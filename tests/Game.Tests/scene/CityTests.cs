@@ -87,6 +87,26 @@ public sealed class CityTests : CityTest
         }
     }
 
+    [Theory]
+    [InlineData(Hero)]
+    [InlineData(2)]
+    public void WhoeverIsFlownSomewhereForgetsHisWay(int id)
+    {
+        Enter(Town);
+        new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-20, -20, 20, 20, 0, 0, 0, 0)], [[]]);
+        City.TocPlayerEnter(Player(2, Vector3.Zero));
+        StepFrames(60);
+        var walker = Find(id)!;
+        walker.PathTo(new Vector3(9, 0, 0), null, false);
+        StepFrames(5);
+        Assert.True(walker.isPathing);
+
+        City.TocMapFlyTo(Player(id, new Vector3(-9, 0, 0)));
+        StepFrames(60);
+
+        Assert.Equal(-9, walker.position.X);
+    }
+
     [Fact]
     public void WhoeverMountsOrGetsOffIsSeenToDoSo()
     {

@@ -69,6 +69,14 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
+    public void APlaceOfTheServerWithoutAHeightIsASquare()
+    {
+        Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
+        Field.aPathing!.startX = -20;
+        Assert.Equal((-15, 5), (Field.GetAPathingPos(5, -1000, 3).X, Field.GetAPathingPos(5, 0, 3).X));
+    }
+
+    [Fact]
     public void ATeamIsAsStrongAsItsPlayers()
     {
         Global.Instance.roleId = 500;

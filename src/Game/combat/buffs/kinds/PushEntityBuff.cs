@@ -4,8 +4,6 @@ namespace MORV.EntityExt.Buffers;
 [BuffKind(18)]
 public sealed class PushEntityBuff : BuffBase
 {
-    private const int OnTheGround = -1000;
-
     private Vector3 _tPoint;
 
     protected override int LeastArgs => 4;
@@ -18,7 +16,7 @@ public sealed class PushEntityBuff : BuffBase
         _tPoint = Entity.position;
         if (!IsServerCtrl) Aim(Caster);
         else if (GetObjectArgs<int[]>(0) is [var x, var z, ..] && ScenesManager.Instance.currentScene is { } scene)
-            _tPoint = scene.GetAPathingPos(x, OnTheGround, z);
+            _tPoint = scene.GetAPathingPos(x, z);
     }
 
     protected override void OnActive()
