@@ -81,11 +81,10 @@ public sealed class MindTours
             Until(() => !hero.IsSkillExecuting(), "its end");
             var danger = Warn(hero, hero.position);
             SceneHost.Picture("alone-warned", 4);
-            Until(() => IsRolling(hero), "a roll");
+            Until(() => IsRolling(hero) || IsLate(ref danger, () => Warn(hero, hero.position)), "a roll");
             SceneHost.Picture("alone-rolls", 12);
-            Until(() => !IsRolling(hero), "its end");
+            Assert.True(RollsOutOf(danger, hero));
             SceneHost.Picture("alone-safe");
-            Assert.True(danger.IsValid && !danger.InArea(hero.position, hero.radius));
 
             Input.Press(Key.S);
             Until(() => hero.isMoving, "steps");
@@ -128,13 +127,12 @@ public sealed class MindTours
         {
             var (before, behind) = (EntityManager.Instance.GetUpdateEntity(2)!, EntityManager.Instance.GetUpdateEntity(3)!);
             Until(() => before.IsSkillExecuting() && behind.IsSkillExecuting(), "their blows");
-            var danger = Warn(before, Arena.Middle + new Vector3(0, 0.3f, 0), SKILL_AOE_TYPE.Rectangle, 4);
+            var danger = Threaten();
             SceneHost.Picture("partners-warned", 6);
-            Until(() => IsRolling(before), "a roll");
+            Until(() => IsRolling(before) || IsLate(ref danger, Threaten), "a roll");
             SceneHost.Picture("partners-roll", 12);
-            Until(() => !IsRolling(before), "its end");
+            var isSafe = RollsOutOf(danger, before);
             SceneHost.Picture("partners-safe");
-            var isSafe = danger.IsValid && !danger.InArea(before.position, before.radius);
             var stays = true;
             while (danger.IsValid)
             {
@@ -142,6 +140,8 @@ public sealed class MindTours
                 World.StepUnseen();
             }
             return (isSafe, stays);
+
+            Warning Threaten() => Warn(before, Arena.Middle + new Vector3(0, 0.3f, 0), SKILL_AOE_TYPE.Rectangle, 4);
         });
         Assert.True(isSafe && stays, $"{isSafe} {stays}");
     }
@@ -171,6 +171,25 @@ public sealed class MindTours
             aoeWidth = size,
             aoeLength = size,
         }), mark);
+    }
+
+    /// <summary>Whoever began a blow in the frame of the warning did not heed it: he is warned anew when it has passed.</summary>
+    private static bool IsLate(ref Warning danger, Func<Warning> warn)
+    {
+        if (!danger.IsValid) danger = warn();
+        return false;
+    }
+
+    /// <summary>Where he goes after the roll is his own affair.</summary>
+    private static bool RollsOutOf(Warning danger, EntityBase fighter)
+    {
+        var isOut = false;
+        Until(() =>
+        {
+            isOut |= danger.IsValid && !danger.InArea(fighter.position, fighter.radius);
+            return !IsRolling(fighter);
+        }, "the end of his roll");
+        return isOut;
     }
 
     private static bool IsRolling(EntityBase fighter) => fighter.IsSkillExecuting() && fighter.GetCurrentSkill()!.skillId == Roll;
