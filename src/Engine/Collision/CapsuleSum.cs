@@ -12,25 +12,15 @@ internal readonly struct CapsuleSum(float radius, float halfLength)
     public float Depth(Vector3 point, out Vector3 outward)
     {
         outward = point - new Vector3(0, Math.Clamp(point.Y, -halfLength, halfLength), 0);
-        var square = outward.LengthSquared();
-        if (square >= radius * radius) return 0;
-        var distance = MathF.Sqrt(square);
-        // On the axis every side is as near as another.
-        outward = distance > 0 ? outward / distance : Vector3.UnitX;
-        return radius - distance;
+        return Inside(radius * radius, ref outward);
     }
 
     /// <summary>How far a point has to go to leave it without rising or sinking, 0 outside, and the shortest such way.</summary>
     public float LevelDepth(Vector3 point, out Vector3 outward)
     {
         var beyond = Math.Max(Math.Abs(point.Y) - halfLength, 0);
-        var reach = radius * radius - beyond * beyond;
         outward = point with { Y = 0 };
-        var square = outward.LengthSquared();
-        if (square >= reach) return 0;
-        var distance = MathF.Sqrt(square);
-        outward = distance > 0 ? outward / distance : Vector3.UnitX;
-        return MathF.Sqrt(reach) - distance;
+        return Inside(radius * radius - beyond * beyond, ref outward);
     }
 
     /// <summary>Whether a point that moves along a direction meets it, after how long a way, and with which of its sides.</summary>
@@ -56,6 +46,17 @@ internal readonly struct CapsuleSum(float radius, float halfLength)
             if (Meet(from, direction, out var way) && way < free) (free, outward) = (way, (from + direction * way) / radius);
         }
         return free < float.PositiveInfinity;
+    }
+
+    /// <summary>How much farther a way out reaches than it has gone, 0 when it has left; it becomes a direction.</summary>
+    private static float Inside(float squareReach, ref Vector3 outward)
+    {
+        var square = outward.LengthSquared();
+        if (square >= squareReach) return 0;
+        var distance = MathF.Sqrt(square);
+        // On the axis every side is as near as another.
+        outward = distance > 0 ? outward / distance : Vector3.UnitX;
+        return MathF.Sqrt(squareReach) - distance;
     }
 
     /// <summary>A ball about the origin; without heights, an endless pillar.</summary>
