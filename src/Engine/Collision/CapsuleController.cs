@@ -11,6 +11,7 @@ namespace Engine;
 public sealed partial class CapsuleController : CapsuleCollider
 {
     private const int MostSlides = 4;
+    private const int MostPushes = 2;
     private const float Skin = 0.01f;
     private const float ShortestMove = 1e-5f;
 
@@ -28,6 +29,9 @@ public sealed partial class CapsuleController : CapsuleCollider
 
     /// <summary>Where it stood when it last looked for obstacles.</summary>
     private Vector3 surveyed;
+
+    /// <summary>While it is pushed aside, only walls stop it: in a crowd all come apart over some frames.</summary>
+    private bool passesOthers;
 
     /// <summary>Whether a step may be what stopped the present move. Nobody climbs on others.</summary>
     private bool mayClimb;
@@ -66,8 +70,9 @@ public sealed partial class CapsuleController : CapsuleCollider
         var bounds = capsule.BoundsAt(at, Quaternion.Identity);
         // Sliding turns the way, but never makes it longer.
         var reach = new Vector3(motion.Length() + 2 * Skin + Margin) + new Vector3(0, Math.Max(StepHeight, 0), 0);
-        foreach (ColliderPart part in Collisions.Find(new Bounds(bounds.Min - reach, bounds.Max + reach), solids: true, triggers: false))
-            if (Blocks(part.Owner)) Obstacles.Add(part);
+        bounds = new Bounds(bounds.Min - reach, bounds.Max + reach);
+        foreach (var part in Collisions.Find(bounds, Layers.MaskOfBlocking(Object.Layer), solids: true, triggers: false))
+            if (part.Owner != this && part.Owner.Object != Object) Obstacles.Add(part);
     }
 
     private bool IsBeyondSurvey(Vector3 at) => Vector3.DistanceSquared(at, surveyed) > Margin * Margin;
@@ -143,7 +148,7 @@ public sealed partial class CapsuleController : CapsuleCollider
         var hit = false;
         foreach (var part in Obstacles)
         {
-            if (!way.Overlaps(part.Bounds)) continue;
+            if (!way.Overlaps(part.Bounds) || (passesOthers && part.Solid.IsCapsule)) continue;
             if (!Meets(at, direction, part, out var free, out var outward) || free > distance) continue;
             // Touching already, the sweep names no direction: only moving deeper is refused.
             if (outward == Vector3.Zero && Depth(at + direction * Skin, part, out outward) == 0) continue;
@@ -161,7 +166,7 @@ public sealed partial class CapsuleController : CapsuleCollider
 
     private Vector3 PushOut(Vector3 at, bool ofOthers)
     {
-        for (var i = 0; i < MostSlides; i++)
+        for (var i = 0; i < (ofOthers ? MostPushes : MostSlides); i++)
         {
             var bounds = CoreAt(at);
             var (deepest, way) = (Touch, Vector3.Zero);
@@ -178,7 +183,9 @@ public sealed partial class CapsuleController : CapsuleCollider
             if (IsBeyondSurvey(at + way)) FindObstacles(at, way);
             var isFar = way.LengthSquared() > Margin * Margin;
             var ignored = CollisionSides.None;
+            passesOthers = ofOthers;
             at = ofOthers || isFar ? Slide(at, way, ref ignored) : at + way;
+            passesOthers = false;
         }
         return at;
     }
@@ -189,9 +196,6 @@ public sealed partial class CapsuleController : CapsuleCollider
         var bounds = capsule.BoundsAt(at, Quaternion.Identity);
         return new Bounds(bounds.Min + new Vector3(Touch), bounds.Max - new Vector3(Touch));
     }
-
-    private bool Blocks(Collider other) =>
-        other != this && other.Object != Object && Layers.Block(Object.Layer, other.Object.Layer);
 
     /// <summary>Touching already, it meets the part at once and names no side.</summary>
     private bool Meets(Vector3 at, Vector3 direction, ColliderPart part, out float free, out Vector3 outward)

@@ -25,6 +25,9 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
 
     public Bounds Bounds { get; private set; }
 
+    /// <summary>Its object's. Most of what lies near is left out by it, at a glance.</summary>
+    public int Layer { get; private set; }
+
     public bool IsInTree => tree is not null;
 
     public JBoundingBox WorldBoundingBox => new(held.Min.ToJVector(), held.Max.ToJVector());
@@ -41,7 +44,7 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
         // A pose that is no number or beyond all measure would spoil the whole tree: such a piece stays where it was last seen.
         var reach = Vector3.Max(Vector3.Abs(bounds.Min), Vector3.Abs(bounds.Max));
         if (!(reach is { X: < FarthestPlace, Y: < FarthestPlace, Z: < FarthestPlace })) return;
-        (Solid, Position, Rotation, Bounds) = (solid, position, rotation, bounds);
+        (Solid, Position, Rotation, Bounds, Layer) = (solid, position, rotation, bounds, Owner.Object.Layer);
         var home = Owner.IsTrigger ? Collisions.Triggers : Collisions.Solids;
         if (tree != home)
         {
@@ -63,10 +66,14 @@ internal sealed class ColliderPart(Collider owner) : IDynamicTreeProxy
         tree = null;
     }
 
-    public bool Overlaps(ColliderPart other) => Solid.AreCapsules(Solid, other.Solid, out var sum)
-        ? sum.Depth(Position - other.Position, out _) > 0
-        : Overlaps(other.Solid, other.Position, other.Rotation);
+    public bool Overlaps(ColliderPart other) => Overlaps(other.Solid, other.Position, other.Rotation);
 
-    public bool Overlaps(in Solid solid, Vector3 position, Quaternion rotation) => NarrowPhase.Overlap(
-        Solid, solid, Rotation.ToJQuaternion(), rotation.ToJQuaternion(), Position.ToJVector(), position.ToJVector());
+    public bool Overlaps(in Solid solid, Vector3 position, Quaternion rotation)
+    {
+        if (Solid.AreCapsules(Solid, solid, out var sum)) return sum.Depth(Position - position, out _) > 0;
+        if (Solid.IsCapsule && solid.IsBox) return Solid.ReachesInto(Solid, Position, solid, position, rotation);
+        if (Solid.IsBox && solid.IsCapsule) return Solid.ReachesInto(solid, position, Solid, Position, Rotation);
+        return NarrowPhase.Overlap(
+            Solid, solid, Rotation.ToJQuaternion(), rotation.ToJQuaternion(), Position.ToJVector(), position.ToJVector());
+    }
 }

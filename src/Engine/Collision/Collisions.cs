@@ -9,6 +9,7 @@ public static class Collisions
 {
     private static readonly List<Collider> Stale = [];
     private static readonly List<IDynamicTreeProxy> Found = [];
+    private static readonly List<ColliderPart> Near = [];
     private static readonly List<RayHit> RayHits = [];
 
     /// <summary>Apart, since most who look around want only one kind: bodies that move meet triggers, and feet what is solid.</summary>
@@ -39,7 +40,7 @@ public static class Collisions
         var way = Bounds.Around([ray.Origin, ray.Origin + direction * Math.Min(length, ColliderPart.FarthestPlace)]);
         foreach (ColliderPart part in Found)
         {
-            if ((layerMask & 1u << part.Owner.Object.Layer) == 0 || !way.Overlaps(part.Bounds)) continue;
+            if ((layerMask & 1u << part.Layer) == 0 || !way.Overlaps(part.Bounds)) continue;
             if (!NarrowPhase.RayCast(part.Solid, part.Rotation.ToJQuaternion(), part.Position.ToJVector(), ray.Origin.ToJVector(),
                 direction.ToJVector(), out var distance, out var normal) || distance > length || normal == JVector.Zero) continue;
             AddHit(new RayHit(part.Owner, ray.Origin + direction * distance, normal.ToVector3(), distance));
@@ -80,14 +81,17 @@ public static class Collisions
         Stale.Clear();
     }
 
-    /// <summary>Pieces whose box may meet this one, in a list that the next call reuses.</summary>
-    internal static List<IDynamicTreeProxy> Find(in Bounds bounds, bool solids, bool triggers)
+    /// <summary>Pieces on one of the layers whose box meets this one, in a list that the next call reuses.</summary>
+    internal static List<ColliderPart> Find(in Bounds bounds, uint layers, bool solids, bool triggers)
     {
         var box = new JBoundingBox(bounds.Min.ToJVector(), bounds.Max.ToJVector());
         Found.Clear();
         if (solids) Solids.Query(Found, box);
         if (triggers) Triggers.Query(Found, box);
-        return Found;
+        Near.Clear();
+        foreach (ColliderPart part in Found)
+            if ((layers & 1u << part.Layer) != 0 && bounds.Overlaps(part.Bounds)) Near.Add(part);
+        return Near;
     }
 
     internal static void Reset()

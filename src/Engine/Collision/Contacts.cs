@@ -82,14 +82,14 @@ internal static class Contacts
 
     private static void FindOverlapping(Collider collider)
     {
+        var layers = Layers.MaskOfMet(collider.Object.Layer);
         foreach (var part in collider.Parts)
         {
             if (!part.IsInTree) continue;
-            foreach (ColliderPart near in Collisions.Find(part.Bounds, solids: collider.IsTrigger, triggers: true))
+            foreach (var near in Collisions.Find(part.Bounds, layers, solids: collider.IsTrigger, triggers: true))
             {
                 var other = near.Owner;
-                if (other.Comparison == comparison || other.Object == collider.Object
-                    || !Layers.Meet(collider.Object.Layer, other.Object.Layer) || !part.Overlaps(near)) continue;
+                if (other.Comparison == comparison || other.Object == collider.Object || !part.Overlaps(near)) continue;
                 other.Comparison = comparison;
                 Overlapping.Add(other);
             }

@@ -17,6 +17,9 @@ internal enum SolidKind : byte
 /// </summary>
 internal readonly struct Solid : ISupportMappable
 {
+    /// <summary>To a thousandth of an axis.</summary>
+    private const int Halvings = 11;
+
     private readonly SolidKind kind;
     private readonly float radius;
     private readonly Vector3 a, b, c;
@@ -34,11 +37,33 @@ internal readonly struct Solid : ISupportMappable
 
     public bool IsCapsule => kind == SolidKind.Capsule;
 
+    public bool IsBox => kind == SolidKind.Box;
+
     /// <summary>Whether both are capsules, which are always upright.</summary>
     public static bool AreCapsules(in Solid one, in Solid other, out CapsuleSum sum)
     {
         sum = new CapsuleSum(one.radius + other.radius, one.a.Y + other.a.Y);
         return one.kind == SolidKind.Capsule && other.kind == SolidKind.Capsule;
+    }
+
+    /// <summary>Whether an upright capsule reaches into a box that may be turned. Most of what flies at somebody is a box.</summary>
+    public static bool ReachesInto(in Solid capsule, Vector3 position, in Solid box, Vector3 boxPosition, Quaternion boxRotation)
+    {
+        var toBox = Quaternion.Conjugate(boxRotation);
+        var middle = Vector3.Transform(position - boxPosition, toBox);
+        var halfAxis = Vector3.Transform(capsule.a, toBox);
+        // Along the axis the box comes nearer up to one place and then goes farther away: halving finds it.
+        var (low, high) = (-1f, 1f);
+        for (var i = 0; i < Halvings; i++)
+        {
+            var at = (low + high) / 2;
+            var point = middle + halfAxis * at;
+            var away = point - Vector3.Clamp(point, -box.a, box.a);
+            if (away.LengthSquared() <= capsule.radius * capsule.radius) return true;
+            if (Vector3.Dot(away, halfAxis) > 0) high = at;
+            else low = at;
+        }
+        return false;
     }
 
     public void SupportMap(in JVector direction, out JVector result)

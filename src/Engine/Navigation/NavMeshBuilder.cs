@@ -70,10 +70,8 @@ public sealed class NavMeshBuilder
     {
         var capsule = Solid.Capsule(radius, TallestAgent * 0.5f - radius);
         var centre = ground + new Vector3(0, TallestAgent * 0.5f + 0.3f, 0);
-        foreach (ColliderPart part in Collisions.Find(capsule.BoundsAt(centre, Quaternion.Identity), solids: true, triggers: false))
-        {
-            if ((wallMask & 1u << part.Owner.Object.Layer) != 0 && part.Overlaps(capsule, centre, Quaternion.Identity)) return false;
-        }
+        foreach (var part in Collisions.Find(capsule.BoundsAt(centre, Quaternion.Identity), wallMask, solids: true, triggers: false))
+            if (part.Overlaps(capsule, centre, Quaternion.Identity)) return false;
         return true;
     }
 

@@ -25,10 +25,16 @@ public static class Layers
     public static void SetPassing(int a, int b, bool pass) => Set(Passes, a, b, pass);
 
     /// <summary>Whether they touch at all.</summary>
-    public static bool Meet(int a, int b) => (Meets[a] & 1u << b) != 0;
+    public static bool Meet(int a, int b) => (MaskOfMet(a) & 1u << b) != 0;
 
     /// <summary>Whether they stand in each other's way.</summary>
-    public static bool Block(int a, int b) => (Meets[a] & ~Passes[a] & 1u << b) != 0;
+    public static bool Block(int a, int b) => (MaskOfBlocking(a) & 1u << b) != 0;
+
+    /// <summary>All layers that touch this one.</summary>
+    internal static uint MaskOfMet(int layer) => Meets[layer];
+
+    /// <summary>All layers that stand in its way.</summary>
+    internal static uint MaskOfBlocking(int layer) => Meets[layer] & ~Passes[layer];
 
     /// <summary>Unnamed layers that all meet and block each other.</summary>
     public static void Reset()

@@ -49,6 +49,27 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
+    public void ACapsuleReachesIntoATurnedBoxAsAnyTwoShapesDo()
+    {
+        var random = new Random(1);
+        var reached = 0;
+        for (var i = 0; i < 20_000; i++)
+        {
+            var (capsule, box) = (Solid.Capsule(Next(0.1f, 1), Next(0, 1)), Solid.Box(new Vector3(Next(0.1f, 2), Next(0.1f, 2), Next(0.1f, 2))));
+            var turned = Quaternion.Normalize(new Quaternion(Next(-1, 1), Next(-1, 1), Next(-1, 1), Next(-1, 1)));
+            var at = new Vector3(Next(-3, 3), Next(-3, 3), Next(-3, 3));
+            var reaches = Solid.ReachesInto(capsule, at, box, Vector3.Zero, turned);
+            // What only just touches may count either way.
+            if (reaches != Solid.ReachesInto(capsule, at * 1.01f, box, Vector3.Zero, turned)) continue;
+            Assert.Equal(NarrowPhase.Overlap(capsule, box, JQuaternion.Identity, turned.ToJQuaternion(), at.ToJVector(), JVector.Zero), reaches);
+            if (reaches) reached++;
+        }
+        Assert.InRange(reached, 2000, 18_000);
+
+        float Next(float from, float till) => from + (till - from) * random.NextSingle();
+    }
+
+    [Fact]
     public void CapsulesMeetEachOtherAsAnyTwoShapesDo()
     {
         var random = new Random(1);
