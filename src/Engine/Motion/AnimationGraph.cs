@@ -39,6 +39,35 @@ public sealed partial class AnimationLayer
 
     /// <summary>Looked at in order.</summary>
     [Stored] public List<AnimationTransition> Transitions { get; set; } = [];
+
+    private AnimationWay[][]? ways;
+
+    /// <summary>The transitions that leave each state, for all animators: whoever plays asks every frame, and names take long to compare.</summary>
+    internal AnimationWay[][] WaysIn(AnimationGraph graph) => ways ??= [.. States.Select(from => Transitions
+        .Where(t => t.From.Length == 0 ? t.To != from.Name : t.From == from.Name)
+        .Select(t => new AnimationWay(t, States.FindIndex(s => s.Name == t.To), [.. t.Conditions.Select(c => new AnimationTest(
+            graph.Parameters.FindIndex(p => p.Name == c.Parameter), c.Comparison, c.Value))]))
+        .Where(static way => way.To >= 0)
+        .ToArray())];
+}
+
+/// <summary>A transition with the number of the state that it leads to.</summary>
+internal readonly record struct AnimationWay(AnimationTransition Transition, int To, AnimationTest[] Tests);
+
+/// <summary>A condition with the number of its parameter; below 0 it has none, which counts as 0.</summary>
+internal readonly record struct AnimationTest(int Parameter, Comparison Comparison, float Expected)
+{
+    public bool Holds(float[] parameters)
+    {
+        var value = Parameter >= 0 ? parameters[Parameter] : 0;
+        return Comparison switch
+        {
+            Comparison.Equal => value == Expected,
+            Comparison.NotEqual => value != Expected,
+            Comparison.Greater => value > Expected,
+            _ => value < Expected,
+        };
+    }
 }
 
 [Stored]

@@ -10,17 +10,17 @@ public sealed partial class Animator
         private const int MostTransitionsInStep = 4;
 
         private readonly Animator animator;
-        private readonly AnimationLayer layer;
         private readonly StatePlayer[] states;
+        private readonly AnimationWay[][] ways;
         private int current;
         private int next = -1;
         private float blend;
         private float blendSeconds;
         private BonePose[] nextPose = [];
 
-        public LayerPlayer(Animator animator, AnimationLayer layer)
+        public LayerPlayer(Animator animator, AnimationLayer layer, AnimationWay[][] ways)
         {
-            (this.animator, this.layer, Weight) = (animator, layer, layer.Weight);
+            (this.animator, this.ways, Weight) = (animator, ways, layer.Weight);
             states = [.. layer.States.Select(s => new StatePlayer(s, layer.Name))];
         }
 
@@ -96,41 +96,23 @@ public sealed partial class Animator
 
         private bool TakeTransition()
         {
-            foreach (var transition in layer.Transitions)
+            var from = states[current];
+            foreach (ref readonly var way in ways[current].AsSpan())
             {
-                var from = states[current];
-                var leaves = transition.From.Length == 0 ? transition.To != from.State.Name : transition.From == from.State.Name;
-                if (!leaves || (transition.AtEnd && from.Time < from.Length) || !AllHold(transition.Conditions)) continue;
-                var to = IndexOf(transition.To);
-                if (to < 0) continue;
-                if (to == current)
-                {
-                    states[to].Time = 0;
-                    return false;
-                }
-                states[to].Time = 0;
-                if (transition.Seconds <= 0)
-                {
-                    current = to;
-                    return true;
-                }
-                (next, blend, blendSeconds) = (to, 0, transition.Seconds);
+                if ((way.Transition.AtEnd && from.Time < from.Length) || !AllHold(way.Tests)) continue;
+                states[way.To].Time = 0;
+                if (way.To == current) return false;
+                if (way.Transition.Seconds <= 0) current = way.To;
+                else (next, blend, blendSeconds) = (way.To, 0, way.Transition.Seconds);
                 return true;
             }
             return false;
         }
 
-        private int IndexOf(string state)
+        private bool AllHold(AnimationTest[] tests)
         {
-            for (var i = 0; i < states.Length; i++)
-                if (states[i].State.Name == state) return i;
-            return -1;
-        }
-
-        private bool AllHold(List<AnimationCondition> conditions)
-        {
-            foreach (var condition in conditions)
-                if (!animator.Holds(condition)) return false;
+            foreach (ref readonly var test in tests.AsSpan())
+                if (!test.Holds(animator.parameters)) return false;
             return true;
         }
     }

@@ -190,7 +190,7 @@ public sealed partial class Animator : Component
     private void Rebind()
     {
         parameters = graph is null ? [] : [.. graph.Parameters.Select(static p => p.Initial)];
-        layers = graph is null ? [] : [.. graph.Layers.Select(l => new LayerPlayer(this, l))];
+        layers = graph is null ? [] : [.. graph.Layers.Select(l => new LayerPlayer(this, l, l.WaysIn(graph)))];
         foreach (var layer in layers) layer.BindClips();
         mustShow = true;
     }
@@ -216,17 +216,5 @@ public sealed partial class Animator : Component
         bones[at] = path.Length == 0 ? Object : Object.Find(path);
         rest[at] = BonePose.Of(bones[at]);
         return at;
-    }
-
-    private bool Holds(AnimationCondition condition)
-    {
-        var value = GetFloat(condition.Parameter);
-        return condition.Comparison switch
-        {
-            Comparison.Equal => value == condition.Value,
-            Comparison.NotEqual => value != condition.Value,
-            Comparison.Greater => value > condition.Value,
-            _ => value < condition.Value,
-        };
     }
 }
