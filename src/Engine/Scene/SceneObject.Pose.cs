@@ -121,8 +121,13 @@ public sealed partial class SceneObject
 
     public Vector3 PointToWorld(Vector3 local) => Vector3.Transform(local, ToWorld);
 
-    public Vector3 PointFromWorld(Vector3 world) =>
-        Matrix4x4.Invert(ToWorld, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
+    public Vector3 PointFromWorld(Vector3 world)
+    {
+        RefreshPose();
+        // Most of what moves hangs on a root that stands at the origin.
+        if (toWorld.IsIdentity) return world;
+        return Matrix4x4.Invert(toWorld, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
+    }
 
     public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
 

@@ -84,41 +84,33 @@ internal sealed class CanvasWriter
     private void AddQuads(UiMesh mesh, in UiPlacement place, uint tint, in UiArea clip, bool cuts)
     {
         var corners = mesh.Corners;
-        Span<CanvasVertex> quad = stackalloc CanvasVertex[4];
+        var (former, tinted) = (White, tint);
         for (var i = 0; i + 3 < corners.Length; i += 4)
         {
-            corners.Slice(i, 4).CopyTo(quad);
-            ref var first = ref quad[0];
+            var source = corners.Slice(i, 4);
             // Letters without a picture, tags and collapsed quads have no area.
-            if (first.Position.X == quad[2].Position.X || first.Position.Y == quad[2].Position.Y) continue;
-            if ((first.Color | quad[1].Color | quad[2].Color | quad[3].Color | first.Outline) >> 24 == 0) continue;
+            if (source[0].Position.X == source[2].Position.X || source[0].Position.Y == source[2].Position.Y) continue;
+            if ((source[0].Color | source[1].Color | source[2].Color | source[3].Color | source[0].Outline) >> 24 == 0) continue;
+            Reserve(4, 6);
+            var quad = Vertices.AsSpan(VertexCount, 4);
+            source.CopyTo(quad);
             foreach (ref var corner in quad)
             {
                 corner.Position = place.ToWorld(corner.Position);
                 if (tint == White) continue;
-                corner.Color = Multiply(corner.Color, tint);
+                // Most corners have the colour of the one before.
+                if (corner.Color != former) (former, tinted) = (corner.Color, Multiply(corner.Color, tint));
+                corner.Color = tinted;
                 if (corner.Outline != 0) corner.Outline = Multiply(corner.Outline, tint);
             }
-            if (!cuts)
-            {
-                AddQuad(quad);
-                continue;
-            }
-            if (IsUpright(quad))
-            {
-                if (CutUpright(quad, clip)) AddQuad(quad);
-            }
-            else
-            {
-                AddPolygon(quad, clip);
-            }
+            if (cuts && !IsUpright(quad)) AddPolygon(quad, clip);
+            else if (!cuts || CutUpright(quad, clip)) AddQuad();
         }
     }
 
-    private void AddQuad(ReadOnlySpan<CanvasVertex> quad)
+    /// <summary>Its corners have been written already.</summary>
+    private void AddQuad()
     {
-        Reserve(4, 6);
-        quad.CopyTo(Vertices.AsSpan(VertexCount, 4));
         var indices = Indices.AsSpan(IndexCount, 6);
         (indices[0], indices[1], indices[2]) = (VertexCount, VertexCount + 1, VertexCount + 2);
         (indices[3], indices[4], indices[5]) = (VertexCount, VertexCount + 2, VertexCount + 3);

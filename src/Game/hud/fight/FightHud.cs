@@ -8,7 +8,8 @@ public static class FightHud
     private const int MostIdle = 512;
     private const int FLAGS_BEGIN = (int)HUD_UPDATE_CONFIG_CONTENT.FLAGS_BEGIN;
 
-    private static readonly Queue<FightHudElement> m_kFightHudQueueRecycle = [];
+    /// <summary>The last one to end is the first to fly again, while the processor still has it at hand.</summary>
+    private static readonly Stack<FightHudElement> m_kFightHudQueueRecycle = [];
     private static SceneObject? fightHudRoot;
     private static SceneObject? fightHudTemplate;
     private static SceneObject? fightHudDropTemplate;
@@ -50,7 +51,7 @@ public static class FightHud
             return;
         }
         if (row is null) return;
-        if (!m_kFightHudQueueRecycle.TryDequeue(out var element)) element = new FightHudElement(Copy(fightHudTemplate!));
+        if (!m_kFightHudQueueRecycle.TryPop(out var element)) element = new FightHudElement(Copy(fightHudTemplate!));
         if (!element.SetHurtIamge(value, row, secondType))
         {
             RemoveFightHudElement(element);
@@ -80,13 +81,13 @@ public static class FightHud
             return;
         }
         element.Park();
-        m_kFightHudQueueRecycle.Enqueue(element);
+        m_kFightHudQueueRecycle.Push(element);
     }
 
     /// <summary>After fights. Numbers that still fly end their flight.</summary>
     public static void ClearFightHudElement()
     {
-        while (m_kFightHudQueueRecycle.TryDequeue(out var element)) element.Destroy();
+        while (m_kFightHudQueueRecycle.TryPop(out var element)) element.Destroy();
         if (fightHudRoot.Exists()) fightHudRoot.Active = false;
     }
 

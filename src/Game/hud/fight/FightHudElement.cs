@@ -27,6 +27,7 @@ public sealed class FightHudElement
     public bool SetHurtIamge(int value, ConfigSerDataHud row, HUD_UPDATE_CONFIG_CONTENT secondType)
     {
         if (HudGlyphs.Write(value, row, secondType) is not { } text) return false;
+        m_kFightHud.Active = true;
         (m_fScale, m_kFightDir) = (row.Size / 10000f, (HUD_DIRECTION)row.MovementType);
         m_kHurtTxt.Text = text;
         m_kHurtTxt.Rect.Size = new Vector2(m_kHurtTxt.PreferredWidth, LabelHeight);
@@ -45,7 +46,11 @@ public sealed class FightHudElement
     }
 
     /// <summary>Out of sight until it is used again.</summary>
-    public void Park() => m_kFightHud.LocalPosition = HudElement.HUD_TRANS_FAR_POS;
+    public void Park()
+    {
+        m_kFightHud.LocalPosition = HudElement.HUD_TRANS_FAR_POS;
+        m_kFightHud.Active = false;
+    }
 
     public void Destroy() => m_kFightHud.Destroy();
 
