@@ -64,17 +64,21 @@ public sealed partial class EntityManager
         return true;
     }
 
-    /// <summary>How far away the nearest one is that the search below would find; infinite for nobody.</summary>
-    internal float GetNearestDistance(Vector3 selfPos, long selfGid, int selfCamp, int campMask, int entityTypeMask)
+    /// <summary>
+    /// Whether the search below would find anybody. It begins with the one it found last, since he is mostly still near.
+    /// </summary>
+    internal bool IsAnybodyInRange(ref int last, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask, int entityTypeMask)
     {
         var who = new Search(selfGid, selfCamp, campMask, entityTypeMask);
-        var best = float.PositiveInfinity;
-        foreach (ref var standing in AllStanding)
-        {
-            var away = standing.Place.DistanceOnXZSquare(selfPos);
-            if (away < best && who.FindsLivingOrHittable(standing.Entity)) best = away;
-        }
-        return MathF.Sqrt(best);
+        var reach = range < 0 ? -1 : range * range;
+        var all = AllStanding;
+        if (last < all.Length && IsNear(ref all[last])) return true;
+        for (last = 0; last < all.Length; last++)
+            if (IsNear(ref all[last])) return true;
+        return false;
+
+        bool IsNear(ref Standing standing) =>
+            standing.Place.DistanceOnXZSquare(selfPos) <= reach && who.FindsLivingOrHittable(standing.Entity);
     }
 
     /// <summary>By the distance to their middles, whatever their size.</summary>

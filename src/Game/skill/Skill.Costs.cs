@@ -15,6 +15,9 @@ public sealed partial class Skill
     /// <summary>The running cooldown is the one after too much fatigue.</summary>
     private bool isTiredCD;
 
+    /// <summary>Who was in range last, by his place in the registry.</summary>
+    private int lastInRange;
+
     public bool isCDing => CDTick > 0;
 
     /// <summary>What is left of the cooldown, and how long it is.</summary>
@@ -171,7 +174,8 @@ public sealed partial class Skill
     /// <summary>Keeps for the buttons and for who thinks whether there is somebody, and enough of everything.</summary>
     private void LookAround()
     {
-        HasTargetInRange = !NeedCheckRange || ctrl.IsAnybodyWithin(skillCfg.MaxAtkRange, skillCfg.Focus);
+        HasTargetInRange = !NeedCheckRange || EntityManager.Instance.IsAnybodyInRange(ref lastInRange, caster.position, caster.gid, caster.camp,
+            skillCfg.MaxAtkRange, skillCfg.Focus, Constants.AttackableEntityTypeMask);
         HasEnoughCost = CheckCostMP() && CheckCostArmor() && CheckCostHP();
     }
 

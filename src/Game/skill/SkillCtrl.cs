@@ -54,7 +54,6 @@ public sealed partial class SkillCtrl : EntityCtrlBase
         (_ComboTimer, comboCounter, lastHitNum) = (0, 0, 0);
         (AgainCounter, _againCounterMax) = (0, 0);
         _SendedUseSkill = false;
-        lookedAt = -1;
         ForgetStates();
     }
 
