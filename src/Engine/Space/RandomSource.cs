@@ -6,12 +6,19 @@ namespace Engine;
 public static class RandomSource
 {
     private static Random random = new();
+    private static Random other = new();
 
     /// <summary>Makes the following draws repeatable.</summary>
-    public static void Seed(int seed) => Use(new Random(seed));
+    public static void Seed(int seed) => (random, other) = (new Random(seed), new Random(seed));
 
     /// <summary>Makes the following draws those of the caller.</summary>
     public static void Use(Random source) => random = source;
+
+    /// <summary>
+    /// Changes between the game's draws and those of what merely looks alive: how much of it is there, and since when, must not decide
+    /// what the game draws next.
+    /// </summary>
+    internal static void Swap() => (random, other) = (other, random);
 
     /// <summary>An integer from the lowest up to, but not including, the end; the lowest when the range is empty.</summary>
     public static int Range(int lowest, int end) => end <= lowest ? lowest : random.Next(lowest, end);

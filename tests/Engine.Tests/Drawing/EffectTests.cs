@@ -26,6 +26,19 @@ public class EffectTests : WorldTest
     }
 
     [Fact]
+    public void However_many_particles_there_are_the_game_draws_the_same()
+    {
+        RandomSource.Seed(1);
+        var expected = RandomSource.Unit;
+        RandomSource.Seed(1);
+        var emitter = AddEmitter();
+        (emitter.StartSpeed, emitter.Rate) = (new Spread(1, 2), 10);
+        emitter.Object.Active = true;
+        StepFrames(5, 0.1f);
+        Assert.Equal((5, expected), (emitter.ParticleCount, RandomSource.Unit));
+    }
+
+    [Fact]
     public void Pause_stop_and_speed_hold_for_the_emitters_below_too()
     {
         var emitter = AddEmitter();

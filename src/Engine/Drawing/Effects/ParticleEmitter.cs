@@ -112,7 +112,9 @@ public sealed partial class ParticleEmitter : SceneRenderer
         number = Math.Min(number, MostParticles - count);
         if (number <= 0) return;
         if (count + number > particles.Length) Array.Resize(ref particles, Math.Max(particles.Length * 2, count + number));
+        RandomSource.Swap();
         for (var i = 0; i < number; i++) Create(out particles[count++]);
+        RandomSource.Swap();
     }
 
     protected override void OnEnable()
