@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using UIExtend;
 
 /// <summary>The pause button and the time that is left.</summary>
@@ -10,6 +11,9 @@ public sealed partial class FightMainUI
     private const string WithoutLimit = "无限时间";
 
     private static readonly TimeSpan sec = TimeSpan.FromSeconds(1);
+
+    /// <summary>What the clock shows, written once for all fights.</summary>
+    private static readonly Dictionary<(string Aim, int Minutes, int Seconds), string> Times = [];
 
     /// <summary>Where other panels need the pause button's place.</summary>
     private static readonly Dictionary<FightType, float> PauseShift = new()
@@ -79,7 +83,8 @@ public sealed partial class FightMainUI
     private void ShowTimeLeft(TimeSpan left)
     {
         mins = left > TimeSpan.Zero ? left : TimeSpan.Zero;
-        WriteTime($"{_FightTargetDes}{mins.Minutes:00}:{mins.Seconds:00}");
+        ref var text = ref CollectionsMarshal.GetValueRefOrAddDefault(Times, (_FightTargetDes, mins.Minutes, mins.Seconds), out _);
+        WriteTime(text ??= $"{_FightTargetDes}{mins.Minutes:00}:{mins.Seconds:00}");
     }
 
     private void OnChangeTimeString(object? obj)
