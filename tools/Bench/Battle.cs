@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client;
 using Engine;
+using GameLoad;
 using GameCore.LayerExt;
 using MORV.EntityExt;
 using MORV.SceneExt;
@@ -25,21 +26,26 @@ internal sealed class Battle
 
     private readonly List<EntityBase> fighters = [];
     private readonly float half;
-    private readonly bool oneCamp;
     private (int Number, long Id)? fallen;
 
+    /// <param name="seed">The same one gives the same fight.</param>
     /// <param name="oneCamp">Nobody has an enemy.</param>
-    public Battle(string package, int count, bool oneCamp = false)
+    public Battle(string package, int count, int seed = 1, bool oneCamp = false)
     {
         half = MathF.Sqrt(count * SquareUnitsOfFighter) / 2;
-        this.oneCamp = oneCamp;
-        RandomSource.Seed(1);
+        IsOneCamp = oneCamp;
         SampleWorld.Open(package);
         Global.Instance.roleId = Own;
         SampleWorld.Enter(Quiet, [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null]);
+        LoadFigures();
         LayField();
+        Clock.RealTimeSource = static () => Clock.UnscaledTime;
+        // Only now, since loading takes more frames one time than another.
+        RandomSource.Seed(seed);
         for (var i = 0; i < count; i++) fighters.Add(Add(i));
     }
+
+    public bool IsOneCamp { get; }
 
     public IReadOnlyList<EntityBase> Fighters => fighters;
 
@@ -77,6 +83,27 @@ internal sealed class Battle
             if (entity.gid == gone || entity.entityData.masterGId == gone) Fight.RemoveEntity(entity);
     }
 
+    /// <summary>Files are read beside the frames: whoever waited for his would be born a frame later one time, and fight another fight.</summary>
+    private static void LoadFigures()
+    {
+        var resources = ResourceManager.Instance;
+        foreach (var (type, folder) in new[]
+        {
+            (AssetType.Effect, ResURL.DIR_EFFECT_PREFAB), (AssetType.Model, ResURL.DIR_MODEL_PREFAB),
+            (AssetType.ModelSkin, ResURL.DIR_MODEL_SKIN), (AssetType.ModelMat, ResURL.DIR_MODEL_MAT),
+        })
+        {
+            foreach (var file in ResURL.localMd5Dic.Keys.Where(key => key.StartsWith(folder + "/", StringComparison.OrdinalIgnoreCase)))
+                resources.LoadAsset(type, file[..^ResURL.AB_EXTENSION.Length], null);
+        }
+        do
+        {
+            World.StepUnseen();
+            Thread.Sleep(1);
+        }
+        while (resources.GetAssetManager().IsQueueLoading);
+    }
+
     /// <summary>In place of the map.</summary>
     private void LayField()
     {
@@ -91,7 +118,7 @@ internal sealed class Battle
 
     private EntityBase Add(int number)
     {
-        var isEnemy = !oneCamp && number % 2 != 0;
+        var isEnemy = !IsOneCamp && number % 2 != 0;
         var data = (number % Kinds) switch
         {
             0 or 1 => Fight.WrapEntityData(Record(number, HeroType, isEnemy)),

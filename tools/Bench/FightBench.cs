@@ -10,19 +10,22 @@ internal static class FightBench
     private const int FramesBefore = 600, Frames = 3600;
     private const int Aimed = 60;
 
+    /// <summary>How much one fight costs hangs on where its first blows fell.</summary>
+    private const int Fights = 10;
+
     public static void Run(Figures figures)
     {
         var folder = Directory.CreateTempSubdirectory("fight").FullName;
         try
         {
             StartBench.Pack(folder, 0);
+            // Until one has been fought, most of the code is not compiled for speed.
+            Measure(() => new Battle(folder, Aimed));
             var half = 0d;
             foreach (var count in new[] { 15, 30, Aimed, 120 })
             {
-                var battle = new Battle(folder, count);
-                var (average, longest, garbage) = Measure(battle);
-                if (battle.Fighters.Any(static fighter => fighter.AICtrl!.GetCurrentState() != AIState.Combat))
-                    throw new InvalidOperationException("Somebody does not fight.");
+                var (average, longest, garbage) = Measure([.. Enumerable.Range(1, Fights).Select<int, Func<Battle>>(
+                    seed => () => new Battle(folder, count, seed))]);
                 var isAimed = count == Aimed;
                 figures.Add($"{count} fighters, a frame on average", average, "ms", isAimed ? 4 : null);
                 figures.Add("  in 99 frames of 100 at most", longest, "ms", isAimed ? 8 : null);
@@ -30,7 +33,7 @@ internal static class FightBench
                 if (half > 0) figures.Add($"  against {count / 2}", average / half, "times", 2.5);
                 half = average;
             }
-            var peace = Measure(new Battle(folder, Aimed, oneCamp: true));
+            var peace = Measure(() => new Battle(folder, Aimed, oneCamp: true));
             figures.Add($"{Aimed} of one camp, a frame on average", peace.Average, "ms");
             figures.Add("  garbage a frame", peace.Garbage, "bytes", 0);
         }
@@ -41,24 +44,26 @@ internal static class FightBench
         }
     }
 
-    private static (double Average, double Longest, double Garbage) Measure(Battle battle)
+    private static (double Average, double Longest, double Garbage) Measure(params Func<Battle>[] battles)
     {
-        for (var i = 0; i < FramesBefore; i++)
+        var times = new List<double>(battles.Length * Frames);
+        var garbage = 0L;
+        foreach (var begin in battles)
         {
-            battle.Step();
-            // Files are read beside the frames.
-            Thread.Sleep(5);
+            var battle = begin();
+            for (var i = 0; i < FramesBefore; i++) battle.Step();
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            for (var i = 0; i < Frames; i++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                battle.Step();
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+            if (!battle.IsOneCamp && battle.Fighters.Any(static fighter => fighter.AICtrl!.GetCurrentState() != AIState.Combat))
+                throw new InvalidOperationException("Somebody does not fight.");
         }
-        var times = new double[Frames];
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < Frames; i++)
-        {
-            var start = Stopwatch.GetTimestamp();
-            battle.Step();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-        var garbage = GC.GetAllocatedBytesForCurrentThread() - before;
-        Array.Sort(times);
-        return (times.Average(), times[Frames * 99 / 100], (double)garbage / Frames);
+        times.Sort();
+        return (times.Average(), times[times.Count * 99 / 100], (double)garbage / times.Count);
     }
 }
