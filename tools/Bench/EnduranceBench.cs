@@ -61,6 +61,7 @@ internal static class EnduranceBench
             if (i % FramesOfSecond == 0) battle.Replace(1 + i / FramesOfSecond % (Fighters - 1));
             battle.Step();
         });
+        Clock.RealTimeSource = null;
     }
 
     private static void Travel(Figures figures, PlayedGame game)

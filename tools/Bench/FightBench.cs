@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine;
 using GameBase.SingletonExt;
 using MORV.EntityExt;
 
@@ -39,6 +40,7 @@ internal static class FightBench
         }
         finally
         {
+            Clock.RealTimeSource = null;
             GameReset.All();
             Directory.Delete(folder, recursive: true);
         }
