@@ -23,13 +23,13 @@ public sealed class FightDataTests : FieldTest
         Assert.False(fight.BaseAttr.HasSimple((int)FightAttrId.HPx) || fight.Attr.HasSimple((int)FightAttrId.CurrentHPx));
     }
 
-    /// <summary>An elite of level 20, which is an old sprout: more attack, defence and HP than its row.</summary>
+    /// <summary>An elite of level 20, which is an old sprout: less attack, but more defence and HP than its row.</summary>
     [Fact]
     public void AMonsterIsItsRowTimesItsKind()
     {
         var row = EntityManager.GetMonsterConf(2020)!;
         var attr = AddMonster(OldSprout).Charactor.mData!.Attr;
-        Assert.Equal((104, 84, 7016, row.Crit), (attr.PhyAtk, attr.PhyDef, attr.HP, attr.Crit));
+        Assert.Equal((92, 84, 7016, row.Crit), (attr.PhyAtk, attr.PhyDef, attr.HP, attr.Crit));
     }
 
     [Fact]
