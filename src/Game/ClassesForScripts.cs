@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Text;
-using Client;
-using Engine;
 
 // What members for scripts take and give, of assemblies that do not know the mark.
 [assembly: ForScripts(typeof(p_fashion_style))]

@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-using GameData;
 using Pack.Tables;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

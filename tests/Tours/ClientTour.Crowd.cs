@@ -1,6 +1,3 @@
-using Client;
-using GameData;
-using MORV.EntityExt;
 using SampleServer;
 using Tours.Scenes;
 

@@ -1,8 +1,4 @@
 using System.Diagnostics;
-using Client;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.SceneExt;
 using SampleServer;
 using Tours.Scenes;
 

@@ -1,4 +1,3 @@
-using Client;
 using Tours.Scenes;
 
 namespace Tours;

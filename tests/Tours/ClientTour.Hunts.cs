@@ -1,9 +1,4 @@
-using Client;
-using com.game.uiBase;
-using MORV.EntityExt;
-using MORV.SceneExt;
 using Tours.Scenes;
-using UIHud;
 
 namespace Tours;
 

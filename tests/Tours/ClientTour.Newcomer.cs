@@ -1,8 +1,3 @@
-using Client;
-using com.game.uiBase;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.SceneExt;
 using SampleServer;
 using Tours.Scenes;
 

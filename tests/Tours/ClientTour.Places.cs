@@ -1,6 +1,3 @@
-using Client;
-using MORV.EntityExt;
-using MORV.SceneExt;
 using Tours.Scenes;
 
 namespace Tours;

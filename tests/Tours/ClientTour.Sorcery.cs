@@ -1,6 +1,3 @@
-using Client;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
 using SampleServer;
 using Tours.Scenes;
 

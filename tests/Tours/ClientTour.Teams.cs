@@ -1,5 +1,3 @@
-using Client;
-using MORV.EntityExt;
 using Tours.Scenes;
 
 namespace Tours;

@@ -1,7 +1,3 @@
-using com.game.uiBase;
-using GameLoad;
-using MORV.EntityExt;
-using MORV.SceneExt;
 using SampleServer;
 using Tours.Scenes;
 

@@ -1,4 +1,3 @@
-using MORV.EntityExt;
 using Tours.Scenes;
 
 namespace Tours;
@@ -7,7 +6,7 @@ namespace Tours;
 public class FighterTours
 {
     [Fact]
-    public void QualityReachesEffectsThatRunAndNothingOfAFightOutlivesIt()
+    public void Quality_reaches_effects_that_run_and_nothing_of_a_fight_outlives_it()
     {
         var (all, less, again, left) = SceneHost.Visit("fighters", static () =>
         {
@@ -32,7 +31,7 @@ public class FighterTours
     }
 
     [Fact]
-    public void AWeaponChangesWhileItsBearerRuns()
+    public void A_weapon_changes_while_its_bearer_runs()
     {
         const int glaive = 1104, steel = 1001;
         var (before, after, motions) = SceneHost.Visit(static () => Arena.Open(9), static () =>

@@ -1,4 +1,3 @@
-using MORV.EntityExt;
 using Tours.Scenes;
 
 namespace Tours;

@@ -1,4 +1,3 @@
-using GameLoad;
 using Tours.Desktop;
 using Tours.Scenes;
 

@@ -1,5 +1,3 @@
-using MORV.EntityExt;
-using MORV.SceneExt;
 using Tours.Scenes;
 
 namespace Tours;

@@ -1,6 +1,3 @@
-using Client;
-using GameEvent;
-using MORV.SceneExt;
 using Tours.Scenes;
 
 namespace Tours;

@@ -1,7 +1,3 @@
-using Client;
-using GameData;
-using MORV.EntityExt;
-using MORV.SceneExt;
 using Tours.Scenes;
 
 namespace Tours;

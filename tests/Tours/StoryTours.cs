@@ -1,9 +1,5 @@
 using System.Diagnostics;
-using Client;
-using com.game.uiBase;
 using DAruviva;
-using GameLoad;
-using MORV.SceneExt;
 using Pack.Stories;
 using Pack.Tables;
 using Tours.Scenes;

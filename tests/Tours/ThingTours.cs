@@ -1,4 +1,3 @@
-using MORV.EntityExt;
 using Tours.Scenes;
 
 namespace Tours;
@@ -7,7 +6,7 @@ namespace Tours;
 public class ThingTours
 {
     [Fact]
-    public void HeroesRideAndThingsFallAndFlyToWhoeverComes()
+    public void Heroes_ride_and_things_fall_and_fly_to_whoever_comes()
     {
         SceneHost.Visit("street", static () =>
         {

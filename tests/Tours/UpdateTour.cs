@@ -1,8 +1,6 @@
-using Client;
 using GameUpdate;
 using Pack.Bundles;
 using SampleServer;
-using MORV.SceneExt;
 using Tours.Scenes;
 
 namespace Tours;

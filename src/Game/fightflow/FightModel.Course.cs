@@ -1,5 +1,3 @@
-using MORV.SceneExt;
-
 /// <summary>How a fight begins, goes and ends.</summary>
 public sealed partial class FightModel
 {

@@ -1,5 +1,3 @@
-using MORV.SceneExt;
-
 /// <summary>What the server says of those who fight.</summary>
 public sealed partial class FightModel
 {

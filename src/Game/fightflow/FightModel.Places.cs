@@ -1,6 +1,3 @@
-using Engine;
-using MORV.SceneExt;
-
 /// <summary>Places and directions, as messages write them.</summary>
 public sealed partial class FightModel
 {

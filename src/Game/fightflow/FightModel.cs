@@ -1,5 +1,3 @@
-using MORV.SceneExt;
-
 /// <summary>The messages of a fight, there and back. What comes while no fight is on the stage waits for one.</summary>
 public sealed partial class FightModel : BaseModel<FightModel>
 {

@@ -1,5 +1,3 @@
-using MORV.SceneExt;
-
 /// <summary>Tells the server how a fight ended that the client judged itself.</summary>
 public sealed class FightResultManager : Singleton<FightResultManager>
 {

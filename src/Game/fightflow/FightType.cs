@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>The kinds of fights, by the numbers of the server and the tables.</summary>
 [ForScripts]
 public enum FightType

@@ -1,6 +1,4 @@
-using System.Numerics;
 using GameBase.MathExt;
-using GameBase.UtilsExt;
 
 namespace MORV.SceneExt;
 

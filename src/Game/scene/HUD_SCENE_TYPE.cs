@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.SceneExt;
 
 /// <summary>How the head-up display looks: outside fights, and by the kind of fight.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using GameData;
-using MORV.SceneExt;
-
 /// <summary>One change of scene: where it leads, what the new scene is told, and who is called when it has loaded.</summary>
 [ForScripts]
 public sealed class LoadingData

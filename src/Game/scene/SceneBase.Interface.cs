@@ -1,4 +1,3 @@
-using com.game.uiBase;
 using MORV.InputExt;
 
 namespace MORV.SceneExt;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using GameData;
 
 namespace MORV.SceneExt;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.SceneExt;
 
 /// <summary>Rows of the "Scene" table that core and scripts know by name.</summary>

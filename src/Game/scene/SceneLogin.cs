@@ -1,5 +1,3 @@
-using com.game.uiBase;
-
 namespace MORV.SceneExt;
 
 /// <summary>Where the player logs in and chooses a role; the scripts' panels do the rest.</summary>

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Client;
-using Engine;
 
 namespace MORV.SceneExt;
 

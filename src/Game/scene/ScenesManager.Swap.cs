@@ -1,8 +1,4 @@
 using System.Globalization;
-using com.game.uiBase;
-using Engine;
-using GameEvent;
-using GameLoad;
 
 namespace MORV.SceneExt;
 

@@ -1,5 +1,3 @@
-using GameData;
-
 namespace MORV.SceneExt;
 
 /// <summary>The tables of scenes and of who is in them. They are there once the first scene was entered.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.SceneExt;
 
 /// <summary>The numbers stand in the "Scene" table.</summary>

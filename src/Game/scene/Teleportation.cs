@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.SceneExt;
 
 /// <summary>Moves one object to another whenever somebody enters its box.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Lui;
 
 namespace com.game.uiBase;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace com.game.uiBase;
 
 /// <summary>Sizes and places of elements, and areas on the ground.</summary>

@@ -1,7 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Numerics;
-using Engine;
-using GameBase.UtilsExt;
 using Lui;
 
 namespace com.game.uiBase;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameEvent;
-
 namespace com.game.uiBase;
 
 /// <summary>

@@ -15,7 +15,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void ATemplateComesBackWithItsLinksAndMeetsAssetsOfOtherBundles()
+    public void A_template_comes_back_with_its_links_and_meets_assets_of_other_bundles()
     {
         var texture = new Texture(2, 1, [1, 2, 3, 4, 5, 6, 7, 8]) { Name = "atlas" };
         var sprite = new Sprite(texture) { Name = "button" };
@@ -42,7 +42,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void APanelThatShowsWhatACameraDrawsComesBackWhole()
+    public void A_panel_that_shows_what_a_camera_draws_comes_back_whole()
     {
         var picture = new RenderTexture(30, 40) { Name = "model", HasSmoothEdges = true };
         var panel = new SceneObject("panel");
@@ -57,7 +57,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void AMaterialComesBackWithItsShaderKeywordsAndValues()
+    public void A_material_comes_back_with_its_shader_keywords_and_values()
     {
         var shader = new Shader("Cloth", "keyword WET\n[pass]\n[vertex]\n[fragment]\n");
         var cloth = new Texture(1, 1, [1, 2, 3, 4]) { Name = "cloth" };
@@ -74,7 +74,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void BackgroundLoadingDoesNotStallTheOtherWay()
+    public void Background_loading_does_not_stall_the_other_way()
     {
         var file = Path.GetTempFileName();
         File.WriteAllBytes(file, Pack("a", new BytesAsset("one", [1]), new BytesAsset("two", [2])));
@@ -92,7 +92,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void OfADamagedFileOnlyWhatIsWholeArrives()
+    public void Of_a_damaged_file_only_what_is_whole_arrives()
     {
         var pixels = Enumerable.Range(0, 64).Select(static i => (byte)i).ToArray();
         var good = Pack("a", new Texture(4, 4, pixels) { Name = "t" }, new BytesAsset("b", [1, 2, 3]));
@@ -124,7 +124,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void ADirectoryOfRubbishIsADamagedFileThoughItsChecksumHolds()
+    public void A_directory_of_rubbish_is_a_damaged_file_though_its_checksum_holds()
     {
         var packed = new MemoryStream();
         using (var packer = new ZLibStream(packed, CompressionMode.Compress)) packer.Write([255, 255, 255, 255, 255, 255]);
@@ -134,7 +134,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void ABackgroundOpeningEndsWhateverTheFileHolds()
+    public void A_background_opening_ends_whatever_the_file_holds()
     {
         var file = Path.GetTempFileName();
         File.WriteAllText(file, "no bundle");
@@ -155,7 +155,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void OpenTwiceUnderOneAddressEachCopyClosesForItself()
+    public void Open_twice_under_one_address_each_copy_closes_for_itself()
     {
         var file = Pack("ui/atlas", new BytesAsset("main", [1]));
         var (first, second) = (Bundle.Open(file), Bundle.Open(file));
@@ -167,7 +167,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void TemplatesMayReferToEachOther()
+    public void Templates_may_refer_to_each_other()
     {
         var (one, two) = (Make("one"), Make("two"));
         (one.Root.Get<TemplateLink>()!.Other, two.Root.Get<TemplateLink>()!.Other) = (two, one);
@@ -185,7 +185,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void ASweepFreesWhatClosedBundlesLeftAndNobodyUses()
+    public void A_sweep_frees_what_closed_bundles_left_and_nobody_uses()
     {
         var (used, unused) = LoadAndClose();
         Bundle.SweepUnused();

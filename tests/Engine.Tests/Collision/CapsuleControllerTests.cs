@@ -16,7 +16,7 @@ public sealed class CapsuleControllerTests : WorldTest
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void InACrowdedYardItNeverEndsInsideAWallNorGoesFartherThanAsked(int seed)
+    public void In_a_crowded_yard_it_never_ends_inside_a_wall_nor_goes_farther_than_asked(int seed)
     {
         var random = new Random(seed);
         var walls = new List<BoxCollider>();
@@ -49,7 +49,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void ACapsuleReachesIntoATurnedBoxAsAnyTwoShapesDo()
+    public void A_capsule_reaches_into_a_turned_box_as_any_two_shapes_do()
     {
         var random = new Random(1);
         var reached = 0;
@@ -70,7 +70,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void CapsulesMeetEachOtherAsAnyTwoShapesDo()
+    public void Capsules_meet_each_other_as_any_two_shapes_do()
     {
         var random = new Random(1);
         var (swept, deep, grazed) = (0, 0, 0);
@@ -111,7 +111,7 @@ public sealed class CapsuleControllerTests : WorldTest
     [InlineData(20, true)]
     [InlineData(40, true)]
     [InlineData(60, false)]
-    public void ItWalksUpSlopesToItsLimit(float angle, bool climbs)
+    public void It_walks_up_slopes_to_its_limit(float angle, bool climbs)
     {
         // The upper side passes through the origin.
         var slope = Box(Vector3.Zero, new Vector3(10, 2, 40));
@@ -125,7 +125,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void HoweverCloselyItStandsOnASlopeItNeverSinksIn()
+    public void However_closely_it_stands_on_a_slope_it_never_sinks_in()
     {
         var random = new Random(1);
         var slope = new SceneObject("slope") { Position = new Vector3(0, 20, 0) }.Add<MeshCollider>();
@@ -143,7 +143,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void AProbeFindsTheGroundInGrowingSteps()
+    public void A_probe_finds_the_ground_in_growing_steps()
     {
         var probe = Body(new Vector3(30, 2.5f, 0));
         Assert.Equal(CollisionSides.None, probe.Move(new Vector3(0, -1, 0)));
@@ -155,7 +155,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void AsThinAsARayItStillTouchesWallsAndOnlyThose()
+    public void As_thin_as_a_ray_it_still_touches_walls_and_only_those()
     {
         Box(new Vector3(0, 1, 5), new Vector3(4, 2, 0.1f));
         var shot = Body(new Vector3(0, 1, 0));
@@ -177,7 +177,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void TwoInOnePlacePushEachOtherApartAndADisabledOneMovesNothing()
+    public void Two_in_one_place_push_each_other_apart_and_a_disabled_one_moves_nothing()
     {
         var (a, b) = (Body(new Vector3(0, 0.01f, 0)), Body(new Vector3(0.1f, 0.01f, 0)));
         b.Move(new Vector3(0.01f, 0, 0));
@@ -193,7 +193,7 @@ public sealed class CapsuleControllerTests : WorldTest
     [InlineData(-6, 0.3f)]
     [InlineData(0, 4)]
     [InlineData(0.3f, 4)]
-    public void AGiantSqueezesNobodyThroughAWallOrTheFloor(float x, float height)
+    public void A_giant_squeezes_nobody_through_a_wall_or_the_floor(float x, float height)
     {
         var floor = new SceneObject("floor") { Position = new Vector3(0, 10, 0) }.Add<MeshCollider>();
         floor.Mesh = new Mesh { Positions = [new(-50, 0, -50), new(0, 0, 50), new(50, 0, -50)], Indices = [0, 1, 2] };
@@ -213,7 +213,7 @@ public sealed class CapsuleControllerTests : WorldTest
     [Theory]
     [InlineData(0.5f)]
     [InlineData(1.2f)]
-    public void AGiantThatLandsOnSomebodyPushesHimOnlyAsFarAsTheWall(float way)
+    public void A_giant_that_lands_on_somebody_pushes_him_only_as_far_as_the_wall(float way)
     {
         Box(new Vector3(0.4f + way + 0.15f, 2, 0), new Vector3(0.3f, 4, 20));
         var (body, giant) = (Body(new Vector3(0, 0.01f, 0)), Body(new Vector3(-0.1f, 0.01f, 0)));
@@ -223,7 +223,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void AGateThatShutsOnSomebodyPushesHimThroughNoWallAndLetsHimOut()
+    public void A_gate_that_shuts_on_somebody_pushes_him_through_no_wall_and_lets_him_out()
     {
         Box(new Vector3(1, 2, 0), new Vector3(0.3f, 4, 20));
         var body = Body(new Vector3(0.4f, 0.01f, 0));

@@ -13,7 +13,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void ATriggerTellsBothSidesOfEnterStayAndExitHoweverTheyMoved()
+    public void A_trigger_tells_both_sides_of_enter_stay_and_exit_however_they_moved()
     {
         var area = Box("area", Vector3.Zero, new Vector3(2), isTrigger: true);
         var hero = Hero(new Vector3(5, 0, 0));
@@ -34,7 +34,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void ATriggerThatAppearsTellsOfWhatWasInsideAndDestroyedOnesLeave()
+    public void A_trigger_that_appears_tells_of_what_was_inside_and_destroyed_ones_leave()
     {
         var wall = Box("wall", Vector3.Zero, Vector3.One, isTrigger: false);
         var hero = Hero(new Vector3(0.2f, 0, 0));
@@ -50,7 +50,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void LayersMeetByTheirTable()
+    public void Layers_meet_by_their_table()
     {
         Layers.SetMeeting(3, 4, false);
         Box("area", Vector3.Zero, new Vector3(2), isTrigger: true, layer: 3).Object.Add<Listener>();
@@ -62,7 +62,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void PassingLayersTouchButDoNotBlock()
+    public void Passing_layers_touch_but_do_not_block()
     {
         Layers.SetPassing(3, 4, true);
         Box("area", Vector3.Zero, Vector3.One, isTrigger: true, layer: 3).Object.Add<Listener>();
@@ -73,7 +73,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void AControllerSlidesAlongWallsStopsInCornersAndReportsSides()
+    public void A_controller_slides_along_walls_stops_in_corners_and_reports_sides()
     {
         Box("wall", new Vector3(2, 0, 0), new Vector3(1, 4, 20), isTrigger: false);
         var hero = Hero(Vector3.Zero);
@@ -92,7 +92,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void AControllerLandsClimbsLowStepsAndBumpsItsHead()
+    public void A_controller_lands_climbs_low_steps_and_bumps_its_head()
     {
         Box("ground", new Vector3(0, -1, 0), new Vector3(40, 2, 40), isTrigger: false);
         Box("step", new Vector3(5, 0.1f, 0), new Vector3(4, 0.2f, 40), isTrigger: false);
@@ -113,7 +113,7 @@ public sealed class CollisionTests : WorldTest
     [InlineData(1u << 0, "near")]
     [InlineData(1u << 5, "far")]
     [InlineData(1u << 6, null)]
-    public void ARayFindsTheNearestColliderOfItsLayersTriggersToo(uint mask, string? expected)
+    public void A_ray_finds_the_nearest_collider_of_its_layers_triggers_too(uint mask, string? expected)
     {
         Box("near", new Vector3(0, 0, 5), Vector3.One, isTrigger: true);
         Box("far", new Vector3(0, 0, 9), Vector3.One, isTrigger: false, layer: 5);
@@ -126,7 +126,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void ARayLeavesOutWhatHoldsItsOriginAndALayerThatChangesCountsAtOnce()
+    public void A_ray_leaves_out_what_holds_its_origin_and_a_layer_that_changes_counts_at_once()
     {
         var around = Box("around", Vector3.Zero, new Vector3(4), isTrigger: true);
         var far = Box("far", new Vector3(0, 0, 9), Vector3.One, isTrigger: false);
@@ -143,7 +143,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void AMeshThatChangesLeavesNothingBehind()
+    public void A_mesh_that_changes_leaves_nothing_behind()
     {
         var ground = new SceneObject("ground").Add<MeshCollider>();
         Vector3[] corners = [new(-5, 0, -5), new(-5, 0, 5), new(5, 0, 5), new(5, 0, -5)];
@@ -159,7 +159,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void AMeshIsGroundAndAPoseThatIsNoNumberHarmsNobody()
+    public void A_mesh_is_ground_and_a_pose_that_is_no_number_harms_nobody()
     {
         var ground = new SceneObject("ground").Add<MeshCollider>();
         ground.Mesh = new Mesh
@@ -177,7 +177,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void ADamagedMeshIsAnErrorLineAndTheOthersStand()
+    public void A_damaged_mesh_is_an_error_line_and_the_others_stand()
     {
         new SceneObject("damaged").Add<MeshCollider>().Mesh = new Mesh { Positions = [default], Indices = [0, 1, 2] };
         Box("wall", Vector3.Zero, Vector3.One, isTrigger: false);

@@ -5,7 +5,7 @@ namespace Engine.Tests.Drawing;
 public sealed class MovieTests : WorldTest
 {
     [Fact]
-    public void AFilmShowsItsPicturesInOrderAndEnds()
+    public void A_film_shows_its_pictures_in_order_and_ends()
     {
         var file = Path.Combine(Path.GetTempPath(), $"film-{Environment.ProcessId}.mp4");
         using (var maker = Process.Start("ffmpeg", ["-loglevel", "error", "-y",
@@ -27,7 +27,7 @@ public sealed class MovieTests : WorldTest
     }
 
     [Fact]
-    public void AMissingFilmIsAnErrorLineAndEnds()
+    public void A_missing_film_is_an_error_line_and_ends()
     {
         var movie = new Movie("/nowhere/film.mp4", 64, 36);
         for (var i = 0; i < 3000 && !movie.IsDone; i++)

@@ -7,7 +7,7 @@ public sealed class FrameTests : WorldTest
     public FrameTests() => Calls.Clear();
 
     [Fact]
-    public void StepsRunInTheOrderOfTheFrameAndTheStartStepOnceBefore()
+    public void Steps_run_in_the_order_of_the_frame_and_the_start_step_once_before()
     {
         new SceneObject("a").Add<Recorder>();
         Assert.Equal(["create", "enable"], Calls);
@@ -17,7 +17,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void AnErrorEndsOnlyItsOwnStep()
+    public void An_error_ends_only_its_own_step()
     {
         new SceneObject("bad").Add<Failing>();
         new SceneObject("good").Add<Recorder>();
@@ -28,7 +28,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void WalksSurviveComponentsThatAddAndDestroyEachOther()
+    public void Walks_survive_components_that_add_and_destroy_each_other()
     {
         var objects = Enumerable.Range(0, 20).Select(i => new SceneObject($"{i}")).ToList();
         foreach (var o in objects) o.Add<Killer>().Victims = objects;
@@ -39,7 +39,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void ADestroyedObjectIsMissingAtOnceAndStillAMapKey()
+    public void A_destroyed_object_is_missing_at_once_and_still_a_map_key()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
@@ -52,7 +52,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void TheTimeScaleHoldsFromTheNextFrameOnAndHasAFloor()
+    public void The_time_scale_holds_from_the_next_frame_on_and_has_a_floor()
     {
         Clock.TimeScale = 0;
         Assert.Equal(1, Clock.CurrentScale);
@@ -62,7 +62,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void RoutinesWaitForFramesSecondsRequestsAndTheFramesEnd()
+    public void Routines_wait_for_frames_seconds_requests_and_the_frames_end()
     {
         var request = new Request();
         var owner = new SceneObject("owner").Add<Idle>();
@@ -97,7 +97,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void ARoutineStartedInAStepGoesOnInTheNextFrameAndCleansUpWhereverItIsStopped()
+    public void A_routine_started_in_a_step_goes_on_in_the_next_frame_and_cleans_up_wherever_it_is_stopped()
     {
         var owner = new SceneObject("owner").Add<Idle>();
         Routine routine = null!;
@@ -135,7 +135,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void ARoutineMayStopTheOthersWhenItEndsWithItsObject()
+    public void A_routine_may_stop_the_others_when_it_ends_with_its_object()
     {
         var owner = new SceneObject("owner").Add<Idle>();
         var others = Enumerable.Range(0, 2).Select(_ => owner.StartRoutine(Steps(static () => { }))).ToList();
@@ -159,7 +159,7 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
-    public void CallsGoOnWhileTheObjectIsHiddenAndEndWithTheComponent()
+    public void Calls_go_on_while_the_object_is_hidden_and_end_with_the_component()
     {
         var owner = new SceneObject("owner").Add<Idle>();
         var count = 0;
@@ -181,7 +181,7 @@ public sealed class FrameTests : WorldTest
     [InlineData(float.NegativeInfinity, 1)]
     [InlineData(-1, 1e-30f)]
     [InlineData(0, float.NaN)]
-    public void CallsThatAreLongDueDoNotHoldTheFrame(float delay, float interval)
+    public void Calls_that_are_long_due_do_not_hold_the_frame(float delay, float interval)
     {
         var count = 0;
         new SceneObject("owner").Add<Idle>().CallEvery(delay, interval, () => count++);

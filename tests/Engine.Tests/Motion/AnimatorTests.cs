@@ -40,7 +40,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void ParametersBlendOneStateIntoTheNext()
+    public void Parameters_blend_one_state_into_the_next()
     {
         StepFrames(2, 0.1f);
         Assert.True(animator.CurrentState().IsNamed("Base Layer.Idle"));
@@ -55,7 +55,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void AStateThatEndsGoesOnByItself()
+    public void A_state_that_ends_goes_on_by_itself()
     {
         animator.Set("Action", 5);
         StepFrames(1, 0.1f);
@@ -68,7 +68,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void PlayCutsSpeedZeroHoldsLayersWeighAndClipsAreReplaced()
+    public void Play_cuts_speed_zero_holds_layers_weigh_and_clips_are_replaced()
     {
         Assert.True(animator.Play("Base Layer.Run", 0, 0.5f));
         Assert.True(animator.Play(Animator.HashOf("Run")));
@@ -96,7 +96,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void WhatNoClipMovesAnyMoreFadesBackToRest()
+    public void What_no_clip_moves_any_more_fades_back_to_rest()
     {
         var scarf = new SceneObject("scarf", animator.Object) { LocalPosition = new Vector3(4, 0, 0) };
         var flag = new SceneObject("flag", animator.Object);
@@ -124,7 +124,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void PlayedBackwardsAClipRestsAtItsBeginning()
+    public void Played_backwards_a_clip_rests_at_its_beginning()
     {
         var bow = Clip("Bow", 0, 1, loops: false);
         bow.Tracks[0].Values[1] = new Vector4(10, 0, 0, 0);
@@ -139,7 +139,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void HidingAnotherAnimatorMovesNobodyOnTwice()
+    public void Hiding_another_animator_moves_nobody_on_twice()
     {
         var clip = new MotionClip { Length = 1 };
         clip.Tracks.Add(new() { Path = "body", Channel = MotionChannel.Active, Times = [0], Values = [Vector4.Zero] });
@@ -152,7 +152,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void UnseenItsTimeGoesOnButItsPoseRests()
+    public void Unseen_its_time_goes_on_but_its_pose_rests()
     {
         var camera = new SceneObject("camera") { Position = new Vector3(0, 0, -10) }.Add<Camera>();
         var body = animator.Object.Add<MeshRenderer>();

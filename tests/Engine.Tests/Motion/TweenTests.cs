@@ -9,7 +9,7 @@ public sealed class TweenTests : WorldTest
     public TweenTests() => target = new SceneObject("target");
 
     [Fact]
-    public void ATweenGoesFromWhereItsTargetIsWhenItSetsOutAndTellsOfItsEnd()
+    public void A_tween_goes_from_where_its_target_is_when_it_sets_out_and_tells_of_its_end()
     {
         var ended = 0;
         var tween = target.TweenLocalX(10, 1).With(Ease.Linear).After(0.5f).Then(() => ended++);
@@ -29,7 +29,7 @@ public sealed class TweenTests : WorldTest
     [InlineData(2, true, 1.25f, 7.5f)]
     [InlineData(2, true, 2.1f, 0)]
     [InlineData(-1, false, 100.5f, 5)]
-    public void LoopsStartAgainOrSwing(int loops, bool swing, float time, float expected)
+    public void Loops_start_again_or_swing(int loops, bool swing, float time, float expected)
     {
         target.TweenLocalX(10, 1).With(Ease.Linear).Repeat(loops, swing);
         for (var left = time; left > 0.0001f; left -= 0.05f) StepFrames(1, 0.05f);
@@ -37,7 +37,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void ItDiesWithItsTargetAndAStoppedOneSaysNothing()
+    public void It_dies_with_its_target_and_a_stopped_one_says_nothing()
     {
         var ended = 0;
         target.TweenScale(Vector3.Zero, 0.1f).Then(() => ended++);
@@ -50,7 +50,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void UnscaledTweensIgnoreTheTimeScale()
+    public void Unscaled_tweens_ignore_the_time_scale()
     {
         Clock.TimeScale = 0;
         target.TweenLocalX(10, 1).Unscaled();
@@ -61,7 +61,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void ASequencePlaysItsStepsInOrderAndAgain()
+    public void A_sequence_plays_its_steps_in_order_and_again()
     {
         var calls = 0;
         new TweenSequence().Append(target.TweenLocalX(1, 1).With(Ease.Linear)).AppendCall(() => calls++).AppendPause(1)
@@ -78,7 +78,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void ASequenceMissesNoStepHoweverLongTheFramesAndTheErrorsOfItsCalls()
+    public void A_sequence_misses_no_step_however_long_the_frames_and_the_errors_of_its_calls()
     {
         var calls = "";
         var early = target.TweenLocalY(1, 0.7f);
@@ -96,7 +96,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void ASequenceNeverPlaysItself()
+    public void A_sequence_never_plays_itself()
     {
         var (outer, inner) = (new TweenSequence(), new TweenSequence());
         outer.Append(inner);
@@ -108,7 +108,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void EveryEaseArrives()
+    public void Every_ease_arrives()
     {
         foreach (var ease in Enum.GetValues<Ease>())
         {
@@ -124,7 +124,7 @@ public sealed class TweenTests : WorldTest
     }
 
     [Fact]
-    public void APunchAndAJumpComeToRestExactly()
+    public void A_punch_and_a_jump_come_to_rest_exactly()
     {
         target.LocalScale = new Vector3(2);
         target.PunchScale(new Vector3(0.3f), 1);

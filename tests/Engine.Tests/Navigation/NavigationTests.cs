@@ -20,7 +20,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void AWayBendsRoundTheWallAndStaysShort()
+    public void A_way_bends_round_the_wall_and_stays_short()
     {
         var corners = new List<Vector3>();
         Assert.True(mesh.FindPath(new Vector3(0, 0, -5), new Vector3(0, 0, 5), corners));
@@ -33,7 +33,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void InAYardFullOfWallsAWayIsAsShortAsTheWayBackAndCutsThroughNone()
+    public void In_a_yard_full_of_walls_a_way_is_as_short_as_the_way_back_and_cuts_through_none()
     {
         var random = new Random(4);
         for (var i = 0; i < 40; i++)
@@ -64,7 +64,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void AWayThatBeginsOnABorderOfFieldsIsStraightToo()
+    public void A_way_that_begins_on_a_border_of_fields_is_straight_too()
     {
         var corners = new List<Vector3>();
         // The fields' borders lie somewhere on the builder's grid.
@@ -80,7 +80,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void NoWayLeadsToThePlatformAndTheListIsEmpty()
+    public void No_way_leads_to_the_platform_and_the_list_is_empty()
     {
         var corners = new List<Vector3> { Vector3.One };
         Assert.False(mesh.FindPath(new Vector3(0, 0, -5), new Vector3(-7, 1, -7), corners));
@@ -94,7 +94,7 @@ public sealed class NavigationTests : WorldTest
     [InlineData(0, 3, 3, 30, true, 0, 0, 3)]
     [InlineData(14, 0, 5, 3, false, 0, 0, 0)]
     [InlineData(14, 0, 5, 5, true, 9.99f, 0, 5)]
-    public void TheNearestPointIsFoundWithinADistanceOnly(
+    public void The_nearest_point_is_found_within_a_distance_only(
         float x, float y, float z, float distance, bool found, float nx, float ny, float nz)
     {
         Assert.Equal(found, mesh.FindNearest(new Vector3(x, y, z), distance, out var nearest));
@@ -102,7 +102,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void AStraightLineEndsAtTheEdgeAndNamesIt()
+    public void A_straight_line_ends_at_the_edge_and_names_it()
     {
         Assert.False(mesh.Ray(new Vector3(-5, 0, 3), new Vector3(8, 0, 7), out _));
         Assert.True(mesh.Ray(new Vector3(0, 0, -5), new Vector3(0, 0, 5), out var hit));
@@ -111,7 +111,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void AnAgentWalksRoundTheWallTurnsAndStopsBeforeTheEnd()
+    public void An_agent_walks_round_the_wall_turns_and_stops_before_the_end()
     {
         var agent = new SceneObject("hero") { Position = new Vector3(0, 0, -5) }.Add<NavAgent>();
         (agent.Speed, agent.Acceleration, agent.TurnSpeed, agent.StoppingDistance) = (5, 999, 999, 1);
@@ -130,7 +130,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void AShutDoorStopsWhoeverIsOnTheWayAndAnOpenedOneLetsHimOn()
+    public void A_shut_door_stops_whoever_is_on_the_way_and_an_opened_one_lets_him_on()
     {
         var door = Box(new Vector3(8, 1, 0), new Vector3(4, 2, 1), layer: 2);
         door.Active = false;

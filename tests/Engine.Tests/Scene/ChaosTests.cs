@@ -23,7 +23,7 @@ public sealed class ChaosTests : WorldTest
     [InlineData(4)]
     [InlineData(5)]
     [InlineData(6)]
-    public void WhateverComponentsDoToEachOtherEveryOneLivesOneOrderlyLife(int seed)
+    public void Whatever_components_do_to_each_other_every_one_lives_one_orderly_life(int seed)
     {
         (random, depth) = (new Random(seed), 0);
         for (var frame = 0; frame < 400; frame++)

@@ -5,7 +5,7 @@ namespace Engine.Tests.Scene;
 public sealed class SceneObjectTests : WorldTest
 {
     [Fact]
-    public void YawTurnsForwardTowardsRightAndParentsCarryTheirChildren()
+    public void Yaw_turns_forward_towards_right_and_parents_carry_their_children()
     {
         var parent = new SceneObject("parent") { LocalPosition = new Vector3(10, 0, 0), LocalAngles = new Vector3(0, 90, 0) };
         var child = new SceneObject("child", parent) { LocalPosition = Vector3.UnitZ };
@@ -23,17 +23,17 @@ public sealed class SceneObjectTests : WorldTest
     [InlineData(30, 200, 50)]
     [InlineData(320, 10, 300)]
     [InlineData(90, 40, 0)]
-    public void AnglesReadBackAsWritten(float x, float y, float z)
+    public void Angles_read_back_as_written(float x, float y, float z)
     {
         var angles = Space.ToAngles(Space.FromAngles(x, y, z));
         AssertNear(new Vector3(x, y, z), angles, 0.1f);
     }
 
     [Fact]
-    public void AHairBelowNoTurnIsNoWholeTurn() => Assert.Equal(0, Space.ToAngles(Space.FromAngles(0, -1e-6f, 0)).Y);
+    public void A_hair_below_no_turn_is_no_whole_turn() => Assert.Equal(0, Space.ToAngles(Space.FromAngles(0, -1e-6f, 0)).Y);
 
     [Fact]
-    public void LookingAlongNothingKeepsTheFacingAndNotANumberPasses()
+    public void Looking_along_nothing_keeps_the_facing_and_not_a_number_passes()
     {
         var o = new SceneObject("o") { LocalAngles = new Vector3(0, 33, 0) };
         o.LookAlong(Vector3.Zero);
@@ -43,7 +43,7 @@ public sealed class SceneObjectTests : WorldTest
     }
 
     [Fact]
-    public void CopiesAreIndependentAndTheirReferencesStayInside()
+    public void Copies_are_independent_and_their_references_stay_inside()
     {
         var body = new SceneObject("body") { Layer = 7 };
         var hand = new SceneObject("hand", body) { Active = false };
@@ -68,7 +68,7 @@ public sealed class SceneObjectTests : WorldTest
     }
 
     [Fact]
-    public void ObjectsAreFoundByPathNameAndTagAndOnlyActiveOnes()
+    public void Objects_are_found_by_path_name_and_tag_and_only_active_ones()
     {
         var town = new SceneObject("Town");
         var gate = new SceneObject("Gate", new SceneObject("Wall", town)) { Tag = "Door" };
@@ -87,7 +87,7 @@ public sealed class SceneObjectTests : WorldTest
     }
 
     [Fact]
-    public void RectanglesFollowTheirAnchorsAtOnce()
+    public void Rectangles_follow_their_anchors_at_once()
     {
         var panel = new SceneObject("panel").Add<UiRect>();
         panel.SizeOffset = new Vector2(200, 100);

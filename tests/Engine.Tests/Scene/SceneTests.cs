@@ -23,7 +23,7 @@ public sealed class SceneTests : WorldTest
     }
 
     [Fact]
-    public void ASceneReplacesTheLastOneWholeAndLeavesWhatSurvives()
+    public void A_scene_replaces_the_last_one_whole_and_leaves_what_survives()
     {
         new SceneObject("old");
         new SceneObject("kept").SurvivesSceneChange = true;
@@ -35,7 +35,7 @@ public sealed class SceneTests : WorldTest
     }
 
     [Fact]
-    public void OneThatCannotBeReadChangesNothing()
+    public void One_that_cannot_be_read_changes_nothing()
     {
         new SceneObject("old");
         Assert.False(Scenes.Load("nowhere"));
@@ -45,7 +45,7 @@ public sealed class SceneTests : WorldTest
     }
 
     [Fact]
-    public void AListenersErrorHoldsUpNoChangeOfScene()
+    public void A_listeners_error_holds_up_no_change_of_scene()
     {
         Scenes.Entered += Fail;
         var loading = Scenes.LoadInBackground("town");
@@ -58,7 +58,7 @@ public sealed class SceneTests : WorldTest
     }
 
     [Fact]
-    public void ScenesSwapInsideAnyCallback()
+    public void Scenes_swap_inside_any_callback()
     {
         var entered = new List<string>();
         Scenes.Entered += entered.Add;

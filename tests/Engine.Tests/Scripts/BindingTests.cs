@@ -61,7 +61,7 @@ public sealed class BindingTests : ScriptTest
 
     [Theory]
     [MemberData(nameof(Expressions))]
-    public void ScriptsUseMembers(string expression, object? expected) => Assert.Equal(expected, Value(expression));
+    public void Scripts_use_members(string expression, object? expected) => Assert.Equal(expected, Value(expression));
 
     [Theory]
     [InlineData("Counter(1):Describe({}, 1)", "Counter:Describe: no form takes (a table, a number)")]
@@ -91,7 +91,7 @@ public sealed class BindingTests : ScriptTest
     [InlineData("Satchel.Names.first", "no 'first'")]
     [InlineData("require 'nowhere'", "no script 'nowhere'")]
     [InlineData("error('by itself')", "by itself")]
-    public void MistakesRaiseErrorsWithTraceback(string expression, string expected)
+    public void Mistakes_raise_errors_with_traceback(string expression, string expected)
     {
         var error = Assert.Throws<LuaException>(() => Value(expression));
         Assert.Contains(expected, error.Message);
@@ -101,7 +101,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void LongNumbersStayExact()
+    public void Long_numbers_stay_exact()
     {
         const long id = (1L << 53) + 1;
         Run($"c = Counter(1) c.Id = '{id}'");
@@ -114,7 +114,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void ValuesOfEveryKindPassBothWays()
+    public void Values_of_every_kind_pass_both_ways()
     {
         byte[] bytes = [0, 255, 0, 128];
         Run(@"c = Counter(1) c.Bytes = '\0\255\0\128' c.Place = Vector3(1, 2, 3)");
@@ -138,7 +138,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void WhatIsWrittenIntoAKeptListReachesTheCore()
+    public void What_is_written_into_a_kept_list_reaches_the_core()
     {
         Satchel.Names = ["a", "b"];
         Run("""
@@ -157,7 +157,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void OneObjectIsOneScriptObject()
+    public void One_object_is_one_script_object()
     {
         Assert.Equal(true, Value("(function() c = Counter(1) return c:Add(1) == c and ({[c] = true})[c:Add(1)] end)()"));
         Run("c.Anything = Counter(1)");
@@ -166,7 +166,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void AnAddedFunctionIsRemovedByTheSameFunction()
+    public void An_added_function_is_removed_by_the_same_function()
     {
         Run("c, heard = Counter(1), 0 function hear(value) heard = heard + value end c:AddChanged(hear) c:Add(1)");
         State.CollectAll();
@@ -178,7 +178,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void CallbacksWorkInBothDirections()
+    public void Callbacks_work_in_both_directions()
     {
         Run("c = Counter(1) c.Weigh = function(name, id) return #name + tonumber(id) end c.Ended = function() ended = true end");
         var counter = Counter.Made[^1];
@@ -195,7 +195,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void CallbacksTakeAndGiveLists()
+    public void Callbacks_take_and_give_lists()
     {
         Run("""
             function Satchel.Sort(numbers, mood) return {mood or 0, 3} end
@@ -211,7 +211,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void ErrorsPassThroughBothSidesManyTimes()
+    public void Errors_pass_through_both_sides_many_times()
     {
         Run("c = Counter(1) c.Ended = function() c:Break() end");
         var ended = Counter.Made[^1].Ended!;
@@ -224,7 +224,7 @@ public sealed class BindingTests : ScriptTest
     }
 
     [Fact]
-    public void CoroutinesCallTheCore() => Assert.Equal(6, Value("""
+    public void Coroutines_call_the_core() => Assert.Equal(6, Value("""
         (function()
           local c = Counter(1)
           local co = coroutine.wrap(function() c:AddChanged(function(v) seen = v end) c:Add(2) coroutine.yield() c:Add(3) end)
@@ -234,7 +234,7 @@ public sealed class BindingTests : ScriptTest
         """));
 
     [Fact]
-    public void ScriptsAreFoundByModuleName()
+    public void Scripts_are_found_by_module_name()
     {
         Scripts["panels/bag"] = "return {size = 4}";
         Assert.Equal(4, Value("require('panels.bag').size"));

@@ -39,10 +39,10 @@ public sealed class ModuleTests : ScriptTest
     [InlineData("table.concat(pb.decode('Bag', '\\34\\3\\3\\150\\1').marks, ' ')", "3 150")]
     [InlineData("tostring((pcall(pb.decode, 'Bag', '\\10\\200')))", "false")]
     [InlineData("tostring((pcall(pb.decode, 'Bag', '\\121\\1')))", "false")]
-    public void BytesAreAsOthersWriteThem(string expression, string expected) => Assert.Equal(expected, Value(expression));
+    public void Bytes_are_as_others_write_them(string expression, string expected) => Assert.Equal(expected, Value(expression));
 
     [Fact]
-    public void MessagesSurviveTheRoundTrip() => Assert.Equal("9007199254740993 -5 2.5 true 4294967295 7 NONE 乙 3", Value("""
+    public void Messages_survive_the_round_trip() => Assert.Equal("9007199254740993 -5 2.5 true 4294967295 7 NONE 乙 3", Value("""
         (function()
           local m = pb.decode('Bag', pb.encode('Bag', {
             owner = '9007199254740993', debt = -5, weight = 2.5, open = true, stamp = 4294967295,
@@ -54,7 +54,7 @@ public sealed class ModuleTests : ScriptTest
         """));
 
     [Fact]
-    public void AGrammarThatCallsItselfWithoutEndRaisesAnError()
+    public void A_grammar_that_calls_itself_without_end_raises_an_error()
     {
         Run("grammar = lpeg.P(1) / function() return grammar:match('x') end");
         Assert.Contains("overflow", Assert.Throws<LuaException>(() => Run("grammar:match('x')")).Message);

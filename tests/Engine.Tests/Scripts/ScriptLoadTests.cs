@@ -6,7 +6,7 @@ namespace Engine.Tests;
 public sealed class ScriptLoadTests : ScriptTest
 {
     [Fact]
-    public void DroppedObjectsAndFunctionsLeaveNothingBehind()
+    public void Dropped_objects_and_functions_leave_nothing_behind()
     {
         Counter.Made.Clear();
         // Tables keep the size of the largest crowd they held.
@@ -20,7 +20,7 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
-    public void SteadyCallsLeaveNoGarbageInTheCore()
+    public void Steady_calls_leave_no_garbage_in_the_core()
     {
         Run("c = Counter(1) c:AddChanged(function() end) c.Ended = function() end");
         var frame = (LuaFunction)Value("""
@@ -36,7 +36,7 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
-    public void ADestroyedButtonGoesThoughItsCallbackHoldsIt()
+    public void A_destroyed_button_goes_though_its_callback_holds_it()
     {
         Run("""
             first = SceneObject('First')
@@ -66,7 +66,7 @@ public sealed class ScriptLoadTests : ScriptTest
     [InlineData("function dive() local co = coroutine.wrap(function() c.Ended() end) co() end c.Ended = dive")]
     [InlineData("function dive() return (('x'):gsub('x', dive)) end")]
     [InlineData("function dive() return coroutine.wrap(dive)() end")]
-    public void EndlessCallsEndInAnError(string dive)
+    public void Endless_calls_end_in_an_error(string dive)
     {
         Run("c = Counter(1) " + dive);
         for (var i = 0; i < 3; i++) Assert.Contains("overflow", Assert.Throws<LuaException>(() => Run("dive()")).Message);
@@ -74,7 +74,7 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
-    public void ObjectsAreCollectedWhereAScriptsStackIsFull() => Assert.Equal(true, Value("""
+    public void Objects_are_collected_where_a_scripts_stack_is_full() => Assert.Equal(true, Value("""
         (function()
           collectgarbage('setstepmul', 10)
           collectgarbage('setpause', 50)
@@ -95,7 +95,7 @@ public sealed class ScriptLoadTests : ScriptTest
         """));
 
     [Fact]
-    public void FunctionsThatTheCoreCallsOftenAreCompiledSafely()
+    public void Functions_that_the_core_calls_often_are_compiled_safely()
     {
         var function = (LuaFunction)Value("function(value) return tostring(value) end")!;
         for (var i = 0; i < 1000; i++) Assert.Equal("(1, 2, 3)", function.AskFor<string>(new Vector3(1, 2, 3)));
@@ -103,7 +103,7 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
-    public void DyingScriptObjectsAreNotMistakenForNewOnes()
+    public void Dying_script_objects_are_not_mistaken_for_new_ones()
     {
         // An object comes and goes while its last script object waits for the garbage collector.
         Run("kept = Counter(1) kept.Anything = Counter(2)");
@@ -121,7 +121,7 @@ public sealed class ScriptLoadTests : ScriptTest
     }
 
     [Fact]
-    public void ErrorsAreRaisedByScriptsWhereTheProcessorHasNoCodeForIt()
+    public void Errors_are_raised_by_scripts_where_the_processor_has_no_code_for_it()
     {
         State.Dispose();
         ScriptEntrance.RaisesInScript = true;

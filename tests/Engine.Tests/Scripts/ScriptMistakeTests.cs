@@ -6,7 +6,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     [Theory]
     [InlineData("getmetatable(newproxy(true)).__gc = function() Counter(1):Break() end")]
     [InlineData("require('ffi').gc(require('ffi').new('int[1]'), function() Counter(1):Break() end)")]
-    public void AFinalizersErrorIsLogged(string code)
+    public void A_finalizers_error_is_logged(string code)
     {
         Run(code);
         State.CollectAll();
@@ -14,7 +14,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void ADestroyedObjectIsNotMistakenForTheNextOne()
+    public void A_destroyed_object_is_not_mistaken_for_the_next_one()
     {
         var dead = new SceneObject("Dead");
         Run("c = Counter(1)");
@@ -29,7 +29,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void ADestroyedObjectStaysTheSameKey()
+    public void A_destroyed_object_stays_the_same_key()
     {
         // Its earlier script object may still wait for the garbage collector when the core lets go of it.
         Run("c = Counter(1)");
@@ -51,7 +51,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void ValuesThatTheCoreCannotHoldLeaveNothingOnTheStack()
+    public void Values_that_the_core_cannot_hold_leave_nothing_on_the_stack()
     {
         var table = (LuaTable)Value("{coroutine.create(print)}")!;
         for (var i = 0; i < 70_000; i++)
@@ -63,7 +63,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void MoreArgumentsThanFitAreRefused()
+    public void More_arguments_than_fit_are_refused()
     {
         var count = (LuaFunction)Value("function(...) return select('#', ...) end")!;
         Assert.Equal([7000], count.Ask(new object?[7000]));
@@ -76,7 +76,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void EndedScriptsRefuseEveryCall()
+    public void Ended_scripts_refuse_every_call()
     {
         Run("c = Counter(1) c.Ended = function() end");
         var callback = Counter.Made[^1].Ended!;
@@ -89,7 +89,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void ScriptsDoNotEndInsideTheirOwnCall()
+    public void Scripts_do_not_end_inside_their_own_call()
     {
         Run("c = Counter(1)");
         Counter.Made[^1].Ended = State.Dispose;
@@ -98,7 +98,7 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
-    public void OtherThreadsAreRefused()
+    public void Other_threads_are_refused()
     {
         Run("c = Counter(1) c.Ended = function() end");
         var refused = false;

@@ -14,7 +14,7 @@ public sealed class SoundTests : WorldTest
     }
 
     [Fact]
-    public void ADevicePlaysTheMixAtItsOwnPace()
+    public void A_device_plays_the_mix_at_its_own_pace()
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         SoundMixer.Open();
@@ -34,7 +34,7 @@ public sealed class SoundTests : WorldTest
     }
 
     [Fact]
-    public void SingleShotsOverlapTheClipAndEndByThemselves()
+    public void Single_shots_overlap_the_clip_and_end_by_themselves()
     {
         source.Clip = Level(0.25f, 0.3f);
         source.Play(0.1f);
@@ -46,7 +46,7 @@ public sealed class SoundTests : WorldTest
     }
 
     [Fact]
-    public void GroupsPitchAndLoopsActOnWhatPlays()
+    public void Groups_pitch_and_loops_act_on_what_plays()
     {
         var groups = new SoundGroups
         {
@@ -70,7 +70,7 @@ public sealed class SoundTests : WorldTest
     }
 
     [Fact]
-    public void SwitchingTheObjectOffAndOnPlaysAgain()
+    public void Switching_the_object_off_and_on_plays_again()
     {
         source.Clip = Level(0.5f, 0.2f);
         source.Object.Active = false;
@@ -83,7 +83,7 @@ public sealed class SoundTests : WorldTest
     }
 
     [Fact]
-    public void AChangedVolumeIsReachedWithoutACrackle()
+    public void A_changed_volume_is_reached_without_a_crackle()
     {
         source.Clip = Level(0.8f, 1);
         source.Play();

@@ -14,7 +14,7 @@ public sealed class PreferencesTests : WorldTest
     }
 
     [Fact]
-    public void ValuesComeBackAsTheirKindAndOnlyAsThat()
+    public void Values_come_back_as_their_kind_and_only_as_that()
     {
         Preferences.Open(FilePath);
         Preferences.Set("volume", 0.1f);
@@ -31,7 +31,7 @@ public sealed class PreferencesTests : WorldTest
     }
 
     [Fact]
-    public void ACrashWhileSavingLeavesTheLastOnes()
+    public void A_crash_while_saving_leaves_the_last_ones()
     {
         Preferences.Open(FilePath);
         Preferences.Set("music", 1);
@@ -52,7 +52,7 @@ public sealed class PreferencesTests : WorldTest
     [InlineData("[1]", 0)]
     [InlineData("""{"":"1","imusic":"1","ibad":"x","fbad":"","i":"3"}""", 1)]
     [InlineData("""{"imusic":"1","ibad":2}""", 1)]
-    public void OfADamagedFileTheSoundValuesHold(string content, int music)
+    public void Of_a_damaged_file_the_sound_values_hold(string content, int music)
     {
         File.WriteAllText(FilePath, content);
         Preferences.Open(FilePath);

@@ -7,7 +7,7 @@ namespace Engine.Tests.Storage;
 public sealed class UrlRequestTests : WorldTest
 {
     [Fact]
-    public async Task FilesComeFromAnFtpServerWithNameAndPassword()
+    public async Task Files_come_from_an_FTP_server_with_name_and_password()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -21,7 +21,7 @@ public sealed class UrlRequestTests : WorldTest
     }
 
     [Fact]
-    public void AnFtpServerThatFallsSilentIsGivenUp()
+    public void An_FTP_server_that_falls_silent_is_given_up()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -34,7 +34,7 @@ public sealed class UrlRequestTests : WorldTest
     }
 
     [Fact]
-    public void AFileAddressMayNameADrive()
+    public void A_file_address_may_name_a_drive()
     {
         Assert.Equal("c:/game/list.txt", UrlRequest.ToPath("file:///c:/game/list.txt"));
         Assert.Equal("/game/list.txt", UrlRequest.ToPath("file:///game/list.txt"));
@@ -45,7 +45,7 @@ public sealed class UrlRequestTests : WorldTest
     [InlineData("Content-Length: 500", 500, typeof(HttpIOException), "")]
     [InlineData("Content-Length: 5", 4, typeof(InvalidDataException), "")]
     [InlineData("Connection: close", 4, typeof(InvalidDataException), "")]
-    public async Task AnAnswerOfAnotherLengthThanAnnouncedIsAFailure(string header, int limit, Type? failure, string text)
+    public async Task An_answer_of_another_length_than_announced_is_a_failure(string header, int limit, Type? failure, string text)
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();

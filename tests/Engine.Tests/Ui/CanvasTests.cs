@@ -5,7 +5,7 @@ namespace Engine.Tests.Ui;
 public sealed class CanvasTests : UiTest
 {
     [Fact]
-    public void TheCanvasCoversTheScreenAndItsCameraSeesExactlyThat()
+    public void The_canvas_covers_the_screen_and_its_camera_sees_exactly_that()
     {
         Screen.Resize(2000, 1500);
         try
@@ -23,7 +23,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void OnlyWhatChangedMakesANewPicture()
+    public void Only_what_changed_makes_a_new_picture()
     {
         var mover = Add<Counting>("mover", 0, 0, 10, 10);
         var rester = Add<Counting>("rester", 50, 0, 10, 10);
@@ -46,7 +46,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void AnEmptyBarShowsOnceItGrows()
+    public void An_empty_bar_shows_once_it_grows()
     {
         var bar = Add<UiImage>("bar", 0, 0, 0, 10);
         (bar.Sprite, bar.Mode) = (new Sprite(new Texture(8, 8, new byte[256])) { Border = new Vector4(2) }, ImageMode.Sliced);
@@ -59,7 +59,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void ElementsAreDrawnInTheHierarchysOrderAndThoseOfNestedCanvasesWithTheirOwn()
+    public void Elements_are_drawn_in_the_hierarchys_order_and_those_of_nested_canvases_with_their_own()
     {
         var red = Add<UiImage>("red", 0, 0, 10, 10);
         var nested = Add<Canvas>("nested", 0, 0, 10, 10);
@@ -87,7 +87,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void RectangleMasksCutQuadsAndTheirPictures()
+    public void Rectangle_masks_cut_quads_and_their_pictures()
     {
         var window = Add<UiRectMask>("window", 100, 100, 50, 50);
         var inner = Add<UiRectMask>("inner", 0, 0, 40, 100, window.Object);
@@ -109,7 +109,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void SlantedLettersThatAMaskCutsLeaveRoomForUprightOnes()
+    public void Slanted_letters_that_a_mask_cuts_leave_room_for_upright_ones()
     {
         var text = Add<UiText>("text", 0, 0, 100, 3000, Add<UiRectMask>("window", 0, 0, 100, 3000).Object);
         text.Text = $"<i>{new string('斜', 160)}</i>{new string('直', 40)}";
@@ -119,7 +119,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void ImageMasksNestInStencilLevels()
+    public void Image_masks_nest_in_stencil_levels()
     {
         var outer = Add<UiImage>("outer", 0, 0, 50, 50);
         outer.Object.Add<UiMask>().ShowsGraphic = false;
@@ -137,7 +137,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void GroupsFadeEverythingBelow()
+    public void Groups_fade_everything_below()
     {
         var group = Add<UiGroup>("group", 0, 0, 50, 50);
         Add<UiImage>("image", 0, 0, 50, 50, group.Object).Color = new Color(1, 1, 1, 0.5f);
@@ -150,7 +150,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void GroupsReachIntoCanvasesWithTheirOwnOrderAndMasksDoNot()
+    public void Groups_reach_into_canvases_with_their_own_order_and_masks_do_not()
     {
         var window = Add<UiRectMask>("window", 0, 0, 50, 50);
         var group = window.Object.Add<UiGroup>();
@@ -167,7 +167,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void ANestedCanvasMeetsWholePixelsByItself()
+    public void A_nested_canvas_meets_whole_pixels_by_itself()
     {
         var sharp = Add<Canvas>("sharp", 0, 0, 50, 50);
         sharp.IsPixelPerfect = true;
@@ -178,7 +178,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void WhatIsParkedFarAwayIsNotDrawnUntilTheCameraReachesIt()
+    public void What_is_parked_far_away_is_not_drawn_until_the_camera_reaches_it()
     {
         var parked = Add<UiImage>("parked", 0, 0, 10, 10);
         Add<UiImage>("seen", 0, 0, 10, 10);
@@ -191,7 +191,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void AnElementMayAddOthersAndChangeThemWhileItsMeshIsFilled()
+    public void An_element_may_add_others_and_change_them_while_its_mesh_is_filled()
     {
         var growing = Add<Growing>("growing", 0, 0, 10, 10);
         StepFrames(1);
@@ -202,7 +202,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void ElementsShareDrawCallsAsLongAsNothingLiesBetweenThem()
+    public void Elements_share_draw_calls_as_long_as_nothing_lies_between_them()
     {
         for (var i = 0; i < 5; i++) Add<UiText>("text", 0, 0, 100, 30, Add<UiImage>("row", 0, i * 40, 100, 30).Object).Text = "字";
         StepFrames(1);
@@ -218,7 +218,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void WhatComesToLieOverAnElementThatMovedCoversIt()
+    public void What_comes_to_lie_over_an_element_that_moved_covers_it()
     {
         Add<UiImage>("ground", 0, 0, 100, 30);
         var label = Add<UiText>("label", 200, 0, 100, 30);
@@ -232,7 +232,7 @@ public sealed class CanvasTests : UiTest
     }
 
     [Fact]
-    public void ScrollingAThousandRowsMakesNoGarbage()
+    public void Scrolling_a_thousand_rows_makes_no_garbage()
     {
         var window = Add<UiRectMask>("window", 0, 0, 300, 500);
         var content = Add<UiRect>("content", 0, 0, 300, 30000, window.Object);

@@ -9,7 +9,7 @@ public sealed class EventTests : UiTest
     public EventTests() => Heard.Clear();
 
     [Fact]
-    public void AClickGoesToTheNearestAncestorThatTakesItUnlessTheFingerLeft()
+    public void A_click_goes_to_the_nearest_ancestor_that_takes_it_unless_the_finger_left()
     {
         var panel = Add<Listener>("panel", 0, 0, 200, 200);
         panel.Object.Add<UiImage>();
@@ -26,7 +26,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void TransparentImagesBlockAndSwitchedOffCanvasesOrRaycastersLetThrough()
+    public void Transparent_images_block_and_switched_off_canvases_or_raycasters_let_through()
     {
         Add<UiImage>("below", 0, 0, 100, 100).Object.Add<Listener>();
         var mask = Add<Canvas>("mask", 0, 0, 100, 100);
@@ -47,7 +47,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void WhatLiesOutsideMaskCameraOrGroupTakesNoTouch()
+    public void What_lies_outside_mask_camera_or_group_takes_no_touch()
     {
         var window = Add<UiRectMask>("window", 0, 0, 50, 50);
         var image = Add<UiImage>("image", 0, 0, 100, 100, window.Object);
@@ -68,7 +68,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void ADragBeginsBehindTheThresholdTakesTheClickAwayAndEndsInADrop()
+    public void A_drag_begins_behind_the_threshold_takes_the_click_away_and_ends_in_a_drop()
     {
         var view = Add<Dragged>("view", 0, 0, 200, 200);
         view.Object.Add<UiImage>();
@@ -86,7 +86,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void AnErrorInOneHandlerLeavesTheOthersTheirEvent()
+    public void An_error_in_one_handler_leaves_the_others_their_event()
     {
         var button = Add<UiImage>("button", 0, 0, 100, 100).Object.Add<UiButton>();
         button.Clicked += static () => throw new InvalidOperationException("broken");
@@ -100,7 +100,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void APanelHearsThatTheMouseLeftThoughTheButtonUnderItIsGone()
+    public void A_panel_hears_that_the_mouse_left_though_the_button_under_it_is_gone()
     {
         var panel = Add<UiImage>("panel", 0, 0, 100, 100).Object.Add<Listener>();
         var button = Add<UiImage>("button", 0, 0, 50, 50, panel.Object);
@@ -113,7 +113,7 @@ public sealed class EventTests : UiTest
     }
 
     [Fact]
-    public void TheMouseHoversAndScrollsWithoutAPress()
+    public void The_mouse_hovers_and_scrolls_without_a_press()
     {
         var panel = Add<UiImage>("panel", 0, 0, 100, 100).Object.Add<Listener>();
         Input.MoveMouse(new Vector2(50, 50));

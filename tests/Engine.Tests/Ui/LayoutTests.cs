@@ -5,7 +5,7 @@ namespace Engine.Tests.Ui;
 public sealed class LayoutTests : UiTest
 {
     [Fact]
-    public void LinesPlaceTheirChildrenAndFollowEveryChange()
+    public void Lines_place_their_children_and_follow_every_change()
     {
         var group = Add<UiVerticalLayout>("group", 0, 0, 100, 300);
         (group.Padding, group.Spacing) = (new Vector4(5, 6, 7, 8), 10);
@@ -35,7 +35,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void ElementsThatFitThemselvesPushTheNextOnes()
+    public void Elements_that_fit_themselves_push_the_next_ones()
     {
         var group = Add<UiVerticalLayout>("group", 0, 0, 100, 300);
         var text = Add<UiText>("text", 0, 0, 100, 0, group.Object);
@@ -53,7 +53,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void WhatIsLeftOverGoesToThoseWhoWantIt()
+    public void What_is_left_over_goes_to_those_who_want_it()
     {
         var group = Add<UiHorizontalLayout>("group", 0, 0, 300, 50);
         (group.SetsWidths, group.SetsHeights, group.StretchesHeights) = (true, true, true);
@@ -69,7 +69,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void GridsBreakIntoRowsAndFittedTextsGrowWithTheirContent()
+    public void Grids_break_into_rows_and_fitted_texts_grow_with_their_content()
     {
         var grid = Add<UiGridLayout>("grid", 0, 0, 120, 100);
         (grid.CellSize, grid.Spacing) = (new Vector2(30, 20), new Vector2(10, 5));
@@ -94,7 +94,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void NestedGroupsSettleInOneFrame()
+    public void Nested_groups_settle_in_one_frame()
     {
         var outer = Add<UiVerticalLayout>("outer", 0, 0, 200, 0);
         outer.SetsHeights = outer.SetsWidths = outer.StretchesWidths = true;
@@ -112,7 +112,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void WhatChangedIsArrangedAlsoWhenItsGroupOrFitterGoesInTheSameFrame()
+    public void What_changed_is_arranged_also_when_its_group_or_fitter_goes_in_the_same_frame()
     {
         var grid = Add<UiGridLayout>("grid", 0, 0, 300, 300);
         var text = Add<UiText>("text", 0, 0, 1, 1, grid.Object);

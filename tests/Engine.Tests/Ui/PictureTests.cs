@@ -10,7 +10,7 @@ public sealed class PictureTests : UiTest
     private readonly List<SceneObject> all = [];
 
     [Fact]
-    public void ManyChangesLeadToTheSamePictureAsAFreshStart()
+    public void Many_changes_lead_to_the_same_picture_as_a_fresh_start()
     {
         for (var run = 0; run < 60; run++)
         {

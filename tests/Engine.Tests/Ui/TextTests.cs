@@ -11,7 +11,7 @@ public sealed class TextTests : UiTest
     [InlineData("<color=#ff0000>红</color>色", 32, 64)]
     [InlineData("<size=32>大</size>小", 16, 48)]
     [InlineData("a < b", 24, 52)]
-    public void ALineIsAsWideAsItsWholeUnitAdvances(string content, int size, float width)
+    public void A_line_is_as_wide_as_its_whole_unit_advances(string content, int size, float width)
     {
         var text = Add<UiText>("text", 0, 0, 10, 10);
         (text.FontSize, text.Text) = (size, content);
@@ -19,7 +19,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void EveryCharacterHasFourCornersThoseOfTagsIncluded()
+    public void Every_character_has_four_corners_those_of_tags_included()
     {
         var text = Add<UiText>("text", 0, 0, 300, 50);
         text.Text = "<color=#ff0000>红</color>色 <quad name=a size=40 width=2 height=1 />";
@@ -42,7 +42,7 @@ public sealed class TextTests : UiTest
     [InlineData("incomprehensible", 100, "incompr|ehensibl|e")]
     [InlineData("一\n\n二", 100, "一\n|\n|二")]
     [InlineData("", 100, "")]
-    public void LinesBreakWhereChineseAndLatinAllow(string content, float width, string expected)
+    public void Lines_break_where_Chinese_and_Latin_allow(string content, float width, string expected)
     {
         var layout = new TextLayout();
         layout.LayOut(content, new TextSettings { Wraps = true, Room = new Vector2(width, 0) });
@@ -51,7 +51,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void TextsAreCutOffAlignedAndFitted()
+    public void Texts_are_cut_off_aligned_and_fitted()
     {
         var layout = new TextLayout();
         var settings = new TextSettings { Wraps = true, CutsOff = true, Alignment = Alignment.LowerRight, Room = new(48, 60) };
@@ -64,7 +64,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void ATextIsWrittenLetterByLetterWithItsTags()
+    public void A_text_is_written_letter_by_letter_with_its_tags()
     {
         var text = Add<UiText>("text", 0, 0, 300, 50);
         text.TweenText("<b>石</b><color=red>狮𠀀</color> <3", 1).With(Ease.Linear);
@@ -83,7 +83,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void OutlinesFollowTheTextsAlphaAndCostNoCorners()
+    public void Outlines_follow_the_texts_alpha_and_cost_no_corners()
     {
         var text = Add<UiText>("text", 0, 0, 100, 50);
         text.Object.Add<UiOutline>().Color = Color.Black;
@@ -96,7 +96,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void PicturesCanBeLettersAsLargeAsTheTextAsks()
+    public void Pictures_can_be_letters_as_large_as_the_text_asks()
     {
         var texture = new Texture(64, 32, null);
         var text = Add<UiText>("text", 0, 0, 300, 100);
@@ -115,7 +115,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void ALettersQuadReachesOverItsShapeByItsRim()
+    public void A_letters_quad_reaches_over_its_shape_by_its_rim()
     {
         var layout = new TextLayout();
         layout.LayOut("一 ", new TextSettings { Size = 48, Room = new Vector2(100) });
@@ -128,7 +128,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void TheAtlasHoldsTheLettersShapeWithItsOutlineAroundIt()
+    public void The_atlas_holds_the_letters_shape_with_its_outline_around_it()
     {
         var glyph = GlyphAtlas.Find(Font.Standard, '一', 48, false, isOutlined: true);
         var (shape, outline) = (0, 0);
@@ -148,7 +148,7 @@ public sealed class TextTests : UiTest
     }
 
     [Fact]
-    public void WhenTheAtlasOverflowsAllTextsFetchTheirLettersAnew()
+    public void When_the_atlas_overflows_all_texts_fetch_their_letters_anew()
     {
         var text = Add<UiText>("text", 0, 0, 1000, 50);
         text.Text = "永";

@@ -5,7 +5,7 @@ namespace Engine.Tests.Ui;
 public sealed class WidgetTests : UiTest
 {
     [Fact]
-    public void ButtonsShowTheirStateAndObeyTheirGroup()
+    public void Buttons_show_their_state_and_obey_their_group()
     {
         var clicks = 0;
         var image = Add<UiImage>("button", 0, 0, 100, 50);
@@ -26,7 +26,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void OneToggleOfAGroupIsOn()
+    public void One_toggle_of_a_group_is_on()
     {
         var heard = new List<string>();
         var group = Canvas.Object.Add<UiToggleGroup>();
@@ -45,7 +45,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void SlidersFollowTheFingerAndStayWhole()
+    public void Sliders_follow_the_finger_and_stay_whole()
     {
         var slider = Add<UiImage>("slider", 100, 100, 200, 20).Object.Add<UiSlider>();
         slider.Handle = Add<UiRect>("handle", 0, 0, 20, 20, slider.Object);
@@ -64,7 +64,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ScrollViewsRunOnSpringBackAndTellOfEveryMove()
+    public void Scroll_views_run_on_spring_back_and_tell_of_every_move()
     {
         var (view, content) = AddScrollView("view", Canvas.Object, 400);
         var positions = new List<float>();
@@ -103,7 +103,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void AnInnerScrollViewLeavesOtherWaysToTheOuterOne()
+    public void An_inner_scroll_view_leaves_other_ways_to_the_outer_one()
     {
         var (outer, outerContent) = AddScrollView("outer", Canvas.Object, 400);
         outer.Limit = ScrollLimit.Clamped;
@@ -125,7 +125,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void TheWheelMovesAViewSoftlyAndNotPastItsEnd()
+    public void The_wheel_moves_a_view_softly_and_not_past_its_end()
     {
         var (view, content) = AddScrollView("view", Canvas.Object, 150);
         Input.MoveMouse(new Vector2(50, 50));
@@ -140,7 +140,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ScrollBarsAndTheirViewFollowEachOther()
+    public void Scroll_bars_and_their_view_follow_each_other()
     {
         var (view, _) = AddScrollView("view", Canvas.Object, 400);
         var bar = Add<UiImage>("bar", 100, 0, 10, 100).Object.Add<UiScrollBar>();
@@ -159,7 +159,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void AnInputFieldTakesChineseEditsAndTellsOfThem()
+    public void An_input_field_takes_Chinese_edits_and_tells_of_them()
     {
         var heard = new List<string>();
         var field = AddInputField();
@@ -193,7 +193,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void WhatASlowFrameHoldsIsWrittenInOrderAndWhereItWasMeant()
+    public void What_a_slow_frame_holds_is_written_in_order_and_where_it_was_meant()
     {
         var first = AddInputField();
         var second = AddInputField();
@@ -222,7 +222,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ADraftOfAnInputMethodShowsAtTheCaretAndIsNoText()
+    public void A_draft_of_an_input_method_shows_at_the_caret_and_is_no_text()
     {
         var heard = new List<string>();
         var field = AddInputField();
@@ -245,7 +245,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void KeysOfATextAreNotKeysOfTheGame()
+    public void Keys_of_a_text_are_not_keys_of_the_game()
     {
         var field = AddInputField();
         field.BeginEditing();
@@ -268,7 +268,7 @@ public sealed class WidgetTests : UiTest
     [InlineData(InputKind.Anything, 3, "ab𠀀c", "ab")]
     [InlineData(InputKind.Anything, 0, "a\nb", "ab")]
     [InlineData(InputKind.Password, 0, "secret", "secret")]
-    public void WhatMayNotBeTypedIsLeftOut(InputKind kind, int limit, string typed, string expected)
+    public void What_may_not_be_typed_is_left_out(InputKind kind, int limit, string typed, string expected)
     {
         var field = AddInputField();
         (field.Accepts, field.LengthLimit) = (kind, limit);
@@ -283,7 +283,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ALongLineKeepsItsCaretInSightAndAsksItsValidator()
+    public void A_long_line_keeps_its_caret_in_sight_and_asks_its_validator()
     {
         var field = AddInputField();
         field.Validate = static (text, place, c) => c == 'x' ? '\0' : char.ToUpperInvariant(c);
@@ -299,7 +299,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ALongBlockOfTextMovesUpUnderItsCaret()
+    public void A_long_block_of_text_moves_up_under_its_caret()
     {
         var field = AddInputField();
         (field.Lines, field.Object.Rect!.Height, field.Label!.Rect.Height) = (InputLines.Many, 60, 60);
@@ -314,7 +314,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ADropDownOpensOverMasksAndClosesWithAChoiceOrBesideIt()
+    public void A_drop_down_opens_over_masks_and_closes_with_a_choice_or_beside_it()
     {
         var window = Add<UiRectMask>("window", 0, 300, 200, 40);
         var drop = Add<UiImage>("drop", 0, 0, 200, 40, window.Object).Object.Add<UiDropDown>();
@@ -343,7 +343,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ARecyclingListKeepsOnlyTheRowsThatAreSeen()
+    public void A_recycling_list_keeps_only_the_rows_that_are_seen()
     {
         var filled = new List<int>();
         var view = Add<UiImage>("view", 0, 0, 100, 100).Object.Add<UiRecyclingScrollView>();
@@ -377,7 +377,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void AListCanBeScrolledBeforeItsPanelGrowsFromNothing()
+    public void A_list_can_be_scrolled_before_its_panel_grows_from_nothing()
     {
         var panel = Add<UiRect>("panel", 0, 0, 200, 200);
         panel.Object.LocalScale = Vector3.Zero;
@@ -402,7 +402,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void AListThatIsShortenedWhileItFillsARowAsksForNoneBeyondItsEnd()
+    public void A_list_that_is_shortened_while_it_fills_a_row_asks_for_none_beyond_its_end()
     {
         var view = Add<UiRecyclingScrollView>("view", 0, 0, 100, 100);
         var content = Add<UiRect>("content", 0, 0, 100, 0, view.Object);
@@ -419,7 +419,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void WhatIsSetOnAHiddenPanelIsToldAndShownLater()
+    public void What_is_set_on_a_hidden_panel_is_told_and_shown_later()
     {
         var heard = new List<string>();
         var panel = Add<UiRect>("panel", 0, 0, 400, 400);
@@ -438,7 +438,7 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
-    public void ACopiedPanelWorksLikeTheOriginal()
+    public void A_copied_panel_works_like_the_original()
     {
         var panel = Add<UiRect>("panel", 0, 0, 400, 400);
         var toggle = Add<UiImage>("toggle", 0, 0, 50, 50, panel.Object).Object.Add<UiToggle>();

@@ -1,7 +1,3 @@
-using System.Numerics;
-using GameData;
-using MORV.EntityExt;
-
 namespace Game.Tests.Ai;
 
 public sealed class AggroTests : MindTest

@@ -1,10 +1,4 @@
-using System.Numerics;
-using Engine;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
 using MORV.InputExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Ai;
 

@@ -1,10 +1,5 @@
-using System.Numerics;
 using System.Text;
-using Engine;
 using Game.Tests.Entities;
-using GameCore.LayerExt;
-using GameData;
-using MORV.EntityExt;
 
 namespace Game.Tests.Ai;
 

@@ -1,9 +1,4 @@
-using System.Numerics;
 using BT;
-using Client;
-using GameData;
-using MORV.EntityExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Ai
 {

@@ -1,12 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameBase.UtilsExt;
-using GameCore.LayerExt;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Ai;
 
 /// <summary>The yard is a town: person 1 stands at (2.5, 12), the portal to the other town before the gate.</summary>

@@ -1,9 +1,5 @@
 using System.Globalization;
-using System.Numerics;
 using BT;
-using GameBase.UtilsExt;
-using GameData;
-using MORV.EntityExt;
 
 namespace Game.Tests.Ai;
 

@@ -1,8 +1,3 @@
-using System.Numerics;
-using GameBase.UtilsExt;
-using GameData;
-using MORV.EntityExt;
-
 namespace Game.Tests.Ai;
 
 /// <summary>The sample game's own minds, with their rows, trees and skills.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using GameBase.UtilsExt;
-using GameData;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Ai;
 
 public sealed class StateTests : MindTest

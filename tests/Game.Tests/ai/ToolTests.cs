@@ -1,10 +1,5 @@
-using System.Numerics;
 using BT;
-using com.game.uiBase;
-using Engine;
-using GameBase.UtilsExt;
 using MORV.InputExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Ai;
 

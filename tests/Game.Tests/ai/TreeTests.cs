@@ -1,8 +1,4 @@
 using BT;
-using Engine;
-using GameBase.UtilsExt;
-using GameData;
-using MORV.EntityExt;
 
 namespace Game.Tests.Ai
 {

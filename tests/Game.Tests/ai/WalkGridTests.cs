@@ -1,6 +1,3 @@
-using System.Numerics;
-using GameBase.UtilsExt;
-using MORV.SceneExt;
 using Pack.Art.Maps;
 using SampleServer;
 

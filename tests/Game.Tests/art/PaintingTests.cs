@@ -1,7 +1,6 @@
-using System.Numerics;
-using Engine;
 using Pack.Art.Painting;
 using Pack.Art.Studio;
+using Shape = Pack.Art.Painting.Shape;
 
 namespace Game.Tests.Art;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Game.Tests.Entities;
-using MORV.EntityExt;
 
 namespace Game.Tests.Combat;
 
@@ -10,7 +8,7 @@ public sealed class BlowTests : FieldTest
     private const int Attack = 1001;
 
     [Fact]
-    public void TheHeroStrikesAMonsterUntilItDies()
+    public void The_hero_strikes_a_monster_until_it_dies()
     {
         var (role, monster) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)));
         var whole = monster.Hp;
@@ -27,7 +25,7 @@ public sealed class BlowTests : FieldTest
     }
 
     [Fact]
-    public void WhomABlowMetThatWasNeverJudgedTheNextOneSpares()
+    public void Whom_a_blow_met_that_was_never_judged_the_next_one_spares()
     {
         var (role, spared, struck) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)), AddMonster(Sprout, new Vector3(1, 0, 2)));
         foreach (var monster in new[] { spared, struck })
@@ -41,7 +39,7 @@ public sealed class BlowTests : FieldTest
 
     /// <summary>Attacks give MP back, but a projectile in the midst of whom it has struck is none.</summary>
     [Fact]
-    public void ABlowThatMeetsNobodyIsNoAttack()
+    public void A_blow_that_meets_nobody_is_no_attack()
     {
         var (role, monster) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)));
         role.SetCurrMpValue(10);
@@ -52,7 +50,7 @@ public sealed class BlowTests : FieldTest
     }
 
     [Fact]
-    public void ABurstingFireballCarriesItsBurnOn()
+    public void A_bursting_fireball_carries_its_burn_on()
     {
         const int fireball = 1102, burn = 1001;
         var (role, first, second) = (AddRole(), AddMonster(Lion, new Vector3(0, 0, 2)), AddMonster(Sprout, new Vector3(1, 0, 2)));

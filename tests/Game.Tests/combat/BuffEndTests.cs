@@ -1,7 +1,3 @@
-using GameEvent;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-
 namespace Game.Tests.Combat;
 
 /// <summary>A buff takes back what it gave, whatever happened in between.</summary>
@@ -12,7 +8,7 @@ public sealed class BuffEndTests : BuffTest
     [InlineData(2000)]
     [InlineData(7000, 5500, 2000)]
     [InlineData(100, 9000, 3100, 2000)]
-    public void EveryStepGivesWhatTheFirstOneGave(params int[] ways)
+    public void Every_step_gives_what_the_first_one_gave(params int[] ways)
     {
         var bearer = AddBearer();
         // 10 and 1.65 make 11, and six times that 66.
@@ -30,7 +26,7 @@ public sealed class BuffEndTests : BuffTest
     [Theory]
     [InlineData(BuffTypeEnum.Skill_TianShenShouHu, FightAttrId.GodSkillCDMinusPro, FightAttrId.GodSkillCDMinusValue)]
     [InlineData(BuffTypeEnum.Skill_KuangNu, FightAttrId.AngrySkillCDMinusPro, FightAttrId.AngrySkillCDMinusValue)]
-    public void CooldownsComeBackThoughTheBearerHasChanged(BuffTypeEnum kind, FightAttrId ratio, FightAttrId value)
+    public void Cooldowns_come_back_though_the_bearer_has_changed(BuffTypeEnum kind, FightAttrId ratio, FightAttrId value)
     {
         AttrOf(Hero).SetComplex(ratio, Wave, 1000);
         var buff = Give(Hero, kind, [Wave, 1000, 100]);
@@ -48,7 +44,7 @@ public sealed class BuffEndTests : BuffTest
     [InlineData(BuffTypeEnum.Pet_A_BeiFen, CoreEvent.ENTITY_DIE, new[] { 700, 70, 600, 60, 0, 0, 0 }, "DmgAddx 700 DmgAdd 70 SkillCDAdd 0 -60 SkillCDAddx 0 -600")]
     [InlineData(BuffTypeEnum.Pet_A_BaTi, CoreEvent.ENTITY_DIE, new[] { 200, 20 }, "PhyDef -20 PhyDefx -200 MagDef -20 MagDefx -200 super armor")]
     [InlineData(BuffTypeEnum.Pet_A_BaoZou, CoreEvent.ENTITY_BORN, new[] { 1000, 5 }, "MovingSpeedFight 55")]
-    public void WhatHangsOnTheMasterIsOnOrOff(BuffTypeEnum kind, string what, int[] args, string changes)
+    public void What_hangs_on_the_master_is_on_or_off(BuffTypeEnum kind, string what, int[] args, string changes)
     {
         var bearer = AddBearer();
         bearer.entityData.ownerId = Hero.gid;
@@ -75,7 +71,7 @@ public sealed class BuffEndTests : BuffTest
     [InlineData(BuffTypeEnum.Pet_A_ChongDie, new[] { 10000, 1000 })]
     [InlineData(BuffTypeEnum.Pet_A_TanLanWangZhe, new[] { 1, 1000 })]
     [InlineData(BuffTypeEnum.Pet_A_BaoFu1, new[] { 1000, 100 })]
-    public void ABuffThatEndsInTheMidstOfABlowLeavesNothing(BuffTypeEnum kind, int[] args)
+    public void A_buff_that_ends_in_the_midst_of_a_blow_leaves_nothing(BuffTypeEnum kind, int[] args)
     {
         SetDamage();
         var before = new FightAttr(AttrOf(Hero));
@@ -103,7 +99,7 @@ public sealed class BuffEndTests : BuffTest
 
     /// <summary>Whoever had one counts as having it until its row is taken from him.</summary>
     [Fact]
-    public void AnEndedBuffIsRemembered()
+    public void An_ended_buff_is_remembered()
     {
         var (bearer, stun) = (AddBearer(), BuffOf(BuffTypeEnum.Stun));
         bearer.RemoveBuff(Give(bearer, BuffTypeEnum.Stun, isHarmful: true).GId);

@@ -1,10 +1,4 @@
-using System.Numerics;
 using System.Reflection;
-using Client;
-using Engine;
-using GameData;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
 
 namespace Game.Tests.Combat;
 
@@ -20,7 +14,7 @@ public sealed class BuffEnduranceTests : BuffTest
     [Theory]
     [InlineData(301)]
     [InlineData(325)]
-    public void NothingStaysOfManyBuffs(int seed)
+    public void Nothing_stays_of_many_buffs(int seed)
     {
         random = new Random(seed);
         RandomSource.Use(new Random(seed));

@@ -1,8 +1,3 @@
-using System.Numerics;
-using GameData;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-
 namespace Game.Tests.Combat;
 
 /// <summary>Every kind of buff, on a fighter who keeps nothing of it, however it ends.</summary>
@@ -23,7 +18,7 @@ public sealed class BuffKindTests : HitTest
     ];
 
     [Fact]
-    public void WhatABuffChangesIsAsItWasWhenItEnds()
+    public void What_a_buff_changes_is_as_it_was_when_it_ends()
     {
         var (acting, kept) = (0, new List<string>());
         foreach (var kind in Enum.GetValues<BuffTypeEnum>())
@@ -52,7 +47,7 @@ public sealed class BuffKindTests : HitTest
     }
 
     [Fact]
-    public void OneOfTheServersBuffsWithoutItsArgumentsIsSkippedAlone()
+    public void One_of_the_servers_buffs_without_its_arguments_is_skipped_alone()
     {
         var before = State(Enemy);
         foreach (var kind in Enum.GetValues<BuffTypeEnum>())

@@ -1,10 +1,3 @@
-using System.Numerics;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-using MORV.SceneExt;
-
 namespace Game.Tests.Combat;
 
 /// <summary>
@@ -120,7 +113,7 @@ public sealed class BuffLineTests : BuffTest
 
     /// <summary>Each is removed once, and once its bearer dies of it. What acts once stays as it is.</summary>
     [Fact]
-    public void EveryKindChangesItsValueUntilItEnds()
+    public void Every_kind_changes_its_value_until_it_ends()
     {
         var made = Enum.GetValues<BuffTypeEnum>().Where(static kind => GameBase.UtilsExt.ClassList<BuffBase>.Find((int)kind) is not null);
         Assert.Equal(made, lines.Select(static line => line.Kind).Order());

@@ -1,11 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-using MORV.SceneExt;
-using UIHud;
-
 namespace Game.Tests.Combat;
 
 /// <summary>What the sample's monsters do to the hero with their own skills.</summary>
@@ -19,7 +11,7 @@ public sealed class BuffSkillTests : HitTest
     [InlineData(Fox, Bite, Frozen)]
     [InlineData(Lantern, Flame, Burning)]
     [InlineData(OldSprout, Spikes, Poisoned)]
-    public void ABlowBringsItsBuff(int monster, int skill, int buff)
+    public void A_blow_brings_its_buff(int monster, int skill, int buff)
     {
         Cast(AddFoe(monster), skill, () => Hero.HasBuffId(buff));
         StepSeconds(20);
@@ -29,7 +21,7 @@ public sealed class BuffSkillTests : HitTest
 
     /// <summary>Half of what three poisons would still do comes at once, and those around are struck too.</summary>
     [Fact]
-    public void ARollBurstsThePoisonOfTheSpikes()
+    public void A_roll_bursts_the_poison_of_the_spikes()
     {
         var friend = AddPlayer(7, isEnemy: false, new Vector3(-2, 0, 0));
         Give(friend, new FightAttr { HP = 5000 });
@@ -52,7 +44,7 @@ public sealed class BuffSkillTests : HitTest
 
     /// <summary>The word comes with the first of them, then a number for each.</summary>
     [Fact]
-    public void AStackOfBurnsIsToldOnceAndCountedOneByOne()
+    public void A_stack_of_burns_is_told_once_and_counted_one_by_one()
     {
         ScenesManager.Instance.currentScene!.isPause = true;
         Hud.PlateTests.PlaceCamera();
@@ -78,7 +70,7 @@ public sealed class BuffSkillTests : HitTest
     }
 
     [Fact]
-    public void TheLionsRoarDrawsItsEnemiesNear()
+    public void The_lions_roar_draws_its_enemies_near()
     {
         var lion = AddFoe(Lion, 6);
         Cast(lion, Roar, () => lion.HasBuffId(Pulling));

@@ -1,8 +1,3 @@
-using System.Numerics;
-using GameData;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-
 namespace Game.Tests.Combat;
 
 /// <summary>The sample's buff tables with one more row for each kind. The first of a kind stays.</summary>

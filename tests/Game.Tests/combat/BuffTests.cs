@@ -1,11 +1,3 @@
-using System.Numerics;
-using Client;
-using com.game.uiBase;
-using Engine;
-using GameData;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-
 namespace Game.Tests.Combat;
 
 /// <summary>Buffs that meet each other, death, and the server.</summary>
@@ -18,7 +10,7 @@ public sealed class BuffTests : BuffTest
     public BuffTests() => bearer = AddBearer();
 
     [Fact]
-    public void OnlyTheLaterOfTwoStunsSetsFree()
+    public void Only_the_later_of_two_stuns_sets_free()
     {
         Give(bearer, BuffTypeEnum.Stun, time: 1000);
         Give(bearer, BuffTypeEnum.Stun, time: 2000, giver: Enemy);
@@ -29,7 +21,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void WhoeverIsKilledAgainAtOnceDiesAgainInFull()
+    public void Whoever_is_killed_again_at_once_dies_again_in_full()
     {
         var deaths = 0;
         bearer.BuffCtrl!.Die += () => deaths++;
@@ -46,7 +38,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void WhoeverLeavesAliveIsNotHarmed()
+    public void Whoever_leaves_alive_is_not_harmed()
     {
         Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 5000]);
         AttrOf(bearer).DelayDmgPro = 10000;
@@ -61,7 +53,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void TheEndOfABuffGivesTheDeadNothing()
+    public void The_end_of_a_buff_gives_the_dead_nothing()
     {
         Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 500], isHarmful: true);
         Assert.Equal((9500, 9500), (bearer.Hp, bearer.MaxHp));
@@ -70,7 +62,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void AllFlightsOutliveADeath()
+    public void All_flights_outlive_a_death()
     {
         Give(bearer, BuffTypeEnum.HitBack, [0, 0, 3000, 0, 2000, 0, 500]);
         Give(bearer, BuffTypeEnum.HitBack, [0, 0, 3000, 0, 2000, 0, 500], giver: Enemy);
@@ -84,14 +76,14 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void ABuffNeedsNoSkill()
+    public void A_buff_needs_no_skill()
     {
         Assert.NotNull(BufferProcesser.AddBuffer(Hero, null, bearer, 1002001, 0));
         Assert.True(bearer.IsDizzy);
     }
 
     [Fact]
-    public void AShorterCooldownOutlivesItsReloadingAndEndsOnce()
+    public void A_shorter_cooldown_outlives_its_reloading_and_ends_once()
     {
         var shorter = Give(Hero, BuffTypeEnum.SkillCD, [Wave, 5000, 0]);
         Hero.ReloadSkillCD();
@@ -102,7 +94,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void TheNewestSubstituteThatIsStillOnHolds()
+    public void The_newest_substitute_that_is_still_on_holds()
     {
         var (whirl, leap) = (Give(Hero, BuffTypeEnum.SkillChange, [Wave, Whirl]), Give(Hero, BuffTypeEnum.SkillChange, [Wave, Leap], giver: Enemy));
         Assert.Equal(Leap, Hero.GetMapSkillId(Wave));
@@ -117,14 +109,14 @@ public sealed class BuffTests : BuffTest
     [InlineData(3900, 1000, 300)]
     [InlineData(int.MaxValue, 1000, 0)]
     [InlineData(3900, 0, 0)]
-    public void APoisonKnowsWhatItWouldStillDo(int time, int interval, int damage)
+    public void A_poison_knows_what_it_would_still_do(int time, int interval, int damage)
     {
         var poison = Give(bearer, BuffTypeEnum.Poison, [0, 0, 0, 100, interval], time);
         Assert.Equal(damage, ((IClosing)bearer.BuffCtrl!.GetBuffer(poison.GId)!).AffectClosing());
     }
 
     [Fact]
-    public void WhatStrengthensPoisonsTakesBackWhatItGave()
+    public void What_strengthens_poisons_takes_back_what_it_gave()
     {
         var first = Give(bearer, BuffTypeEnum.Poison, [0, 0, 0, 100, 1000], 4000);
         var stronger = Give(bearer, BuffTypeEnum.BuffIntensify, [(int)BuffTypeEnum.Poison, 5000, 0, 2000]);
@@ -138,7 +130,7 @@ public sealed class BuffTests : BuffTest
 
     /// <summary>Rows may add up the numbers that come again and again; this one comes once.</summary>
     [Fact]
-    public void DamageThatWasHeldBackShowsWhenItHurts()
+    public void Damage_that_was_held_back_shows_when_it_hurts()
     {
         Hud.PlateTests.PlaceCamera();
         AttrOf(bearer).DelayDmgPro = 5000;
@@ -152,7 +144,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void TemporaryHpAreWhoseBuffSetThemLast()
+    public void Temporary_HP_are_whose_buff_set_them_last()
     {
         AttrOf(bearer).TemporaryHpValue = 70;
         var older = Give(bearer, BuffTypeEnum.OpenTemporaryHp, [1000, 0]);
@@ -164,7 +156,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void AHeldSpeedGivesBackWhatItHasBecome()
+    public void A_held_speed_gives_back_what_it_has_become()
     {
         AttrOf(bearer).Skill6MovingReturnPro = 3000;
         var holding = Give(bearer, BuffTypeEnum.Skill_XuanFengZhan);
@@ -177,7 +169,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void SlowsStopAtStandingStill()
+    public void Slows_stop_at_standing_still()
     {
         var slows = new[] { Hero, Enemy }.Select(giver =>
             Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.MovingSpeedFight, 0, 400], giver: giver, isHarmful: true)).ToArray();
@@ -189,7 +181,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void AfterASpentShieldTheNextIsWhole()
+    public void After_a_spent_shield_the_next_is_whole()
     {
         Give(bearer, BuffTypeEnum.Talisman_ShenNongDing, [1000, 0]);
         bearer.Charactor.CurCounteractHp = 0;
@@ -201,7 +193,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void ALastStandEndsWithItsBuff()
+    public void A_last_stand_ends_with_its_buff()
     {
         SetDamage();
         var stand = Give(bearer, BuffTypeEnum.Pet_A_JueDiFanJi, [10000, 60000, 60000]);
@@ -213,7 +205,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void AlliesWhoDiedAndCameBackReturnTheirAttackToo()
+    public void Allies_who_died_and_came_back_return_their_attack_too()
     {
         var ally = AddPlayer(8, isEnemy: true, new Vector3(5, 0, 5));
         Give(ally, new FightAttr { HP = 100, PhyAtk = 500 });
@@ -226,7 +218,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void ARowThatLacksArgumentsMakesNoBuffAndNoFuss()
+    public void A_row_that_lacks_arguments_makes_no_buff_and_no_fuss()
     {
         foreach (var kind in Enum.GetValues<BuffTypeEnum>().Where(static kind => kind != BuffTypeEnum.Settle)) Give(bearer, kind, []);
         SetDamage();
@@ -237,7 +229,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void AStackTurnsIntoItsUpgradeAndADispelledBuffHasASuccessor()
+    public void A_stack_turns_into_its_upgrade_and_a_dispelled_buff_has_a_successor()
     {
         for (var i = 0; i < 3; i++) BufferProcesser.AddBuffer(Hero, null, bearer, BuffHelper.ToLevelId(Stacked, 1), 0);
         Assert.Equal((3, false), (bearer.Charactor.mBurn, bearer.HasBuffId(Upgrade)));
@@ -251,7 +243,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void ABuffThatKillsLeavesNothingBehind()
+    public void A_buff_that_kills_leaves_nothing_behind()
     {
         Give(bearer, BuffTypeEnum.Burn, [0, 0, 0, 20000, 100], overlap: 2);
         Give(bearer, BuffTypeEnum.Burn, [0, 0, 0, 20000, 100], overlap: 2);
@@ -266,7 +258,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void TheServersBuffsShowAndTakeNothing()
+    public void The_servers_buffs_show_and_take_nothing()
     {
         const int HitBack = 100000;
         bearer.SyncBuff(
@@ -286,7 +278,7 @@ public sealed class BuffTests : BuffTest
 
     /// <summary>By a passive skill, a trigger, somebody's death, hits, and the last of a stack.</summary>
     [Fact]
-    public void TheSamplesBuffsComeInTheirOwnWays()
+    public void The_samples_buffs_come_in_their_own_ways()
     {
         const int Roots = 1027, NewShoot = 1030, Smoke = 1007, Minion = 1004, Toad = 1012, Roll = 2001, LanternFire = 4002;
         var sprout = AddMonster(OldSprout, new Vector3(3, 0, 0));

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameData;
-using MORV.EntityExt;
-
 namespace Game.Tests.Combat;
 
 /// <summary>
@@ -47,7 +42,7 @@ public sealed class DamageTests : HitTest
 
     [Theory]
     [MemberData(nameof(Table))]
-    public void TheLastDigitCounts(string terms, int damage)
+    public void The_last_digit_counts(string terms, int damage)
     {
         SetDamage();
         Read(terms);
@@ -60,7 +55,7 @@ public sealed class DamageTests : HitTest
     }
 
     [Fact]
-    public void ValuesBySkillRaceAndPowerAreThoseForTheOtherSide()
+    public void Values_by_skill_race_and_power_are_those_for_the_other_side()
     {
         SetDamage();
         (Hero.Charactor.mRace, Enemy.Charactor.mRace) = (1, 2);
@@ -75,7 +70,7 @@ public sealed class DamageTests : HitTest
     }
 
     [Fact]
-    public void ClearingDealsWhatTheAttackerTookOnceForAllTargets()
+    public void Clearing_deals_what_the_attacker_took_once_for_all_targets()
     {
         SetDamage(formula: 3, argument: 5000);
         Skill.MaxClearValue = [1000, 100];
@@ -89,7 +84,7 @@ public sealed class DamageTests : HitTest
     }
 
     [Fact]
-    public void ArmorBreaksOnceAndProtectedArmorNever()
+    public void Armor_breaks_once_and_protected_armor_never()
     {
         SetDamage();
         Give(Enemy, new FightAttr { HP = 10000, Unhit = 50 });
@@ -107,7 +102,7 @@ public sealed class DamageTests : HitTest
     }
 
     [Fact]
-    public void LifeFlowsToTheAttackerAndDamageBackToHim()
+    public void Life_flows_to_the_attacker_and_damage_back_to_him()
     {
         SetDamage();
         (AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodPro, AttrOf(Hero).SuckBloodValue) = (1, 1000, 5);
@@ -135,7 +130,7 @@ public sealed class DamageTests : HitTest
     [InlineData(70, 45, 25, 0)]
     [InlineData(110, 60, 40, 10)]
     [InlineData(200, 90, 70, 40)]
-    public void SharedLifeIsLevelledFromTheTop(int damage, int first, int second, int third)
+    public void Shared_life_is_levelled_from_the_top(int damage, int first, int second, int third)
     {
         var members = Enumerable.Range(0, 3).Select(static i => AddPlayer(10 + i, isEnemy: true, new Vector3(i, 0, 3))).ToArray();
         var (hps, gids) = (new[] { 100, 80, 50 }, members.Select(static member => member.gid).ToList());
@@ -153,7 +148,7 @@ public sealed class DamageTests : HitTest
     }
 
     [Fact]
-    public void TheStrongestLinkTakesTheDamageAndWhenItEndsTheNext()
+    public void The_strongest_link_takes_the_damage_and_when_it_ends_the_next()
     {
         SetDamage();
         var (weak, strong, middle) = (Link(1, 5000), Link(3, 2000), Link(2, 1000));

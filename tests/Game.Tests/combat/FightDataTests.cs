@@ -1,7 +1,4 @@
-using Client;
 using Game.Tests.Entities;
-using GameData;
-using MORV.EntityExt;
 
 namespace Game.Tests.Combat;
 
@@ -14,7 +11,7 @@ public sealed class FightDataTests : FieldTest
     [InlineData("HP=10000 CurrentHP=5000 CurrentHPx=5000", 10000, 2500)]
     [InlineData("HP=10000 CurrentHP=-1", 10000, 10000)]
     [InlineData("HP=10000 CurrentHP=0", 10000, 0)]
-    public void AFighterOfTheServersBeginsWithHisShare(string record, int maximum, int current)
+    public void A_fighter_of_the_servers_begins_with_his_share(string record, int maximum, int current)
     {
         var props = record.Split(' ').Select(static term => term.Split('='))
             .Select(static term => new p_prop_item_1 { type = (int)Enum.Parse<FightAttrId>(term[0]), value = int.Parse(term[1]) });
@@ -25,7 +22,7 @@ public sealed class FightDataTests : FieldTest
 
     /// <summary>An elite of level 20, which is an old sprout: less attack, but more defence and HP than its row.</summary>
     [Fact]
-    public void AMonsterIsItsRowTimesItsKind()
+    public void A_monster_is_its_row_times_its_kind()
     {
         var row = EntityManager.GetMonsterConf(2020)!;
         var attr = AddMonster(OldSprout).Charactor.mData!.Attr;
@@ -33,7 +30,7 @@ public sealed class FightDataTests : FieldTest
     }
 
     [Fact]
-    public void AListThatEndsInTheMiddleCountsUpToThere()
+    public void A_list_that_ends_in_the_middle_counts_up_to_there()
     {
         var fight = new FightData(null, null, [(int)FightAttrId.PhyAtk, 5, (int)FightAttrId.BuffDmgAdd, 7, 9, (int)FightAttrId.BuffDmgAdd, 7]);
         Assert.Equal((5, 9), (fight.Attr.PhyAtk, fight.Attr.GetComplex(FightAttrId.BuffDmgAdd, 7)));
@@ -44,7 +41,7 @@ public sealed class FightDataTests : FieldTest
     [InlineData(3000, 3)]
     [InlineData(5000, 5)]
     [InlineData(500, 1)]
-    public void BrokenArmorComesBackAfterItsTime(int changedTo, float seconds)
+    public void Broken_armor_comes_back_after_its_time(int changedTo, float seconds)
     {
         var hero = AddRole();
         hero.Charactor.mData!.ArmorRetime = 3000;
@@ -63,7 +60,7 @@ public sealed class FightDataTests : FieldTest
     }
 
     [Fact]
-    public void DamageIsRememberedForTenSeconds()
+    public void Damage_is_remembered_for_ten_seconds()
     {
         var hero = AddRole();
         hero.IncreaseClearing(100);

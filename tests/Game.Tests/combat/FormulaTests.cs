@@ -1,8 +1,4 @@
-using System.Numerics;
 using ComputeExpression;
-using GameData;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
 using static MORV.EntityExt.FightAttrId;
 using static MORV.EntityExt.FormulaConst;
 
@@ -45,7 +41,7 @@ public sealed class FormulaTests : HitTest
     [InlineData("def.sh.ID42 + def.sh.State1001 * 2", 3)]
     [InlineData("def.sh.ID1001", 0)]
     [InlineData("Damage + nothing", 0)]
-    public void TheLanguage(string text, int value)
+    public void The_language(string text, int value)
     {
         Skill.ComputeArgs = [new ConfSkillArg_Compute("Ratio", 150)];
         Enemy.AttackBuffer(Hero, new BuffData
@@ -61,7 +57,7 @@ public sealed class FormulaTests : HitTest
     }
 
     [Fact]
-    public void WhatIsWrongInTheTableIsToldAndCountsAsNothing()
+    public void What_is_wrong_in_the_table_is_told_and_counts_as_nothing()
     {
         foreach (var text in new[] { "", " ", "+", "1 +", "a.b.c.d" }) Assert.Null(ExpressionParser.Default.Parse(text));
         foreach (var text in new[] { "a=-1", "a b c", "(1 + 2", "1 + 2)" }) Assert.Throws<ArgumentException>(() => ExpressionParser.Default.Parse(text));
@@ -83,7 +79,7 @@ public sealed class FormulaTests : HitTest
     [InlineData("500;0;0;0;0;0;0;0;0;100;10000;50;10000", 50)]
     [InlineData("500;0;0;0;0;0;0;0;0;100;10000;1000;3000", 300)]
     [InlineData("500;0;0;0;0;0;0;0;0;100;10000;1000", 500)]
-    public void AnEffectHasRatiosAndLimits(string text, int effect)
+    public void An_effect_has_ratios_and_limits(string text, int effect)
     {
         Use(Row(1, Trigger_Attack, Settle_U_Self, CurrentHP, Settle_Immediately, text, Settle_Op_Sub));
         Strike();
@@ -91,7 +87,7 @@ public sealed class FormulaTests : HitTest
     }
 
     [Fact]
-    public void EachTriggerAndUnitHasItsOwnTargets()
+    public void Each_trigger_and_unit_has_its_own_targets()
     {
         SetDamage();
         var (second, friend) = (AddMonster(Sprout, new Vector3(1, 0, 2)), AddPlayer(7, isEnemy: false));
@@ -116,7 +112,7 @@ public sealed class FormulaTests : HitTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhatHoldsForABlowIsTakenBackWhateverHappens(bool fails)
+    public void What_holds_for_a_blow_is_taken_back_whatever_happens(bool fails)
     {
         SetDamage();
         (AttrOf(Hero).Crit, AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodPro) = (1, 1, 300);
@@ -139,7 +135,7 @@ public sealed class FormulaTests : HitTest
     }
 
     [Fact]
-    public void NoFormulaHealsWhoDiedOfHisOwnBlow()
+    public void No_formula_heals_who_died_of_his_own_blow()
     {
         SetDamage();
         (AttrOf(Enemy).ReboundOdd, AttrOf(Enemy).ReboundValue) = (1, 9999);
@@ -149,7 +145,7 @@ public sealed class FormulaTests : HitTest
     }
 
     [Fact]
-    public void AFormulaMayGiveABuffAndOneWithoutARowIsDropped()
+    public void A_formula_may_give_a_buff_and_one_without_a_row_is_dropped()
     {
         SetDamage();
         Use(Row(1, Trigger_Attack, Settle_U_Target, CurrentHP, Settle_Duration, "30;0;0;0;0;0;0;0;0", buffer: 999001),
@@ -162,7 +158,7 @@ public sealed class FormulaTests : HitTest
     [Theory]
     [InlineData(11000, true)]
     [InlineData(5500, false)]
-    public void ABuffTakesHoldByTheChancesOfBothSides(int draw, bool holds)
+    public void A_buff_takes_hold_by_the_chances_of_both_sides(int draw, bool holds)
     {
         var (row, baseRow) = (new ConfigSerDataSkillBuff { ID = BurnLevel, Odd = 5000 }, BuffManager.Instance.GetBaseConf(Burn)!);
         AttrOf(Hero).SetComplex(BuffOdd, Burn, 1000);

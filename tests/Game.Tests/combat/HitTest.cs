@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine;
 using Game.Tests.Entities;
-using GameData;
-using MORV.EntityExt;
 
 namespace Game.Tests.Combat;
 

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameCore.LayerExt;
-using GameData;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-
 namespace Game.Tests.Combat;
 
 public sealed class KnockBackTests : HitTest
@@ -15,7 +8,7 @@ public sealed class KnockBackTests : HitTest
 
     /// <summary>Up for 0.41 s and down again, a small bounce, and then it is over.</summary>
     [Fact]
-    public void TheArcIsAsTheNumbersSay()
+    public void The_arc_is_as_the_numbers_say()
     {
         var heights = Throw([0, 0, 3000, 0, 2000, 0, 500]);
         Assert.InRange(heights.Max(), 1.9f, 2.01f);
@@ -28,7 +21,7 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
-    public void HeFliesUphillToo()
+    public void He_flies_uphill_too()
     {
         var slope = new SceneObject("Slope") { Position = new Vector3(0, -0.5f, 2), Angles = new Vector3(-20, 0, 0) }.Add<BoxCollider>();
         slope.Size = new Vector3(20, 1, 20);
@@ -40,7 +33,7 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
-    public void AWallStopsHimAndASlideStaysOnTheGround()
+    public void A_wall_stops_him_and_a_slide_stays_on_the_ground()
     {
         var wall = new SceneObject("Wall") { Position = new Vector3(0, 2, 4.5f) }.Add<BoxCollider>();
         wall.Size = new Vector3(20, 4, 1);
@@ -56,7 +49,7 @@ public sealed class KnockBackTests : HitTest
     [InlineData(new[] { 0, 0, 3000, 0, 1000, -1, 0 }, false)]
     [InlineData(new[] { 0, 0, 3000, 0, 1000 }, true)]
     [InlineData(new[] { -1, 0, 3000, 0, 1000, 0, 0 }, false)]
-    public void WrongNumbersMoveNobody(int[] list, bool isTold)
+    public void Wrong_numbers_move_nobody(int[] list, bool isTold)
     {
         Throw([0, 0, 3000, 0, 2000, 0, 0]);
         Enemy.CharactorState = CharactorStateType.Stand;
@@ -67,7 +60,7 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
-    public void OnlyWhoCanStandItIsNotThrown()
+    public void Only_who_can_stand_it_is_not_thrown()
     {
         Give(Enemy, new FightAttr { HP = 10000, Unhit = 100 });
         Assert.Empty(Throw([0, 0, 3000, 0, 0, 300, 0]));
@@ -78,7 +71,7 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
-    public void TheDeadFlyThroughWalls()
+    public void The_dead_fly_through_walls()
     {
         SetDamage();
         Enemy.SetCurrHpValue(1);
@@ -90,7 +83,7 @@ public sealed class KnockBackTests : HitTest
 
     /// <summary>His row lets him go at once.</summary>
     [Fact]
-    public void TheDeadAreNotTakenAwayBeforeTheyLie()
+    public void The_dead_are_not_taken_away_before_they_lie()
     {
         SetTable(new ConfigSerDataEntityDie { key = "9", ID = 9 });
         DeathCtrl.ParseEntityDieConfig();
@@ -108,7 +101,7 @@ public sealed class KnockBackTests : HitTest
 
     /// <summary>The server names the place, and the rest follows as here.</summary>
     [Fact]
-    public void TheServersOwnFliesLikeTheClients()
+    public void The_servers_own_flies_like_the_clients()
     {
         var ours = Throw([0, 0, 3000, 0, 2000, 0, 0]);
         var landed = Enemy.position;

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Client;
-using Engine;
 using GameBase.LogExt;
-using GameBase.UtilsExt;
-using MORV.EntityExt;
 
 namespace Game.Tests.Combat;
 
@@ -40,7 +35,7 @@ public sealed class ReportTests : HitTest
     }
 
     [Fact]
-    public void TheServerHearsOfAHitAndHpWaitForItsAnswer()
+    public void The_server_hears_of_a_hit_and_HP_wait_for_its_answer()
     {
         Hero.entityData.isNeedSync = true;
         Skill.AtkValue = 1000;
@@ -60,7 +55,7 @@ public sealed class ReportTests : HitTest
     }
 
     [Fact]
-    public void TheServerAloneGivesItsFightersTheirArmorBack()
+    public void The_server_alone_gives_its_fighters_their_armor_back()
     {
         var own = AddMonster(Sprout);
         Enemy.entityData.isServerCtrl = true;
@@ -75,7 +70,7 @@ public sealed class ReportTests : HitTest
     }
 
     [Fact]
-    public void AStrangersHitsAreReportedOnceTheServerHandsThemOver()
+    public void A_strangers_hits_are_reported_once_the_server_hands_them_over()
     {
         rival.entityData.isServerCtrl = true;
         Hit(0, rival, other);
@@ -89,7 +84,7 @@ public sealed class ReportTests : HitTest
     }
 
     [Fact]
-    public void HitsThatJumpOnFollowASecondLaterInOneReport()
+    public void Hits_that_jump_on_follow_a_second_later_in_one_report()
     {
         Hero.entityData.isNeedSync = true;
         Skill.BuffAdd = [new(Section, [new ConfSkillArg_Buffer(EntityCampMask.Enemy, -1, false, Infection)])];

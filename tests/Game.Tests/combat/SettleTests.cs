@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameData;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-
 namespace Game.Tests.Combat;
 
 /// <summary>What a blow does once it is worked out, whoever dies or leaves of it.</summary>
@@ -15,7 +9,7 @@ public sealed class SettleTests : HitTest
     [InlineData(30, 0, 720)]
     [InlineData(750, 0, 0)]
     [InlineData(900, 150, 0)]
-    public void AShieldTakesWhatItCan(int shield, int left, int lost)
+    public void A_shield_takes_what_it_can(int shield, int left, int lost)
     {
         SetDamage();
         Enemy.Charactor.CurCounteractHp = shield;
@@ -27,7 +21,7 @@ public sealed class SettleTests : HitTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void ADeferredBlowChangesNothingAndStealsNothing(int mode, bool settles)
+    public void A_deferred_blow_changes_nothing_and_steals_nothing(int mode, bool settles)
     {
         SetDamage();
         Skill.SettleArgs = [new(Section, new ConfSkillArg_Settle(mode, 0))];
@@ -42,7 +36,7 @@ public sealed class SettleTests : HitTest
 
     /// <summary>Without a death row whoever dies is gone at once, and his object may be another's in the same moment.</summary>
     [Fact]
-    public void WhoLeavesInTheMiddleOfABlowTakesNothingMoreFromIt()
+    public void Who_leaves_in_the_middle_of_a_blow_takes_nothing_more_from_it()
     {
         SetDamage(ignoresSuperArmor: true);
         Skill.BuffAdd = [new(Section, [new ConfSkillArg_Buffer(EntityCampMask.Enemy, -1, false, 1007001)])];
@@ -58,7 +52,7 @@ public sealed class SettleTests : HitTest
     }
 
     [Fact]
-    public void TheInvincibleResistUnlessTheBlowIgnoresIt()
+    public void The_invincible_resist_unless_the_blow_ignores_it()
     {
         SetDamage();
         Enemy.SetStateGodBati(1, 0);
@@ -73,7 +67,7 @@ public sealed class SettleTests : HitTest
     }
 
     [Fact]
-    public void HooksAreAskedInTheirOrderAndMayLeaveMeanwhile()
+    public void Hooks_are_asked_in_their_order_and_may_leave_meanwhile()
     {
         SetDamage();
         var (heard, processer) = (new List<string>(), CustomProcesser.Instance);
@@ -98,7 +92,7 @@ public sealed class SettleTests : HitTest
 
     /// <summary>A blow that is set off by another one has results of its own.</summary>
     [Fact]
-    public void BlowsNest()
+    public void Blows_nest()
     {
         SetDamage();
         var depth = 0;
@@ -113,7 +107,7 @@ public sealed class SettleTests : HitTest
 
     /// <summary>Numbers and sounds come from elsewhere: this one steals life without showing it, and is silent.</summary>
     [Fact]
-    public void ABlowOnManyLeavesNoGarbage()
+    public void A_blow_on_many_leaves_no_garbage()
     {
         SetDamage();
         (AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodPro) = (1, 1000);

@@ -1,8 +1,3 @@
-using System.Numerics;
-using GameData;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-
 namespace Game.Tests.Combat;
 
 public sealed class TransferBuffTests : HitTest
@@ -17,7 +12,7 @@ public sealed class TransferBuffTests : HitTest
     }
 
     [Fact]
-    public void WhoeverGaveTheBuffTakesAShareOfTheDamageUntilItEnds()
+    public void Whoever_gave_the_buff_takes_a_share_of_the_damage_until_it_ends()
     {
         Link(Enemy, friend, 2000, 1, 0);
         Strike();
@@ -28,7 +23,7 @@ public sealed class TransferBuffTests : HitTest
     }
 
     [Fact]
-    public void TwoWhoShareTheirLifeWithEachOtherLoseAsMuch()
+    public void Two_who_share_their_life_with_each_other_lose_as_much()
     {
         (AttrOf(Enemy).LifeShare, AttrOf(friend).LifeShare) = (1, 1);
         Link(Enemy, friend, 0, 1, 1);

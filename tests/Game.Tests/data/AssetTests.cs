@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Engine;
-using GameLoad;
 
 namespace Game.Tests;
 
@@ -18,7 +16,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void APanelHoldsWhatItNeedsAndLeavesNothingBehind()
+    public void A_panel_holds_what_it_needs_and_leaves_nothing_behind()
     {
         var sprite = new Sprite(new Texture(1, 1, new byte[4]) { Name = "picture" }) { Name = "button" };
         package.Add("ui/sprites/common.bdlpack", sprite, sprite.Texture)
@@ -62,7 +60,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void BackgroundLoadsAnswerOneAfterAnotherInTheOrderOfTheirRequests()
+    public void Background_loads_answer_one_after_another_in_the_order_of_their_requests()
     {
         AddSounds("a", "b", "c");
         Request("a");
@@ -85,7 +83,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void WhatIsReleasedUnderWayNeverAnswersAndHoldsUpNobody()
+    public void What_is_released_under_way_never_answers_and_holds_up_nobody()
     {
         AddSounds("a", "b");
         for (var frames = 0; ; frames++)
@@ -113,7 +111,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void ABundleGivenUpForAllInsideAnAnswerAnswersNobodyElse()
+    public void A_bundle_given_up_for_all_inside_an_answer_answers_nobody_else()
     {
         AddSounds("a");
         Resources.LoadAsset(AssetType.Music, "Music/a", () => Unload("a"));
@@ -124,7 +122,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void ADamagedBundleIsAnErrorLineAndTheQueueGoesOn()
+    public void A_damaged_bundle_is_an_error_line_and_the_queue_goes_on()
     {
         AddSounds("a", "b", "missing");
         package.Add("prefab/ui/bag.bdlpack", new BytesAsset("bag", [1]));
@@ -145,7 +143,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void WithoutItsFirstObjectABundleHasNoMainAsset()
+    public void Without_its_first_object_a_bundle_has_no_main_asset()
     {
         package.Add("prefab/ui/bag.bdlpack", new BytesAsset("bag", [1]), new BytesAsset("more", [2]));
         var path = package.PathOf("prefab/ui/bag.bdlpack");
@@ -158,7 +156,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void CountsHoldAndWhoeverStillWaitsIsAnsweredInWhateverOrderThingsHappen()
+    public void Counts_hold_and_whoever_still_waits_is_answered_in_whatever_order_things_happen()
     {
         (AssetType Type, string Name, string[] Needs)[] bundles =
         [
@@ -209,7 +207,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void AFailingRequesterKeepsNobodyElseWaiting()
+    public void A_failing_requester_keeps_nobody_else_waiting()
     {
         AddSounds("a", "b");
         Resources.LoadAsset(AssetType.Music, "Music/a", () => throw new InvalidOperationException("requester"));
@@ -220,7 +218,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void GivingBackMoreThanIsHeldIsSaidAndTakesAllThereIs()
+    public void Giving_back_more_than_is_held_is_said_and_takes_all_there_is()
     {
         AddSounds("a");
         Request("a");
@@ -235,7 +233,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void ASceneReplacesTheCurrentOneUnlessItIsReleasedBefore()
+    public void A_scene_replaces_the_current_one_unless_it_is_released_before()
     {
         foreach (var name in new[] { "town", "court" })
         {
@@ -266,7 +264,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void TheSixthChangeWithinOneEngineSceneSweeps()
+    public void The_sixth_change_within_one_engine_scene_sweeps()
     {
         GameLogManager.Instance.IsEnableLog = true;
         int[] sweeps = [.. new[] { false, false, true, false, false, false, false, false, false }.Select(needsScene =>
@@ -278,7 +276,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void TheUpgradeListWinsWhereItNamesAnotherFile()
+    public void The_upgrade_list_wins_where_it_names_another_file()
     {
         ResURL.ReadFileList("a.bdlpack\ta_1.bdlpack\t5\nb.bdlpack\tb_1.bdlpack\t5\r\nshort\tline\na.bdlpack\ta_9.bdlpack\t5\n", ResURL.localMd5Dic);
         ResURL.ReadFileList("a.bdlpack\ta_1.bdlpack\t5\nb.bdlpack\tb_2.bdlpack\t5\nnew.bdlpack\tnew_2.bdlpack\t5\n", ResURL.upgradeMd5Dic);
@@ -295,7 +293,7 @@ public sealed class AssetTests : GameTest
     [Theory]
     [InlineData("ui/sprites/main_ui_0a.bdlpack", "ui/sprites/main_ui.bdlpack")]
     [InlineData("assetbundles_0a", "assetbundles")]
-    public void ATaggedNameLeadsBackToItsKey(string tagged, string key) => Assert.Equal(key, ResURL.RemoveMd5(tagged));
+    public void A_tagged_name_leads_back_to_its_key(string tagged, string key) => Assert.Equal(key, ResURL.RemoveMd5(tagged));
 
     [Theory]
     [InlineData("../game.txt")]
@@ -304,7 +302,7 @@ public sealed class AssetTests : GameTest
     [InlineData("/etc/passwd")]
     [InlineData("c:/windows/x")]
     [InlineData("")]
-    public void AFileListCannotNameFilesOutsideItsFolder(string name)
+    public void A_file_list_cannot_name_files_outside_its_folder(string name)
     {
         ResURL.ReadFileList($"bad\t{name}\t5\ngood\tgood_1\t5\n", ResURL.localMd5Dic);
         Assert.Equal(["good"], ResURL.localMd5Dic.Keys);
@@ -312,7 +310,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void AssetNamesFollowTheirKind()
+    public void Asset_names_follow_their_kind()
     {
         Assert.Equal("Prefab/Model/Skin/s_1001", Resources.GetAssetName(AssetType.ModelSkin, 1001));
         Assert.Equal("Prefab/Model/Skin/s_1001", Resources.GetAssetName(AssetType.ModelSkin, "1001"));

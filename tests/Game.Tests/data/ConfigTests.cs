@@ -1,6 +1,4 @@
 using System.Text;
-using Engine;
-using GameData;
 using Pack.Tables;
 
 namespace Game.Tests.Data;

@@ -1,8 +1,4 @@
-using Engine;
 using Engine.Generated;
-using GameBase.UtilsExt;
-using GameCore.LayerExt;
-using GameData;
 using Pack.Art;
 using Pack.Bundles;
 using Pack.Tables;

@@ -1,6 +1,4 @@
 using System.Text;
-using Engine;
-using GameLoad;
 
 namespace Game.Tests;
 
@@ -22,7 +20,7 @@ public sealed class LoaderTests : GameTest
     [Theory]
     [InlineData(1, "got 0123456789")]
     [InlineData(3, "failed tip")]
-    public void AnAddressIsTriedThreeTimes(int refusals, string answer)
+    public void An_address_is_tried_three_times(int refusals, string answer)
     {
         server.Content = Encoding.UTF8.GetBytes(Old);
         server.Refusals = refusals;
@@ -40,7 +38,7 @@ public sealed class LoaderTests : GameTest
     }
 
     [Fact]
-    public void TheNextAddressMayBeAskedForInsideTheAnswerOrInsteadOfTheRunningOne()
+    public void The_next_address_may_be_asked_for_inside_the_answer_or_instead_of_the_running_one()
     {
         server.Content = Encoding.UTF8.GetBytes(Old);
         server.StallsAfter = 4;
@@ -69,7 +67,7 @@ public sealed class LoaderTests : GameTest
     [InlineData("a/x.bin", "2", 0, "bytes=4-", Newer)]
     [InlineData("a/x.bin", null, 1, "bytes=4-", Newer)]
     [InlineData("b/x.bin", "1", 0, "", Old)]
-    public void ABrokenDownloadGoesOnOnlyWithTheSameFile(string path, string? tag, int daysLater, string range, string content)
+    public void A_broken_download_goes_on_only_with_the_same_file(string path, string? tag, int daysLater, string range, string content)
     {
         server.Date = DateTimeOffset.UnixEpoch;
         LeavePart("a/x.bin", tag is null ? null : "1");
@@ -84,7 +82,7 @@ public sealed class LoaderTests : GameTest
     [Theory]
     [InlineData("1", "2", Newer)]
     [InlineData(null, null, "abc")]
-    public void APartThatDoesNotFitBeginsAnew(string? tag, string? newTag, string content)
+    public void A_part_that_does_not_fit_begins_anew(string? tag, string? newTag, string content)
     {
         server.IgnoresVersions = true;
         LeavePart("x.bin", tag);
@@ -96,7 +94,7 @@ public sealed class LoaderTests : GameTest
     }
 
     [Fact]
-    public void AWholeFileIsNotFetchedAgain()
+    public void A_whole_file_is_not_fetched_again()
     {
         (server.Content, server.Tag) = (Encoding.UTF8.GetBytes(Old), "1");
         var loader = Fetch("name.bin?v=3");
@@ -109,7 +107,7 @@ public sealed class LoaderTests : GameTest
     }
 
     [Fact]
-    public void AServerThatStaysAwayIsGivenUpAfterTenTries()
+    public void A_server_that_stays_away_is_given_up_after_ten_tries()
     {
         server.Refusals = int.MaxValue;
         Fetch("a", "b");
@@ -119,7 +117,7 @@ public sealed class LoaderTests : GameTest
     }
 
     [Fact]
-    public void WithoutAFileTheBytesStayInMemory()
+    public void Without_a_file_the_bytes_stay_in_memory()
     {
         server.Content = Encoding.UTF8.GetBytes(Old);
         var loader = new SceneObject("loader").Add<HttpRequestLoader>();

@@ -1,6 +1,4 @@
-using Engine;
 using Engine.Generated;
-using GameLoad;
 using Pack.Art.Shaders;
 using Pack.Bundles;
 using Pack.Templates;

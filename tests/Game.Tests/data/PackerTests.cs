@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using Engine.Generated;
-using GameCore.LayerExt;
 using Pack.Bundles;
 using Pack.Templates;
 

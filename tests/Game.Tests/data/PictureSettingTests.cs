@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameData;
-using GameLoad;
 using Pack.Tables;
 
 namespace Game.Tests.Data;

@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Generated;
 using GameCore.PoolExt;
 
@@ -9,7 +8,7 @@ public sealed class PoolTests : GameTest
     private readonly BallFactory factory = new();
 
     [Fact]
-    public void AStackHandsOutWhatCameBackLastAndKeepsItOnce()
+    public void A_stack_hands_out_what_came_back_last_and_keeps_it_once()
     {
         var pool = new ObjectStackPool<Ball>(factory);
         var (a, b) = (pool.New("red")!, pool.New("red")!);
@@ -30,7 +29,7 @@ public sealed class PoolTests : GameTest
     }
 
     [Fact]
-    public void AKeyedPoolKeepsTheKindsApart()
+    public void A_keyed_pool_keeps_the_kinds_apart()
     {
         var pool = new BallPool(factory);
         var (red, blue) = (pool.New("red")!, pool.New("blue")!);
@@ -63,7 +62,7 @@ public sealed class PoolTests : GameTest
     }
 
     [Fact]
-    public void MaterialsComeByShaderAndSceneObjectsHideWhileTheyWait()
+    public void Materials_come_by_shader_and_scene_objects_hide_while_they_wait()
     {
         ComponentKind.Register(EngineComponents.All);
         EngineObjectPool.Register();
@@ -92,7 +91,7 @@ public sealed class PoolTests : GameTest
     }
 
     [Fact]
-    public void AMaterialNeedsOneMaterialOrShader()
+    public void A_material_needs_one_material_or_shader()
     {
         var materials = new MaterialFactory();
         Assert.Equal("args[0]: String", Assert.Throws<ArgumentException>(() => materials.Create("x")).Message);
@@ -102,7 +101,7 @@ public sealed class PoolTests : GameTest
     }
 
     [Fact]
-    public void ACacheGivesBackWhatItCollectedByType()
+    public void A_cache_gives_back_what_it_collected_by_type()
     {
         var cache = new ObjectCachePool("balls");
         Assert.Null(cache.Get<Ball>());

@@ -2,8 +2,8 @@ using System.Collections;
 using System.Formats.Nrbf;
 using System.Text;
 using DAruviva;
-using GameData;
 using Pack.Tables;
+using NodeType = DAruviva.NodeType;
 
 namespace Game.Tests.Data;
 

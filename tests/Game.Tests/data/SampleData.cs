@@ -1,5 +1,3 @@
-using Engine;
-using GameData;
 using Pack.Tables;
 
 namespace Game.Tests;

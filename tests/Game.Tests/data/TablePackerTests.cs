@@ -1,4 +1,3 @@
-using GameData;
 using Pack.Tables;
 
 namespace Game.Tests.Data;

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Client;
-using Engine;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
-
 namespace Game.Tests.Entities;
 
 /// <summary>What changes in a fighter: HP and all that shields them, attributes, speech, helpers, waiting pets.</summary>
@@ -22,7 +15,7 @@ public sealed class ChangeTests : FieldTest
     [InlineData(-50, true, 30, 0, 80, false)]
     [InlineData(int.MinValue, true, 30, 0, 0, true)]
     [InlineData(int.MaxValue, true, 30, 30, 100, false)]
-    public void DamageTakesTheShieldFirstAndLeavesOneIfItMayNotKill(int change, bool kills, int shield, int shieldLeft, int left, bool isDead)
+    public void Damage_takes_the_shield_first_and_leaves_one_if_it_may_not_kill(int change, bool kills, int shield, int shieldLeft, int left, bool isDead)
     {
         var enemy = AddMonster(Sprout);
         enemy.SetAttrValue([(int)FightAttrId.HP, 100, (int)FightAttrId.CurrentHP, 100]);
@@ -35,7 +28,7 @@ public sealed class ChangeTests : FieldTest
     [InlineData(new[] { 9, 700, 174 })]
     [InlineData(new[] { 9, 700, 987654, 5, 9, 800 })]
     [InlineData(new[] { 9, 700, 30000, 1001 })]
-    public void ABrokenListOfAttributesIsTakenUpToItsFault(int[] list)
+    public void A_broken_list_of_attributes_is_taken_up_to_its_fault(int[] list)
     {
         var enemy = AddMonster(Sprout);
         enemy.SetAttrValue(list);
@@ -44,7 +37,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void AMissingRowLeavesAFighterWithWhatTheOthersGive()
+    public void A_missing_row_leaves_a_fighter_with_what_the_others_give()
     {
         var known = EntityManager.GetCharactor(1, 1018, null, null);
         var unknown = EntityManager.GetCharactor(1, 99999, new p_monster { level = 5 }, null);
@@ -56,7 +49,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void OfTheLinesThatOneBlowReachesTheLowestSpeaksAndComesAgain()
+    public void Of_the_lines_that_one_blow_reaches_the_lowest_speaks_and_comes_again()
     {
         var enemy = AddMonster(Sprout);
         enemy.HudCtrl!.InitHudInfo([1, 1, 1, 1, 1, 1], enemy.hudPoint, "", 1, 1, 1, 0, 0, 0, 0, "", 0);
@@ -74,7 +67,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void ALineStaysItsTimeWhateverWasSaidBefore()
+    public void A_line_stays_its_time_whatever_was_said_before()
     {
         var enemy = AddMonster(Sprout);
         enemy.HudCtrl!.InitHudInfo([1, 1, 1, 1, 1, 1], enemy.hudPoint, "", 1, 1, 1, 0, 0, 0, 0, "", 0);
@@ -107,7 +100,7 @@ public sealed class ChangeTests : FieldTest
     [Theory]
     [InlineData(0, 3, 2)]
     [InlineData(1, 3, 2)]
-    public void NoMoreHelpersLiveThanMay(int mode, int calls, int most)
+    public void No_more_helpers_live_than_may(int mode, int calls, int most)
     {
         var master = AddMonster(OldSprout);
         var helpers = new List<EntityBase>();
@@ -127,7 +120,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void SkillsWithoutALevelGetTheMastersInACopy()
+    public void Skills_without_a_level_get_the_masters_in_a_copy()
     {
         var shared = new Dictionary<int, int> { [1] = 0, [2] = 3, [3] = 0 };
         Assert.Equal(new Dictionary<int, int> { [1] = 4, [2] = 3, [3] = 1 }, SummonCtrl.EnsureSkillLevel(shared, new Dictionary<int, int> { [1] = 4, [2] = 9 }));
@@ -135,7 +128,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void ASkillThatNamesNobodyCallsNobody()
+    public void A_skill_that_names_nobody_calls_nobody()
     {
         var enemy = AddMonster(Sprout);
         var skill = SkillCfgMgr.Instance.GetSkillCfg(1001, 1)!;
@@ -150,7 +143,7 @@ public sealed class ChangeTests : FieldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AWaitingPetTakesBackOnlyWhatItGaveItself(bool wasInvincible)
+    public void A_waiting_pet_takes_back_only_what_it_gave_itself(bool wasInvincible)
     {
         var data = new EntityData { entityType = EntityType.Robot, ai_type = 2, attrId = 10001, charId = 10001, lifeTime = -1, SoleDustId = 30031, player = new p_player { ai_type = 2, hero_type = 2, level = 1, props_1 = [new p_prop_item_1 { type = (int)FightAttrId.HP, value = 50 }] } };
         var pet = (EntityRobot)Field.AddEntity(data)!;
@@ -168,7 +161,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void WhatAHeldDirectionWasIsForgottenWithTheLife()
+    public void What_a_held_direction_was_is_forgotten_with_the_life()
     {
         var hero = AddRole();
         hero.MoveTo(Vector3.UnitX);

@@ -1,13 +1,9 @@
-using System.Numerics;
-using Engine;
-using MORV.EntityExt;
-
 namespace Game.Tests.Entities;
 
 public sealed class EntityTests : FieldTest
 {
     [Fact]
-    public void FightersAreBornWithTheirRowsNumbersAndFindEachOther()
+    public void Fighters_are_born_with_their_rows_numbers_and_find_each_other()
     {
         var role = AddRole();
         var sprout = AddMonster(Sprout, new Vector3(0, 0, 3));
@@ -22,7 +18,7 @@ public sealed class EntityTests : FieldTest
     }
 
     [Fact]
-    public void TheFallenLeaveAndTheirObjectsBeginAnotherLifeWhole()
+    public void The_fallen_leave_and_their_objects_begin_another_life_whole()
     {
         var first = AddMonster(Sprout, new Vector3(5, 0, 0));
         var gid = first.gid;
@@ -42,7 +38,7 @@ public sealed class EntityTests : FieldTest
     }
 
     [Fact]
-    public void AWalkGoesAsFastAsTheSpeedSaysAndEndsWhereItIsStopped()
+    public void A_walk_goes_as_fast_as_the_speed_says_and_ends_where_it_is_stopped()
     {
         // The joystick leads the hero himself in every frame.
         var walker = AddPlayer(2, isEnemy: false);
@@ -55,7 +51,7 @@ public sealed class EntityTests : FieldTest
     }
 
     [Fact]
-    public void ArrowsPointAtFightersOutOfSight()
+    public void Arrows_point_at_fighters_out_of_sight()
     {
         AddEffect(21);
         AddEffect(22);
@@ -78,7 +74,7 @@ public sealed class EntityTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhomTheServerStopsForACastSwingsAndThenStands(bool isStoppedFirst)
+    public void Whom_the_server_stops_for_a_cast_swings_and_then_stands(bool isStoppedFirst)
     {
         var (walker, animator) = AddWalker();
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
@@ -96,7 +92,7 @@ public sealed class EntityTests : FieldTest
     }
 
     [Fact]
-    public void WhomTheServerMovesStaysWhereHeFalls()
+    public void Whom_the_server_moves_stays_where_he_falls()
     {
         var (walker, animator) = AddWalker();
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);

@@ -1,8 +1,5 @@
-using System.Numerics;
 using System.Text;
-using Engine;
 using Engine.Generated;
-using MORV.EntityExt;
 
 namespace Game.Tests.Entities;
 
@@ -30,7 +27,7 @@ public sealed class FieldScriptTests : FieldTest
     }
 
     [Fact]
-    public void TheyFillTheDataOfAnEffectAndSendItIntoSomebody()
+    public void They_fill_the_data_of_an_effect_and_send_it_into_somebody()
     {
         var made = Run("""
             local data, other = EffectStartData(), EffectStartData()
@@ -52,7 +49,7 @@ public sealed class FieldScriptTests : FieldTest
     }
 
     [Fact]
-    public void TheyAddComponentsToAnEffectByName()
+    public void They_add_components_to_an_effect_by_name()
     {
         const int id = 31;
         AddEffect(id);
@@ -68,7 +65,7 @@ public sealed class FieldScriptTests : FieldTest
     }
 
     [Fact]
-    public void TheyLetTheHeroFight()
+    public void They_let_the_hero_fight()
     {
         Assert.Equal((int)SkillResult.None, Run("return hero:UseSkill(1001, 1, 0, nil, true)")[0]);
         Assert.True(hero.IsSkillExecuting());

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Client;
-using Engine;
-using GameBase.SingletonExt;
-using GameCore.LayerExt;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Entities;
 
 /// <summary>

@@ -1,13 +1,4 @@
-using System.Numerics;
-using Engine;
-using GameBase.UtilsExt;
-using GameCore.LayerExt;
-using GameData;
-using GameEvent;
-using GameLoad;
 using MORV.AvatarExt;
-using MORV.EntityExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Entities;
 
@@ -18,7 +9,7 @@ public sealed class KindTests : FieldTest
     private const int Rider = 8001, Hero = 1, Ox = 8101, Seat = 98, StoneLion = 103;
 
     [Fact]
-    public void ADropLandsWhereItWasThrownAndFliesToWhoeverComesNear()
+    public void A_drop_lands_where_it_was_thrown_and_flies_to_whoever_comes_near()
     {
         ShowDrops([Trail]);
         var step = new SceneObject("Step") { Position = new Vector3(3, 0.2f, 0) }.Add<BoxCollider>();
@@ -39,7 +30,7 @@ public sealed class KindTests : FieldTest
     [InlineData(false, false, true)]
     [InlineData(true, false, false)]
     [InlineData(false, true, false)]
-    public void ADropWaitsOnlyForAHeroWhoStandsInAFight(bool isMoving, bool isOver, bool isWaiting)
+    public void A_drop_waits_only_for_a_hero_who_stands_in_a_fight(bool isMoving, bool isOver, bool isWaiting)
     {
         ShowDrops([Trail]);
         var hero = AddPlayer(2, isEnemy: false, new Vector3(0, 0, 20));
@@ -54,7 +45,7 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void ADropWhoseHeroLeftFarFromItWaitsAsLongAsForOneWhoWalks()
+    public void A_drop_whose_hero_left_far_from_it_waits_as_long_as_for_one_who_walks()
     {
         ShowDrops([Trail]);
         var hero = AddPlayer(2, isEnemy: false, new Vector3(0, 0, 20));
@@ -69,7 +60,7 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void ADropWithoutATrailIsGoneAtOnceAndItsNextLifeBeginsWhole()
+    public void A_drop_without_a_trail_is_gone_at_once_and_its_next_life_begins_whole()
     {
         ShowDrops([]);
         var hero = AddRole();
@@ -86,7 +77,7 @@ public sealed class KindTests : FieldTest
     [InlineData(EntityType.StageTrigger, 50001, "C2L_SHILIAN_TOWER_TRANSFER_POINT", 1)]
     [InlineData(EntityType.StageTrigger, 19998, "C2L_GUIDE_START_ENTER_TRIGGER", 0)]
     [InlineData(EntityType.TaskTrigger, 7, "C2L_TOUCH_TASK_TRIGGER 7", 2)]
-    public void APlaceTellsOfTheHeroAndOfNobodyElse(EntityType type, int configId, string told, int times)
+    public void A_place_tells_of_the_hero_and_of_nobody_else(EntityType type, int configId, string told, int times)
     {
         var hero = AddRole(new Vector3(0, 0, -5));
         var monster = AddMonster(Sprout, new Vector3(0, 0, 5));
@@ -113,14 +104,14 @@ public sealed class KindTests : FieldTest
     [InlineData(1, 99, true, 6013301, "2020-01-01", "2099-12-31", true)]
     [InlineData(1, 99, true, 1, "2020-01-01", "2020-12-31", false)]
     [InlineData(1, 99, true, 1, "no date", "2099-12-31", false)]
-    public void ABoardShowsWhatIsMeantForThePlayerAndTheDay(int least, int most, bool openVip, int poster, string from, string to, bool isShown)
+    public void A_board_shows_what_is_meant_for_the_player_and_the_day(int least, int most, bool openVip, int poster, string from, string to, bool isShown)
     {
         (Global.Instance.level, Global.Instance.openVip, ServerClock.Now) = (20, openVip, 1_800_000_000);
         Assert.Equal(isShown, EntityBillboard.CanUse(new ConfigSerDataBillboard { Level = [least, most], DefaultTexture = poster, FromTo = [from, to] }));
     }
 
     [Fact]
-    public void AMountCarriesItsHeroAndLeavesHimAsHeWas()
+    public void A_mount_carries_its_hero_and_leaves_him_as_he_was()
     {
         AddMounts();
         Enter(Town);
@@ -183,7 +174,7 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void TheOwnHeroGetsOffForWhatCannotBeDoneOnAMountAlsoOnHisWay()
+    public void The_own_hero_gets_off_for_what_cannot_be_done_on_a_mount_also_on_his_way()
     {
         AddMounts();
         Enter(Town);
@@ -205,7 +196,7 @@ public sealed class KindTests : FieldTest
     [InlineData(new[] { 3, 10, 30026, 4, 100, 100, 100 }, 2)]
     [InlineData(new[] { 2, 8 }, 0)]
     [InlineData(new[] { 0 }, 0)]
-    public void AMonsterComesAsItsRowSaysAndEndsAtItsPlace(int[] parameters, float seconds)
+    public void A_monster_comes_as_its_row_says_and_ends_at_its_place(int[] parameters, float seconds)
     {
         Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
         AddEffect(30026);
@@ -240,7 +231,7 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void AWheelTurnsAboutItsLocalPlaceTakenAsOneInTheWorld()
+    public void A_wheel_turns_about_its_local_place_taken_as_one_in_the_world()
     {
         var wheel = new SceneObject("Wheel", new SceneObject("Cart") { Position = Vector3.UnitX }) { LocalPosition = Vector3.UnitX };
         wheel.Add<AnimatorRotate>().speed = 90;

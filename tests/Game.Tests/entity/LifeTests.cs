@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Entities;
 
 /// <summary>Births, deaths, and objects that are used for one life after another.</summary>
@@ -26,7 +19,7 @@ public sealed class LifeTests : FieldTest
 
     [Theory]
     [MemberData(nameof(Types))]
-    public void AThousandLivesAreOneObjectThatKeepsNothing(EntityType type)
+    public void A_thousand_lives_are_one_object_that_keeps_nothing(EntityType type)
     {
         var isPlayer = type is EntityType.Role or EntityType.Player or EntityType.Robot or EntityType.Tower or EntityType.SkillShow;
         (bool, bool, bool, bool, bool, bool, int)? start = null;
@@ -95,7 +88,7 @@ public sealed class LifeTests : FieldTest
     [InlineData("fault")]
     [InlineData("empty")]
     [InlineData("again")]
-    public void WhoeverLeavesInsideHisUpdateStopsNobody(string what)
+    public void Whoever_leaves_inside_his_update_stops_nobody(string what)
     {
         var (mortal, after) = (AddMonster(Sprout), AddMonster(Sprout));
         var gid = mortal.gid;
@@ -131,7 +124,7 @@ public sealed class LifeTests : FieldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoeverBeginsInADyingOnesObjectLivesOn(bool isSentAway)
+    public void Whoever_begins_in_a_dying_ones_object_lives_on(bool isSentAway)
     {
         var mortal = AddMonster(Sprout);
         EntityBase? next = null;
@@ -148,7 +141,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void WhoeverStopsBeforeHeHasWalkedLooksWhereHeLooked()
+    public void Whoever_stops_before_he_has_walked_looks_where_he_looked()
     {
         var walker = AddPlayer(2, isEnemy: false);
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
@@ -161,7 +154,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void TwoOfOneNumberDoNotDriveEachOtherOut()
+    public void Two_of_one_number_do_not_drive_each_other_out()
     {
         var first = AddMonster(Sprout);
         var second = EntityManager.Instance.CreateEntity(EntityType.Monster, first.gid)!;
@@ -175,7 +168,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void AHandleKnowsWhomItMeant()
+    public void A_handle_knows_whom_it_meant()
     {
         var monster = AddMonster(Sprout);
         var handle = new EntityInfo(monster);
@@ -188,7 +181,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void DeathComesOnceAndRebirthOnTheWayTakesItBack()
+    public void Death_comes_once_and_rebirth_on_the_way_takes_it_back()
     {
         var monster = AddMonster(Sprout);
         monster.entityData.dieConfId = 0;
@@ -209,7 +202,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void TheHeroComesBackEvenIfSomethingFailedWhenHeLeft()
+    public void The_hero_comes_back_even_if_something_failed_when_he_left()
     {
         var role = AddRole();
         role.SetTimeSacle(0.5f, 0, isLock: false, isForce: false);
@@ -220,7 +213,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void ACorpseTakesHitsForAWhileAndStaysAsItsRowSays()
+    public void A_corpse_takes_hits_for_a_while_and_stays_as_its_row_says()
     {
         SetDeath(new ConfigSerDataEntityDie { DieMaxHp = [int.MaxValue, 50], DieAttackInterval = 1000, DieOutTime = 500 });
         var monster = AddMonster(Sprout);
@@ -244,7 +237,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void ABirthLastsAsLongAsItsLongestStep()
+    public void A_birth_lasts_as_long_as_its_longest_step()
     {
         SetTable(new ConfigSerDataEntityBorn { key = "9", ID = 9, ActionBeginTime = 200, ActionDuration = 600, ActionId = 1, BornEffectDuration = 300 });
         BornCtrl.ParseEntityBornConfig();

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using MORV.EntityExt;
-
 namespace Game.Tests.Entities;
 
 /// <summary>A crowd of all camps, sizes and states, and the plainest way to say who of it is where.</summary>
@@ -37,7 +33,7 @@ public sealed class QueryTests : FieldTest
     }
 
     [Fact]
-    public void EveryShapeHoldsWhomAPlainLookFinds()
+    public void Every_shape_holds_whom_a_plain_look_finds()
     {
         for (var round = 0; round < Rounds; round++)
         {
@@ -90,11 +86,11 @@ public sealed class QueryTests : FieldTest
     [InlineData(EntityCampMask.Friend, 4, 4, true)]
     [InlineData(EntityCampMask.Friend, 0, 4, true)]
     [InlineData(EntityCampMask.Self, 1, 1, false)]
-    public void SidesFollowFromTheCamps(int mask, int self, int other, bool isMeant) =>
+    public void Sides_follow_from_the_camps(int mask, int self, int other, bool isMeant) =>
         Assert.Equal(isMeant, EntityManager.IsTargetCamp(mask, 1, self, 2, other));
 
     [Fact]
-    public void AListIsAddedToAndABandOfHeightsHoldsTheGroundOrNobody()
+    public void A_list_is_added_to_and_a_band_of_heights_holds_the_ground_or_nobody()
     {
         var entities = EntityManager.Instance;
         Assert.True(entities.GetEntityListInCircle(found, 0, 1, default, 0, 99, 0, 2, -1, -1));

@@ -1,12 +1,4 @@
-using System.Numerics;
-using Client;
-using Engine;
 using Game.Tests.Ai;
-using GameBase.UtilsExt;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Entities;
 
@@ -28,7 +20,7 @@ public sealed class TownspeopleTests : MindTest
     }
 
     [Fact]
-    public void TheHeroChangesTheMapAtAPortalAndNobodyElseDoes()
+    public void The_hero_changes_the_map_at_a_portal_and_nobody_else_does()
     {
         var portal = Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Portal, thing = ["1002"], boxSize = new Vector3(2), bornPos = new Vector3(5, 0, -14) })!;
         var monster = Add(new Vector3(9, 0, -14));
@@ -45,11 +37,11 @@ public sealed class TownspeopleTests : MindTest
 
     /// <summary>The loading picture goes once nobody's looks are missing.</summary>
     [Fact]
-    public void NobodyWaitsForTheLooksOfAPortalThatHasNone() =>
+    public void Nobody_waits_for_the_looks_of_a_portal_that_has_none() =>
         Assert.True(Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Portal, boxSize = Vector3.One })!.AvatarCtrl!.HasArrived);
 
     [Fact]
-    public void WhoeverLeadsATeamLeadsThePatrolAndTheOthersFollowItsReports()
+    public void Whoever_leads_a_team_leads_the_patrol_and_the_others_follow_its_reports()
     {
         var walker = AddWalker();
         StepSeconds(1);
@@ -77,7 +69,7 @@ public sealed class TownspeopleTests : MindTest
     }
 
     [Fact]
-    public void AWalkThatFindsNoGroundUnderItIsOver()
+    public void A_walk_that_finds_no_ground_under_it_is_over()
     {
         var arrivals = 0;
         ScriptEvents.Clear();
@@ -94,7 +86,7 @@ public sealed class TownspeopleTests : MindTest
     [Theory]
     [InlineData(CoreEvent.ENTITY_ROLE_START_PATH)]
     [InlineData(CoreEvent.ENTITY_ROLE_END_PATH)]
-    public void TheWayThatAScriptBeginsWhenItHearsOfAnotherIsWalked(string heard)
+    public void The_way_that_a_script_begins_when_it_hears_of_another_is_walked(string heard)
     {
         var target = new Vector3(9, 0, -14);
         var told = false;
@@ -116,7 +108,7 @@ public sealed class TownspeopleTests : MindTest
     }
 
     [Fact]
-    public void ScriptsHearOfAnActionWhenItIsAskedForAndWhenItIsOver()
+    public void Scripts_hear_of_an_action_when_it_is_asked_for_and_when_it_is_over()
     {
         var walker = AddWalker();
         var animator = new SceneObject("Model").Add<Animator>();
@@ -165,7 +157,7 @@ public sealed class TownspeopleTests : MindTest
     }
 
     [Fact]
-    public void APetComesIsRenamedAndAnUnknownOneStopsNobody()
+    public void A_pet_comes_is_renamed_and_an_unknown_one_stops_nobody()
     {
         hero.petData = new p_map_pet { type_id = 99, level = 1 };
         StepFrames(5);
@@ -192,7 +184,7 @@ public sealed class TownspeopleTests : MindTest
     [InlineData(EntityType.Trap, true, false, false)]
     [InlineData(EntityType.Breakable, false, true, false)]
     [InlineData(EntityType.Portal, false, false, false)]
-    public void WhatCanBeDoneToAThingFollowsFromItsKind(EntityType type, bool isFound, bool isAttacked, bool isBuffed)
+    public void What_can_be_done_to_a_thing_follows_from_its_kind(EntityType type, bool isFound, bool isAttacked, bool isBuffed)
     {
         var thing = Add(default, change: data => data.attrId = type == EntityType.SkillShow ? 10001 : 1, type: type);
         Assert.Equal((isFound, isAttacked, isBuffed), (thing.canBeFind, thing.canBeAttack, thing.canAddBuff));

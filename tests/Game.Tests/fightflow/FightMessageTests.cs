@@ -1,10 +1,3 @@
-using System.Numerics;
-using Client;
-using Engine;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.FightFlow;
 
 /// <summary>What the server says of a fight, and what becomes of it on the field.</summary>
@@ -25,7 +18,7 @@ public sealed class FightMessageTests : Entities.FieldTest
     }
 
     [Fact]
-    public void TheServerMovesWhomItLeads()
+    public void The_server_moves_whom_it_leads()
     {
         Receive(new m_fight_move_toc { gid = Rival, x = 0, z = 4, face = 90 });
         StepSeconds(0.5f);
@@ -42,7 +35,7 @@ public sealed class FightMessageTests : Entities.FieldTest
     }
 
     [Fact]
-    public void WhoeverTheServerPutsElsewhereForgetsHisWay()
+    public void Whoever_the_server_puts_elsewhere_forgets_his_way()
     {
         new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-30, -30, 30, 30, 0, 0, 0, 0)], [[]]);
         Field.aPathing!.posList.Add(new AreaCubeData { size = new Vector3(90, 90, 0.01f), rotation = new Vector3(-90, 0, 0) });
@@ -60,7 +53,7 @@ public sealed class FightMessageTests : Entities.FieldTest
     }
 
     [Fact]
-    public void ValuesAreThoseOfTheServer()
+    public void Values_are_those_of_the_server()
     {
         Receive(new m_fight_hit_toc
         {
@@ -92,7 +85,7 @@ public sealed class FightMessageTests : Entities.FieldTest
     }
 
     [Fact]
-    public void FightersComeGoAndComeBack()
+    public void Fighters_come_go_and_come_back()
     {
         var heard = new List<string>();
         CoreDispatcher.AddEventListener<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, roles => heard.Add($"join {roles.Length}"));
@@ -138,7 +131,7 @@ public sealed class FightMessageTests : Entities.FieldTest
 
     /// <summary>Between "go" and the end messages wait for a fight on the stage; before and after they are nobody's business.</summary>
     [Fact]
-    public void MessagesWaitInTheirOrderWhileNoFightIsOnTheStage()
+    public void Messages_wait_in_their_order_while_no_fight_is_on_the_stage()
     {
         var heard = new List<long>();
         CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, heard.Add);

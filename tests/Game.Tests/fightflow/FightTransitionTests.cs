@@ -1,14 +1,10 @@
-using GameData;
-using GameLoad;
-using MORV.SceneExt;
-
 namespace Game.Tests.FightFlow;
 
 public sealed class FightTransitionTests : Scenes.SceneTest
 {
     /// <summary>There is no template here and no camera draws: the way itself must not depend on them.</summary>
     [Fact]
-    public void TheNextSceneIsEnteredOnceEvenIfThatFails()
+    public void The_next_scene_is_entered_once_even_if_that_fails()
     {
         EnterLogin();
         Enter(Town);
@@ -31,7 +27,7 @@ public sealed class FightTransitionTests : Scenes.SceneTest
 
     /// <summary>The worker that reads them has only just begun.</summary>
     [Fact]
-    public void TheFirstFightWaitsForItsTables()
+    public void The_first_fight_waits_for_its_tables()
     {
         ScenesManager.ParseSceneEntityConfig();
         Scenes.fightMake = Scenes.GetFightMake(CourtFight);
@@ -41,7 +37,7 @@ public sealed class FightTransitionTests : Scenes.SceneTest
 
     /// <summary>Two skills that lead to each other, and two heroes who know one each.</summary>
     [Fact]
-    public void ACircleOfSkillsEndsAndEveryHeroHasHisOwn()
+    public void A_circle_of_skills_ends_and_every_hero_has_his_own()
     {
         SetTable(Skill(1, 101, 2), Skill(2, 102, 1), Skill(3, 103, 0));
         SetTable(OfClass(1, 10001), OfClass(3, 10002));

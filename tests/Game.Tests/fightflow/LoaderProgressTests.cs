@@ -1,6 +1,3 @@
-using Engine;
-using GameEvent;
-
 namespace Game.Tests.FightFlow;
 
 public sealed class LoaderProgressTests : Scenes.SceneTest
@@ -28,7 +25,7 @@ public sealed class LoaderProgressTests : Scenes.SceneTest
     [InlineData(0.5f)]
     [InlineData(0.99999f)]
     [InlineData(1f)]
-    public void ALoadEndsTwoFramesAfterItsProgressIsFull(float before)
+    public void A_load_ends_two_frames_after_its_progress_is_full(float before)
     {
         loader.Shown = before;
         loader.StartLoader(new LoadingData());
@@ -43,7 +40,7 @@ public sealed class LoaderProgressTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void TheScriptsFollowTheWayIntoFightsBetweenServers()
+    public void The_scripts_follow_the_way_into_fights_between_servers()
     {
         loader.Shown = 1;
         loader.StartLoader(new LoadingData { addParams = FightData(FightType.CROSS_FIGHT_SINGLE, isSync: true) });

@@ -1,11 +1,9 @@
-using Engine;
-
 namespace Game.Tests.FightFlow;
 
 public sealed class LoadingCircleTests : GameTest
 {
     [Fact]
-    public void AWaitingMarkTakesItselfAwayAfterSixSecondsInOneGo()
+    public void A_waiting_mark_takes_itself_away_after_six_seconds_in_one_go()
     {
         var mark = new SceneObject("mark");
         new SceneObject("circle", mark).Add<LoadingCircle>();

@@ -1,6 +1,4 @@
 using System.Text;
-using Client;
-using Engine;
 
 namespace Game.Tests.FightFlow;
 
@@ -17,7 +15,7 @@ public sealed class LoadingMonitorTests : GameTest
     }
 
     [Fact]
-    public void ALoadInOrderSaysNothingAndOneThatHangsIsReportedOnce()
+    public void A_load_in_order_says_nothing_and_one_that_hangs_is_reported_once()
     {
         panel.BeginMonitor(To(1001));
         panel.SetMonitorState(PanelLoadingState.OpenPanel, null);
@@ -39,7 +37,7 @@ public sealed class LoadingMonitorTests : GameTest
     [InlineData(4, "SceneLoading scene not finish current=DoSwap set=DoSwap ")]
     [InlineData(5, "SceneLoading scene duplicate current=OutBaseLoader set=InBaseLoader ")]
     [InlineData(6, "SceneLoading Finish not same scene current=1001 end=1002 ")]
-    public void WhatIsOutOfOrderIsReported(int fault, string expected)
+    public void What_is_out_of_order_is_reported(int fault, string expected)
     {
         panel.BeginMonitor(To(1001));
         panel.SetMonitorState(PanelLoadingState.OpenPanel, null);
@@ -60,7 +58,7 @@ public sealed class LoadingMonitorTests : GameTest
     }
 
     [Fact]
-    public void TheLogNamesTheLastRequests()
+    public void The_log_names_the_last_requests()
     {
         for (var id = 1; id <= 7; id++)
         {

@@ -1,7 +1,3 @@
-using com.game.uiBase;
-using Engine;
-using GameEvent;
-
 namespace Game.Tests.FightFlow;
 
 public sealed class LoadingPanelTests : Scenes.SceneTest
@@ -28,7 +24,7 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void ThePanelFollowsTheLoadAndLeavesWithIt()
+    public void The_panel_follows_the_load_and_leaves_with_it()
     {
         Assert.Equal((true, 0f), (panel.Object.ActiveInScene, Bar.FillAmount));
         Assert.Contains(Tip, LoadingPicTests.Tips.Select(static tip => tip.Value));
@@ -51,7 +47,7 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void ALoadDoesNotEndAtAPictureThatIsMissing()
+    public void A_load_does_not_end_at_a_picture_that_is_missing()
     {
         StepUntil(static () => Scenes.IsInCity);
         // The picture for grown players is in no package.
@@ -61,7 +57,7 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void ThePanelStaysUntilTheLastOfSeveralLoadsHasEnded()
+    public void The_panel_stays_until_the_last_of_several_loads_has_ended()
     {
         panel.Open(new LoadingData());
         CoreDispatcher.Dispatch(CoreEvent.LOADING_FINISH_TO_PANEL);
@@ -71,7 +67,7 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void AReviewedVersionSpeaksOfUpdatesOnly()
+    public void A_reviewed_version_speaks_of_updates_only()
     {
         GameDefine.IsMask = true;
         CoreDispatcher.Dispatch<string>(CoreEvent.LOADING_TIPS_UPDATE, "等一等");
@@ -79,7 +75,7 @@ public sealed class LoadingPanelTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void TheWayIntoFightsBetweenServersHasNoPanel()
+    public void The_way_into_fights_between_servers_has_no_panel()
     {
         StepUntil(static () => Scenes.IsInCity);
         Scenes.SwapScene(Court, 0, FightData(FightType.CROSS_FIGHT_SINGLE, isSync: true));

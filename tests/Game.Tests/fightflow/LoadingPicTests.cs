@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-using GameData;
-
 namespace Game.Tests.FightFlow;
 
 public sealed class LoadingPicTests : Scenes.SceneTest
@@ -45,7 +41,7 @@ public sealed class LoadingPicTests : Scenes.SceneTest
     [InlineData(5, 0, 0, 19, "evening")]
     [InlineData(6, 0, 0, 12, "1")]
     [InlineData(9, 0, 0, 12, "1")]
-    public void ThePictureSuitsScreenPlayerAndCalendar(float ratio, int heroType, int level, int hour, string expected)
+    public void The_picture_suits_screen_player_and_calendar(float ratio, int heroType, int level, int hour, string expected)
     {
         RandomSource.Seed(1);
         (Global.Instance.heroType, Global.Instance.level) = (heroType, level);

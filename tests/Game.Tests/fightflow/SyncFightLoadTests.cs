@@ -1,10 +1,3 @@
-using Client;
-using Engine;
-using GameBase.UtilsExt;
-using GameEvent;
-using GameLoad;
-using MORV.SceneExt;
-
 namespace Game.Tests.FightFlow;
 
 public sealed class SyncFightLoadTests : Scenes.SceneTest
@@ -29,7 +22,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void AFightIsEnteredWhenTheServerLetsItGo()
+    public void A_fight_is_entered_when_the_server_lets_it_go()
     {
         StepUntil(() => tips.Count > 0);
         StepFrames(10, 0.19f);
@@ -41,7 +34,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void AFightThatGoesAlreadyIsEnteredAtOnceAndReportedAllTheSame()
+    public void A_fight_that_goes_already_is_entered_at_once_and_reported_all_the_same()
     {
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_GO);
         Assert.True(Scenes.IsLoading);
@@ -53,7 +46,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
 
     /// <summary>The connection was lost, and nobody will ever say that the fight goes.</summary>
     [Fact]
-    public void WhoMustGoElsewhereWaitsForNoFight()
+    public void Who_must_go_elsewhere_waits_for_no_fight()
     {
         StepUntil(() => tips.Count > 0);
         Scenes.SwapScene(SceneId.Login);
@@ -62,7 +55,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void AFightThatWentWhileItsChangeWaitedForAnotherIsEntered()
+    public void A_fight_that_went_while_its_change_waited_for_another_is_entered()
     {
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
         var model = new SceneObject("FightModel") { SurvivesSceneChange = true }.Add<FightModel>();
@@ -77,7 +70,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void AFightThatEndsWhileItLoadsIsLeftAndNotReportedForTheNextOne()
+    public void A_fight_that_ends_while_it_loads_is_left_and_not_reported_for_the_next_one()
     {
         StepUntil(() => tips.Count > 0);
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
@@ -90,7 +83,7 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
 
     /// <summary>In whichever frame of the load the fight ends, the way back leads to a whole scene.</summary>
     [Fact]
-    public void FromAFightThatEndsWhileItsSceneLoadsThePlayerComesBack()
+    public void From_a_fight_that_ends_while_its_scene_loads_the_player_comes_back()
     {
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT);
         for (var frames = 0; ; frames++)

@@ -1,8 +1,4 @@
-using System.Numerics;
 using BT;
-using GameBase.UtilsExt;
-using MORV.EntityExt.Buffers;
-using MORV.SceneExt;
 
 namespace Game.Tests;
 

@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine;
 using GameBase.EngineExt;
-using GameBase.UtilsExt;
-using GameCore.LayerExt;
 
 namespace Game.Tests.Foundation;
 

@@ -1,5 +1,4 @@
 using System.Reflection;
-using GameEvent;
 
 namespace Game.Tests.Foundation;
 

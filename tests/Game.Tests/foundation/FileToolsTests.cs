@@ -1,6 +1,4 @@
 using System.Text;
-using Engine;
-using GameBase.UtilsExt;
 
 namespace Game.Tests.Foundation;
 
@@ -15,7 +13,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void WritingLeavesExactlyTheNewContent()
+    public void Writing_leaves_exactly_the_new_content()
     {
         var file = In("a.txt");
         FileTools.WriteText(file, "a longer text", Encoding.UTF8);
@@ -39,7 +37,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void UnreadableTextIsNotRewritten()
+    public void Unreadable_text_is_not_rewritten()
     {
         FileTools.BytesToFile([0xD6, 0xD0], In("old.txt"));
         Assert.ThrowsAny<Exception>(() => FileTools.ToFormat(folder, "*.txt", Encoding.UTF8));
@@ -47,7 +45,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void ReadsAStreamThatComesInPieces()
+    public void Reads_a_stream_that_comes_in_pieces()
     {
         var stream = new PieceStream([1, 2, 3, 4, 5]) { Position = 1 };
         Assert.Equal([2, 3, 4, 5], FileTools.StreamToBytes(stream));
@@ -55,7 +53,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void SaveTellsWhetherTheFileCouldBeCreated()
+    public void Save_tells_whether_the_file_could_be_created()
     {
         Assert.True(FileTools.Save(In("a"), [1]));
         Assert.False(FileTools.Save(In("missing/a"), [1]));
@@ -68,7 +66,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void FindsFilesAndNames()
+    public void Finds_files_and_names()
     {
         File.WriteAllText(In("a.txt"), "1\r\n2\r3\n");
         Assert.Equal(2, FileTools.GetFileNames(folder, "*.txt|*.t*", false).Length);
@@ -87,7 +85,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void CreatingAFolderClearsTheWay()
+    public void Creating_a_folder_clears_the_way()
     {
         File.WriteAllText(In("x"), "");
         Assert.True(FileTools.CreateDirectory(In("x/y/z/")));
@@ -99,7 +97,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void MovingAFileOntoItselfKeepsIt()
+    public void Moving_a_file_onto_itself_keeps_it()
     {
         File.WriteAllText(In("a"), "1");
         FileTools.MoveToDir(In("a"), folder);
@@ -108,7 +106,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void CopiesAndMovesFolders()
+    public void Copies_and_moves_folders()
     {
         foreach (var name in (string[])["from/a", "from/.meta", "from/sub/b", "to/a"])
         {
@@ -129,7 +127,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void DeletingSparesVersionFolders()
+    public void Deleting_spares_version_folders()
     {
         foreach (var name in (string[])["d/f1", "d/f2", "d/svn/kept", "d/s/f3"])
         {
@@ -143,7 +141,7 @@ public sealed class FileToolsTests : GameTest
     }
 
     [Fact]
-    public void DeletingDoesNotFollowLinks()
+    public void Deleting_does_not_follow_links()
     {
         FileTools.CreateDirectory(In("elsewhere"));
         File.WriteAllText(In("elsewhere/kept"), "");

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static GameBase.MathExt.EasyMath;
 using static GameBase.MathExt.EasyMath.ComplexCurve;
 

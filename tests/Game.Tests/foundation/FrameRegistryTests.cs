@@ -1,4 +1,3 @@
-using Engine;
 using GameCore.TimeExt;
 
 namespace Game.Tests.Foundation;

@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using GameBase.UtilsExt;
 
 namespace Game.Tests.Foundation;
 
@@ -29,14 +27,14 @@ public class JsonTests : GameTest
     public void Reads(string text, string expected) => Assert.Equal(expected, Json.Serialize(Json.Deserialize(text)));
 
     [Fact]
-    public void FaultyCharactersAndBottomlessTextsAreRefused()
+    public void Faulty_characters_and_bottomless_texts_are_refused()
     {
         Assert.Throws<FormatException>(() => Json.Deserialize("""{"never read": "\u12g4"}"""));
         Assert.Throws<FormatException>(() => Json.Deserialize(new string('[', 1_000_000)));
     }
 
     [Fact]
-    public void NumbersKeepTheirKind()
+    public void Numbers_keep_their_kind()
     {
         var items = Assert.IsType<JsonList>(Json.Deserialize("[1, 2.0, 1e5, 1E+07, 12abc]")).Items;
         Assert.Equal([1L, 2.0, 100000.0, 10000000.0, 0L], items);
@@ -61,7 +59,7 @@ public class JsonTests : GameTest
     [InlineData("0.30000000000000004")]
     [InlineData("123456789012345678")]
     [InlineData("4.35e-7")]
-    public void NumbersAreReadToTheLastBit(string text)
+    public void Numbers_are_read_to_the_last_bit(string text)
     {
         var expected = double.Parse(text, CultureInfo.InvariantCulture);
         var read = new JsonNode(Json.Deserialize($"[{text}]"))[0].toDouble();
@@ -69,7 +67,7 @@ public class JsonTests : GameTest
     }
 
     [Fact]
-    public void ObjectsShareKeysAndNothingElse()
+    public void Objects_share_keys_and_nothing_else()
     {
         var many = string.Join(',', Enumerable.Range(0, 20).Select(i => $"\"key{i}\":{i}"));
         var node = new JsonNode(Json.Deserialize($$"""
@@ -86,7 +84,7 @@ public class JsonTests : GameTest
     }
 
     [Fact]
-    public void ChangedPlainValuesAreWrappedAsTheyAre()
+    public void Changed_plain_values_are_wrapped_as_they_are()
     {
         var map = Assert.IsType<JsonObject>(Json.Deserialize("""{"list":[1]}"""));
         Assert.IsType<JsonList>(map.Items["list"]).Items.Add(2L);
@@ -96,7 +94,7 @@ public class JsonTests : GameTest
     }
 
     [Fact]
-    public void MissingAndWrongThingsGiveDefaults()
+    public void Missing_and_wrong_things_give_defaults()
     {
         var node = new JsonNode(Json.Deserialize("""{"none":null,"pos":[1,2.5,-3],"pair":<1,2>,"deep":{"name":"x"}}"""));
         Assert.True(node["missing"].isNull());
@@ -115,7 +113,7 @@ public class JsonTests : GameTest
     }
 
     [Fact]
-    public void NodesWrapValuesMadeByHand()
+    public void Nodes_wrap_values_made_by_hand()
     {
         var node = new JsonNode(new Dictionary<string, object?> { ["at"] = new Vector2(1, 2), ["list"] = new[] { 1, 2 }, ["f"] = 0.1f });
         Assert.Equal((new Vector2(1, 2), 2, 0.1f), (node["at"].toVector2(), node["list"][1].toInt(), node["f"].toFloat()));
@@ -146,7 +144,7 @@ public class JsonTests : GameTest
     }
 
     [Fact]
-    public void WalkingATreeAgainMakesNoGarbage()
+    public void Walking_a_tree_again_makes_no_garbage()
     {
         var root = new JsonNode(Json.Deserialize("""{"list":[1,2.5,1e3,"text",[1,2,3]],"flag":true}"""));
         var sum = 0f;

@@ -1,7 +1,3 @@
-using Engine;
-using GameCore.LayerExt;
-using GameCore.TagExt;
-
 namespace Game.Tests.Foundation;
 
 public sealed class LayerTests : GameTest

@@ -1,6 +1,3 @@
-using GameBase.UtilsExt;
-using MORV.EntityExt.Buffers;
-
 namespace Game.Tests
 {
     [BuffKind(901, 902)]

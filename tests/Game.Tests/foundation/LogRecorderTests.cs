@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests.Foundation;
 
 public sealed class LogRecorderTests : GameTest

@@ -1,4 +1,3 @@
-using System.Numerics;
 using static GameBase.MathExt.Math2d;
 
 namespace Game.Tests.Foundation;

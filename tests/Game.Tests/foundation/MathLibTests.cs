@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using static GameBase.MathExt.MathLib;
 
 namespace Game.Tests.Foundation;

@@ -1,6 +1,3 @@
-using Client;
-using GameBase.UtilsExt;
-
 namespace Game.Tests.Foundation;
 
 public sealed class MessageTextTests : GameTest
@@ -10,7 +7,7 @@ public sealed class MessageTextTests : GameTest
     public MessageTextTests() => Util.EnableProto = true;
 
     [Fact]
-    public void PrintsMessagesWithTheirRecords()
+    public void Prints_messages_with_their_records()
     {
         var path = new p_walk_path { bpx = 1, bpz = 2, epx = 3, path = [new p_tile { tx = 4, tz = 5 }, null!] };
         Assert.Equal("{ bpx=1, bpz=2, path(p_tile,Length=2)=[[0]={ tx=4, tz=5 }, [1]=null ], epx=3, epz=0 }", Util.PrintProto(path));
@@ -23,7 +20,7 @@ public sealed class MessageTextTests : GameTest
     }
 
     [Fact]
-    public void DescribesInLines()
+    public void Describes_in_lines()
     {
         Assert.Equal("\t\"x\"\r", Util.DescribeProto("x", 1, true, true));
         var path = new p_walk_path { bpx = 1, path = [new p_tile { tx = 4 }] };
@@ -39,7 +36,7 @@ public sealed class MessageTextTests : GameTest
     [Theory]
     [InlineData(3000, 1)]
     [InlineData(20, 3000)]
-    public void EndsHoweverDeepOrLongAMessageIs(int depth, int width)
+    public void Ends_however_deep_or_long_a_message_is(int depth, int width)
     {
         var message = new p_transfer();
         for (var i = 0; i < depth; i++) message = new p_transfer { childs = [.. Enumerable.Repeat(message, width)] };
@@ -51,7 +48,7 @@ public sealed class MessageTextTests : GameTest
     }
 
     [Fact]
-    public void HidesWhatLogsSomebodyIn()
+    public void Hides_what_logs_somebody_in()
     {
         var login = new m_client_login_tos { account = "hero", token = "s3cret", machine_info = new p_machine_info { push_device_token = "s3cret" } };
         foreach (var text in (string[])[Util.PrintProto(login), Util.DescribeProto(login, 0, true, true)])
@@ -63,7 +60,7 @@ public sealed class MessageTextTests : GameTest
     }
 
     [Fact]
-    public void SaysNothingWhileSwitchedOff()
+    public void Says_nothing_while_switched_off()
     {
         Util.EnableProto = false;
         Assert.Equal(("", ""), (Util.PrintProto(null), Util.DescribeProto(null, 1, true, true)));

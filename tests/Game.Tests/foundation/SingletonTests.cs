@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 namespace Game.Tests.Foundation;
 
 public sealed class SingletonTests : GameTest

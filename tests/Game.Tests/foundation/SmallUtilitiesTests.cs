@@ -1,13 +1,10 @@
-using Engine;
-using GameBase.UtilsExt;
-
 namespace Game.Tests.Foundation;
 
 /// <summary>Rows of cells, colours, cookies, shared collections, random sequences, addresses and encrypted texts.</summary>
 public sealed class SmallUtilitiesTests : GameTest
 {
     [Fact]
-    public void ReadsRowsOfCells()
+    public void Reads_rows_of_cells()
     {
         var text = new CTextParser("a\t\"x\"\"\ty\"skipped\tc\r\n\t\n\"end\"");
         Assert.Equal(["a", "x\"\ty", "c"], text.ReadTabRows('\t'));
@@ -19,7 +16,7 @@ public sealed class SmallUtilitiesTests : GameTest
     }
 
     [Fact]
-    public void ExpandsColours()
+    public void Expands_colours()
     {
         var colours = ColorUtils.Instance;
         Assert.Equal("<color=#FFFFFF>一</color><color=#FF0000>二</color>", colours.GetColorString("#L1一#R#L12二#R"));
@@ -28,7 +25,7 @@ public sealed class SmallUtilitiesTests : GameTest
     }
 
     [Fact]
-    public void CookiesOutliveTheRun()
+    public void Cookies_outlive_the_run()
     {
         var file = Path.GetTempFileName();
         try
@@ -55,7 +52,7 @@ public sealed class SmallUtilitiesTests : GameTest
     }
 
     [Fact]
-    public void SharesScratchListsAndGuardsDictionaries()
+    public void Shares_scratch_lists_and_guards_dictionaries()
     {
         Assert.Same(ListHelper<int>.DefaultList, ListHelper<int>.DefaultList);
         Assert.NotSame(ListHelper<int>.DefaultList, (object)ListHelper<long>.DefaultList);
@@ -71,7 +68,7 @@ public sealed class SmallUtilitiesTests : GameTest
     }
 
     [Fact]
-    public void RandomSequencesAreAgreed()
+    public void Random_sequences_are_agreed()
     {
         var random = new MORVRandom();
         Assert.Equal([60, 34, 38, 20, 26], Enumerable.Range(0, 5).Select(_ => random.Rand(100)));
@@ -88,7 +85,7 @@ public sealed class SmallUtilitiesTests : GameTest
     }
 
     [Fact]
-    public void EncryptsTexts()
+    public void Encrypts_texts()
     {
         var tool = DataEncryption.Instance;
         var empty = tool.EncryptionContent("", tool.strkeyValue);
@@ -101,7 +98,7 @@ public sealed class SmallUtilitiesTests : GameTest
     }
 
     [Fact]
-    public void ChoosesTheUpdatedBundle()
+    public void Chooses_the_updated_bundle()
     {
         Assert.Equal(URLXXXX.localBundleUrl + "a", URLXXXX.GetRealResUrl("a"));
         URLXXXX.localMd5Dic["a"] = ["a", "1"];

@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-
 namespace Game.Tests.Foundation;
 
 public sealed class TimeUtilTests : GameTest
@@ -28,7 +25,7 @@ public sealed class TimeUtilTests : GameTest
     [InlineData(86399, "dd天hh时", "1天00时")]
     [InlineData(86399, "dd天hh:mm", "1天00:00")]
     [InlineData(5, "还剩", "还剩")]
-    public void FillsCountdowns(int time, string format, string expected) =>
+    public void Fills_countdowns(int time, string format, string expected) =>
         Assert.Equal(expected, TimeUtil.GetFormatTimeStr(time, format));
 
     [Theory]
@@ -38,7 +35,7 @@ public sealed class TimeUtilTests : GameTest
     [InlineData(86399, "23小时", "23时59分59秒")]
     [InlineData(86400, "1天", "1天0时0分0秒")]
     [InlineData(90061, "1天", "1天1时1分1秒")]
-    public void ShowsWhatIsLeft(int time, string largest, string all) =>
+    public void Shows_what_is_left(int time, string largest, string all) =>
         Assert.Equal((largest, all), (TimeUtil.GetLeftTimeStr(time), TimeUtil.GetLeftTimeStr1(time)));
 
     // 2 January 2019 was a Wednesday.
@@ -49,7 +46,7 @@ public sealed class TimeUtilTests : GameTest
     [InlineData("2018-12-29 07:00", "2018年12月29日 07:00")]
     [InlineData("2018-12-02 07:00", "2018年12月02日 07:00")]
     [InlineData("2019-01-03 07:00", "2019年01月03日 07:00")]
-    public void ShowsChatTimes(string time, string expected)
+    public void Shows_chat_times(string time, string expected)
     {
         SetDeviceTime("2019-01-02 12:00");
         Assert.Equal(expected, TimeUtil.GetFormatWechatDateTimeStr(Unix(time)));
@@ -61,14 +58,14 @@ public sealed class TimeUtilTests : GameTest
     [InlineData("2019-01-02 08:02:03", "有效期：2分3秒")]
     [InlineData("2019-01-02 08:00:59", "有效期：59秒")]
     [InlineData("2019-01-02 08:00:00", "邮件已到期，即将被删除")]
-    public void ShowsHowLongAMailIsValid(string expiry, string expected)
+    public void Shows_how_long_a_mail_is_valid(string expiry, string expected)
     {
         SetDeviceTime("2019-01-02 08:00");
         Assert.Equal(expected, TimeUtil.GetRemainTimeStr(Unix(expiry) - 14 * 86400));
     }
 
     [Fact]
-    public void FindsTheNextTimes()
+    public void Finds_the_next_times()
     {
         SetServerTime("2019-01-31 12:00"); // a Thursday
         Assert.Equal(Date("2019-01-31 12:00"), TimeUtil.GetNextDayTime(12, 0, 0));
@@ -84,7 +81,7 @@ public sealed class TimeUtilTests : GameTest
     }
 
     [Fact]
-    public void KnowsThePeriodsOfDesignData()
+    public void Knows_the_periods_of_design_data()
     {
         SetServerTime("2019-01-31 12:00");
         Assert.True(TimeUtil.IsNowInDateByStrArr(["2019-1-30", "2019/1/31"]));
@@ -98,7 +95,7 @@ public sealed class TimeUtilTests : GameTest
     }
 
     [Fact]
-    public void ConvertsUnixTimes()
+    public void Converts_unix_times()
     {
         var time = Unix("2019-01-31 15:04:05");
         Assert.Equal("2019.01.31 03:04:05", TimeUtil.timeStampToDate(time));

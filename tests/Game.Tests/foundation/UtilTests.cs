@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameBase.UtilsExt;
-
 namespace Game.Tests.Foundation;
 
 public sealed class UtilTests : GameTest

@@ -1,11 +1,4 @@
-using System.Numerics;
-using Client;
-using Engine;
 using GameBase.LogExt;
-using GameBase.UtilsExt;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
 using UIExtend;
 
 namespace Game.Tests.Hud;

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Client;
-using com.game.uiBase;
-using Engine;
-using GameData;
-using MORV.EntityExt;
-
 namespace Game.Tests.Hud;
 
 /// <summary>A fight with its panel and a hero, whose player's clock goes along with the frames.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameData;
-using MORV.EntityExt;
-
 namespace Game.Tests.Hud;
 
 /// <summary>The first break of a boss's armor slows time in the sample game, and that of nobody else.</summary>

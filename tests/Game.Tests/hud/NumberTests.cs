@@ -1,11 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-using GameData;
-using MORV.EntityExt;
-using MORV.SceneExt;
-using UIHud;
-
 namespace Game.Tests.Hud;
 
 /// <summary>What flies off fighters, points at them and counts blows.</summary>

@@ -1,13 +1,3 @@
-using System.Numerics;
-using Client;
-using com.game.uiBase;
-using Engine;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-using MORV.SceneExt;
-
 namespace Game.Tests.Hud;
 
 /// <summary>The panels that a fight opens by itself.</summary>

@@ -1,12 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-using GameData;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-using MORV.SceneExt;
-using UIHud;
-
 namespace Game.Tests.Hud;
 
 /// <summary>Plates over bare objects, in a town or a fight; the camera looks north from above the origin.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameEvent;
-using MORV.EntityExt;
-
 namespace Game.Tests.Hud;
 
 /// <summary>The first skill's button, beside an enemy whom the skill reaches.</summary>

@@ -1,7 +1,3 @@
-using com.game.uiBase;
-using Engine;
-using GameData;
-using GameLoad;
 using Pack.Tables;
 
 namespace Game.Tests.Presentation;

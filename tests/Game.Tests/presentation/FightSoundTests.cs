@@ -1,11 +1,4 @@
-using Client;
-using Engine;
 using Game.Tests.Entities;
-using GameBase.SingletonExt;
-using GameData;
-using GameLoad;
-using MORV.EntityExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Presentation;
 

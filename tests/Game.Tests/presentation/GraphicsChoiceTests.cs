@@ -1,6 +1,3 @@
-using Engine;
-using GameData;
-
 namespace Game.Tests.Presentation;
 
 /// <summary>The sample game's own script for the player's choice.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests.Presentation;
 
 /// <summary>Begins with the main camera, the timers and the game's shaders.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using GameData;
-using MORV.SceneExt;
-
 namespace Game.Tests.Presentation;
 
 public sealed class QualityTests : PresentationTest

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests.Presentation;
 
 /// <summary>The manager over the sample game's own shaders.</summary>

@@ -1,9 +1,4 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
 using Game.Tests.Entities;
-using GameEvent;
-using MORV.EntityExt;
 
 namespace Game.Tests.Presentation;
 

@@ -1,8 +1,7 @@
-using System.Numerics;
 using DAruviva;
-using Engine;
 using Pack.Stories;
 using Pack.Tables;
+using NodeType = DAruviva.NodeType;
 
 namespace Game.Tests.Presentation;
 

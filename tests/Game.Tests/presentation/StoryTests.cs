@@ -1,11 +1,5 @@
-using System.Numerics;
-using com.game.uiBase;
 using DAruviva;
-using Engine;
 using Game.Tests.Scenes;
-using GameData;
-using MORV.EntityExt;
-using MORV.SceneExt;
 using Pack.Stories;
 using Pack.Tables;
 

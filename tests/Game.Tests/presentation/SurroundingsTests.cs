@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine;
-using GameCore.LayerExt;
-using GameCore.TagExt;
-using MORV.SceneExt;
+using SceneAssetWrap = MORV.SceneExt.SceneAssetWrap;
 
 namespace Game.Tests.Presentation;
 

@@ -1,8 +1,3 @@
-using GameData;
-using GameCore.LayerExt;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Scenes;
 
 public sealed class ChapterConditionTests : ChapterTest

@@ -1,6 +1,3 @@
-using GameBase.UtilsExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Scenes;
 
 public sealed class ChapterNodeTests : ChapterTest

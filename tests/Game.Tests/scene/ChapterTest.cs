@@ -1,9 +1,4 @@
 using Game.Tests.Entities;
-using GameBase.UtilsExt;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Scenes;
 

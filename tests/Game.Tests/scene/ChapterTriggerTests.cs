@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameData;
-using GameBase.SingletonExt;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Scenes;
 
 public sealed class ChapterTriggerTests : ChapterTest

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Client;
-using Engine;
-using GameData;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Scenes;
 
 /// <summary>A city that the hero has entered; others come and go as the scripts say.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Scenes;
 
 public sealed class CityTests : CityTest
@@ -13,7 +8,7 @@ public sealed class CityTests : CityTest
         Find(id) is { } player && Scenes.IsEntityVisible(id, player.entityType));
 
     [Fact]
-    public void NoMoreStrangersShowThanThePlayerWantsAndTheNextOneTakesAFreePlace()
+    public void No_more_strangers_show_than_the_player_wants_and_the_next_one_takes_a_free_place()
     {
         Enter(Town);
         GameQualityManager.Instance.EntityVisibleLimit = 2;
@@ -39,7 +34,7 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void WhoeverWaitsToComeInComesAsHeIsByThenAndNotAtAllIfHeLeft()
+    public void Whoever_waits_to_come_in_comes_as_he_is_by_then_and_not_at_all_if_he_left()
     {
         for (var id = 1; id <= 3; id++) City.TocPlayerEnter(Player(id, new Vector3(id, 0, 0)));
         Scenes.SwapScene(Town);
@@ -56,7 +51,7 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void WhoeverTheScriptsPlaceAnewWhileHeWaitsComesOnce()
+    public void Whoever_the_scripts_place_anew_while_he_waits_comes_once()
     {
         var people = SceneDynamicEntityManager.Instance;
         var one = new DynamicEntityParam { mapId = Town, moduleId = 3, selfId = 9 };
@@ -69,7 +64,7 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void ATeamWalksInLineAlsoWhileItsCaptainChanges()
+    public void A_team_walks_in_line_also_while_its_captain_changes()
     {
         City.TocPlayerEnter(Member(1, job: 1));
         City.TocPlayerEnter(Member(2, job: 2));
@@ -90,7 +85,7 @@ public sealed class CityTests : CityTest
     [Theory]
     [InlineData(Hero)]
     [InlineData(2)]
-    public void WhoeverIsFlownSomewhereForgetsHisWay(int id)
+    public void Whoever_is_flown_somewhere_forgets_his_way(int id)
     {
         Enter(Town);
         new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-20, -20, 20, 20, 0, 0, 0, 0)], [[]]);
@@ -108,7 +103,7 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void WhoeverMountsOrGetsOffIsSeenToDoSo()
+    public void Whoever_mounts_or_gets_off_is_seen_to_do_so()
     {
         Enter(Town);
         GameQualityManager.Instance.HorseLevel = 1;
@@ -127,7 +122,7 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void ATargetCanHaveAnyId()
+    public void A_target_can_have_any_id()
     {
         Enter(Town);
         const long far = 5_000_000_001;

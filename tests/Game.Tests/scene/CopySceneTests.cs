@@ -1,7 +1,4 @@
 using CopyScene;
-using Engine;
-using GameBase.UtilsExt;
-using MORV.EntityExt;
 
 namespace Game.Tests.Scenes;
 

@@ -1,14 +1,4 @@
-using System.Numerics;
 using System.Text.RegularExpressions;
-using Client;
-using Engine;
-using GameBase.SingletonExt;
-using GameBase.UtilsExt;
-using GameData;
-using GameEvent;
-using GameLoad;
-using MORV.EntityExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Scenes;
 
@@ -43,7 +33,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void ATextDecidesWavesWallsAndOutcomeAndEveryFightBeginsAnew()
+    public void A_text_decides_waves_walls_and_outcome_and_every_fight_begins_anew()
     {
         GameLogManager.Instance.IsEnableLog = true;
         Assert.Equal("1001 1001|False False True|1", Play(Sprouts));
@@ -52,7 +42,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void AFightWhoseOwnEndLeadsElsewhereBeginsAnewTheNextTime()
+    public void A_fight_whose_own_end_leads_elsewhere_begins_anew_the_next_time()
     {
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, static (name, _, _, _) =>
         {
@@ -69,7 +59,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void APlaceOfTheServerWithoutAHeightIsASquare()
+    public void A_place_of_the_server_without_a_height_is_a_square()
     {
         Enter(QuietFight, FightData(FightType.SINGLE_NORMAL, isSync: false));
         Field.aPathing!.startX = -20;
@@ -77,7 +67,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void ATeamIsAsStrongAsItsPlayers()
+    public void A_team_is_as_strong_as_its_players()
     {
         Global.Instance.roleId = 500;
         Enter(QuietFight, [0, new[] { Fighter(500, 1, 100), Fighter(501, 1, 251), Fighter(502, 2, 900) }, null, (int)FightType.SINGLE_NORMAL, false, null]);
@@ -110,7 +100,7 @@ public sealed class FightCourseTests : ChapterTest
     [InlineData(FightType.RACE_MAP, "2 0|1 0|2 0")]
     [InlineData(FightType.CREATE_ROLE, "||")]
     [InlineData(FightType.FAKE_PVP, "||")]
-    public void TheServerHearsOfDefeatVictoryAndDrawInTheTermsOfItsFight(FightType type, string reports)
+    public void The_server_hears_of_defeat_victory_and_draw_in_the_terms_of_its_fight(FightType type, string reports)
     {
         var socket = new SceneObject("ClientSocket") { SurvivesSceneChange = true };
         socket.Add<NetAppLayer>();
@@ -130,7 +120,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void TheScriptsHoldTheGameUntilTheySayOtherwise()
+    public void The_scripts_hold_the_game_until_they_say_otherwise()
     {
         Scenes.Pause();
         CTimerManager.Instance.SetTimeScale(0.5f, 1, scaledTick: false, isForce: false);
@@ -142,7 +132,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void EveryFightSendsItsGroupsToAreasOfItsOwn()
+    public void Every_fight_sends_its_groups_to_areas_of_its_own()
     {
         var areas = string.Join(',', Enumerable.Range(0, 9).Select(static i => $$"""{ "position": [{{i}}, 0, 0], "size": [0.1, 4, 0.1], "rotation": [0, 0, 0] }"""));
         Field.areaRoot!.DeSerialize(new JsonNode(Json.Deserialize($$"""{ "areaPosList": [{{areas}}] }""")));
@@ -163,7 +153,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void APlaceWithoutABorderIsFreeOfTheLastOne()
+    public void A_place_without_a_border_is_free_of_the_last_one()
     {
         ConfigManager.Instance.AddConfigText("AreaConfs_Tower", """{ "cameraBorderList": [{ "position": [0, 0, 0], "size": [10, 10, 10], "rotation": [0, 0, 0] }] }""");
         ConfigManager.Instance.AddConfigText("FindingConfs_Tower", """{ "scale": 1, "square": 1 }""");
@@ -184,7 +174,7 @@ public sealed class FightCourseTests : ChapterTest
     }
 
     [Fact]
-    public void TheSoftWayOfTheCameraLeavesTheRowAsItIs()
+    public void The_soft_way_of_the_camera_leaves_the_row_as_it_is()
     {
         float[] view = [1, 1, 1, 1, 1, 1, 0, 50, 10, 30, 0, 9, 9, 9, 9, 9];
         var row = Scenes.GetConfigScene(Court)!;

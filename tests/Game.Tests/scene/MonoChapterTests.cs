@@ -1,6 +1,3 @@
-using Engine;
-using MORV.SceneExt;
-
 namespace Game.Tests.Scenes;
 
 public sealed class MonoChapterTests : GameTest

@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Scenes;
 
 public sealed class SceneEffectTests : GameTest

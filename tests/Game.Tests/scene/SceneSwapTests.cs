@@ -1,9 +1,3 @@
-using com.game.uiBase;
-using Engine;
-using GameEvent;
-using GameLoad;
-using MORV.SceneExt;
-
 namespace Game.Tests.Scenes;
 
 public sealed class SceneSwapTests : SceneTest
@@ -15,7 +9,7 @@ public sealed class SceneSwapTests : SceneTest
     [InlineData(Town, TownGate, Town, TownGate, 0)]
     [InlineData(Town, CourtFight, Tower, QuietFight, QuietFight)]
     [InlineData(Court, QuietFight, CourtFight, Town, 0)]
-    public void OfThreeChangesAskedForInOneFrameOnlyTheLastIsEntered(int from, int first, int second, int third, int fight)
+    public void Of_three_changes_asked_for_in_one_frame_only_the_last_is_entered(int from, int first, int second, int third, int fight)
     {
         EnterLogin();
         Enter(from);
@@ -37,7 +31,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void AChangeThatFailsHoldsUpNobody()
+    public void A_change_that_fails_holds_up_nobody()
     {
         EnterLogin();
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Fail);
@@ -56,7 +50,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void ADamagedSceneIsNotEnteredAndThePlayerIsTold()
+    public void A_damaged_scene_is_not_entered_and_the_player_is_told()
     {
         Package.Add("prefab/ui/other/alertbox.bdlpack", MakeAlertBox());
         EnterLogin();
@@ -74,7 +68,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void EveryWaitingRequestKeepsItsOwnFight()
+    public void Every_waiting_request_keeps_its_own_fight()
     {
         EnterLogin();
         var started = new List<int>();
@@ -100,7 +94,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void AChangeThatIsCutShortLeavesNothingBehindForTheNext()
+    public void A_change_that_is_cut_short_leaves_nothing_behind_for_the_next()
     {
         EnterLogin();
         for (var frames = 0; ; frames++)
@@ -128,7 +122,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void WhoLogsInAnewOnTheWayIntoTheTownComesBackToTheLogin()
+    public void Who_logs_in_anew_on_the_way_into_the_town_comes_back_to_the_login()
     {
         EnterLogin();
         Scenes.SwapScene(Town);
@@ -138,7 +132,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void ASceneThatWasLeftCannotTakeDownTheNext()
+    public void A_scene_that_was_left_cannot_take_down_the_next()
     {
         EnterLogin();
         var login = Scenes.currentScene!;
@@ -158,7 +152,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void ASceneThatNobodyCanEnterIsRefusedAndTheGameGoesOn()
+    public void A_scene_that_nobody_can_enter_is_refused_and_the_game_goes_on()
     {
         EnterLogin();
         Scenes.SwapScene(12345);

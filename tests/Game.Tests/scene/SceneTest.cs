@@ -1,13 +1,5 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
 using Game.Tests.FightFlow;
-using GameCore.LayerExt;
-using GameData;
-using GameEvent;
-using GameLoad;
 using MORV.EffectExt;
-using MORV.SceneExt;
 
 namespace Game.Tests.Scenes;
 

@@ -1,15 +1,11 @@
-using Engine;
 using Engine.Generated;
-using GameData;
-using GameEvent;
-using MORV.SceneExt;
 
 namespace Game.Tests.Scenes;
 
 public sealed class ScenesManagerTests : SceneTest
 {
     [Fact]
-    public void TheManagerKnowsWhereThePlayerIsOnceHeIsThere()
+    public void The_manager_knows_where_the_player_is_once_he_is_there()
     {
         Assert.Equal((SceneType.None, null, false, FightType.None), (Scenes.currSceneType, Scenes.currentScene, Scenes.IsInCity, Scenes.fightType));
         Scenes.isScenePause = true;
@@ -35,7 +31,7 @@ public sealed class ScenesManagerTests : SceneTest
     }
 
     [Fact]
-    public void ScriptsReadTheRowsThatTheManagerGives()
+    public void Scripts_read_the_rows_that_the_manager_gives()
     {
         SetTable(new ConfigSerDataCopy { key = "7", ID = 7, Name = "石狮" });
         SetTable(new ConfigSerDataChar { key = "8", ID = 8, Name = "小狐" });
@@ -58,11 +54,11 @@ public sealed class ScenesManagerTests : SceneTest
     [InlineData(SceneType.Fight, FightType.PVP, true, HUD_SCENE_TYPE.PVP)]
     [InlineData(SceneType.Fight, FightType.CROSS_FIGHT_GRADING, true, HUD_SCENE_TYPE.PVP)]
     [InlineData(SceneType.Fight, FightType.TREASURE_MAP, true, HUD_SCENE_TYPE.PVE)]
-    public void TheHeadUpDisplayFollowsTheKindOfFight(SceneType scene, FightType fight, bool isSync, HUD_SCENE_TYPE expected) =>
+    public void The_head_up_display_follows_the_kind_of_fight(SceneType scene, FightType fight, bool isSync, HUD_SCENE_TYPE expected) =>
         Assert.Equal(expected, Scenes.GetHudSceneType(new LoadingData { sceneType = scene, addParams = FightData(fight, isSync) }));
 
     [Fact]
-    public void ASceneIsFurnishedAsItsRowSaysEveryTimeItIsEntered()
+    public void A_scene_is_furnished_as_its_row_says_every_time_it_is_entered()
     {
         EnterLogin();
         var camera = CameraManager.Instance.mainCamera!;
@@ -84,7 +80,7 @@ public sealed class ScenesManagerTests : SceneTest
     }
 
     [Fact]
-    public void AScenesTimeStandsStillInAPauseAndTheScriptsHearWhenItIsComplete()
+    public void A_scenes_time_stands_still_in_a_pause_and_the_scripts_hear_when_it_is_complete()
     {
         EnterLogin();
         Enter(TownGate);
@@ -99,7 +95,7 @@ public sealed class ScenesManagerTests : SceneTest
     }
 
     [Fact]
-    public void APlayerActsOnASceneALittleAfterEverybodyStands()
+    public void A_player_acts_on_a_scene_a_little_after_everybody_stands()
     {
         var scene = new PeopledScene();
         scene.OnInitialize(new LoadingData());

@@ -1,12 +1,3 @@
-using System.Numerics;
-using Client;
-using com.game.uiBase;
-using GameBase.SingletonExt;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Scenes;
 
 public sealed class StoryFightTests : SceneTest

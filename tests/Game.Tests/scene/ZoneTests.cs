@@ -1,10 +1,3 @@
-using System.Numerics;
-using Client;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Game.Tests.Scenes;
 
 public sealed class ZoneTests : CityTest
@@ -29,7 +22,7 @@ public sealed class ZoneTests : CityTest
     }
 
     [Fact]
-    public void WhoComesToTheFireIsAnnouncedOnceUntilHeLeavesAndComesAgain()
+    public void Who_comes_to_the_fire_is_announced_once_until_he_leaves_and_comes_again()
     {
         var arrivals = new List<string[]>();
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, gids, _, _) =>
@@ -55,7 +48,7 @@ public sealed class ZoneTests : CityTest
     [InlineData(Treasures, 0.64f, EntityCampMask.Friend, null)]
     [InlineData(Fields, 0.6f, EntityCampMask.Enemy, CoreEvent.SCENE_CULTIVATE_LAND_ATTACK)]
     [InlineData(Fields, 0.6f, EntityCampMask.Friend, null)]
-    public void WhoRunsIntoTheHeroIsAnnounced(int place, float distance, int camp, string? expected)
+    public void Who_runs_into_the_hero_is_announced(int place, float distance, int camp, string? expected)
     {
         Enter(place);
         City.TocPlayerEnter(Player(9, new Vector3(distance, 0, 0)));
@@ -74,7 +67,7 @@ public sealed class ZoneTests : CityTest
     [InlineData(45, 4, -1)]
     [InlineData(55, 0, 0)]
     [InlineData(60, 0, 1)]
-    public void TheTimeAloneSaysWhereSomebodyIsOnHisWay(int seconds, float place, float forward)
+    public void The_time_alone_says_where_somebody_is_on_his_way(int seconds, float place, float forward)
     {
         var patrol = BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = [0, 0, 0, 8, 0, 0, 16, 0, 0], MoveSpeed = 0.8f, Length = 8 })!;
         Assert.Equal((new Vector3(place, 0, 0), new Vector3(forward, 0, 0)), patrol.PlaceAfter(seconds));
@@ -85,14 +78,14 @@ public sealed class ZoneTests : CityTest
     [InlineData(3, true)]
     [InlineData(4, false)]
     [InlineData(7, true)]
-    public void AWayNeedsPlaces(int numbers, bool isOne)
+    public void A_way_needs_places(int numbers, bool isOne)
     {
         Assert.Equal(isOne, BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = new float[numbers] }) is not null);
         Assert.Equal(isOne ? 0 : 1, LoggedErrors.Count());
     }
 
     [Fact]
-    public void MonstersOfABattleRoyaleWalkUntilTheScriptsStopThem()
+    public void Monsters_of_a_battle_royale_walk_until_the_scripts_stop_them()
     {
         Match.InitData(1, 1, Global.Instance.ServerNowTime);
         Match.UpdateMonsterState(11, Module, Way, 0);
@@ -126,7 +119,7 @@ public sealed class ZoneTests : CityTest
     }
 
     [Fact]
-    public void WhoeverTheScriptsSendAwayAtTheFirstTouchTouchesNobody()
+    public void Whoever_the_scripts_send_away_at_the_first_touch_touches_nobody()
     {
         Match.InitData(1, 1, Global.Instance.ServerNowTime);
         Enter(Royale);

@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.Net.Sockets;
-using Client;
 using SampleServer;
 
 namespace Game.Tests.Server;

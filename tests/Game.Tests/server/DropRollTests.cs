@@ -37,7 +37,7 @@ public sealed class DropRollTests : GameTest
     [InlineData(0, "1x10 2x1 101x1 102x1 1x10 102x1 101x1 1x7 3x2 201x2 102x1")]
     [InlineData(123, "1x8 3x1 102x1 201x3 1x7 3x2 201x2 101x1 1x7 3x2 102x1 101x1")]
     [InlineData(-5, "1x6 3x1 102x1 101x1 1x8 3x3 201x2 101x1 1x7 3x3 101x1 102x1")]
-    public void TheSeedDecidesWhatDrops(int seed, string drops)
+    public void The_seed_decides_what_drops(int seed, string drops)
     {
         var roll = new DropRoll(new DesignTables(folder), seed, new Character { Id = 1, Name = "", Level = 20 });
         int[] killed = [1, 2, 1, 7, 1];
@@ -45,7 +45,7 @@ public sealed class DropRollTests : GameTest
     }
 
     [Fact]
-    public void TheServerRollsWhatTheClientRolled()
+    public void The_server_rolls_what_the_client_rolled()
     {
         SampleData.Import();
         var tables = new DesignTables(Path.Combine(AppContext.BaseDirectory, "tables"));

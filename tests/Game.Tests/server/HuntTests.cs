@@ -1,4 +1,3 @@
-using Client;
 using SampleServer;
 
 namespace Game.Tests.Server;
@@ -20,7 +19,7 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
-    public void TheTowerIsClimbedFloorByFloor()
+    public void The_tower_is_climbed_floor_by_floor()
     {
         GoTo(client, 1007, 10001);
         client.Send(new m_map_move_tos { map_id = 1007, x = 0, z = 4 });
@@ -47,7 +46,7 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
-    public void TheLionLosesWhatThoseReportWhoFightIt()
+    public void The_lion_loses_what_those_report_who_fight_it()
     {
         client.Send(new m_world_boss_client_harm_sync_tos { harm = 100 });
         Assert.False(client.Await<m_world_boss_client_harm_sync_toc>().succ);
@@ -64,7 +63,7 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
-    public void ABeastKeepsItsWoundsForTheNextHunter()
+    public void A_beast_keeps_its_wounds_for_the_next_hunter()
     {
         client.Send(new m_guild_activity_dragon_enter_sudoku_map_tos());
         var before = client.Await<m_guild_activity_dragon_enter_sudoku_map_toc>().npc_matrix![0]!.hp;
@@ -79,7 +78,7 @@ public sealed class HuntTests : IDisposable
     }
 
     [Fact]
-    public void OfEqualMapsEachHasItsOwnPeople()
+    public void Of_equal_maps_each_has_its_own_people()
     {
         using var other = ByteClient.InTown(server, "小乙");
         GoTo(client, 1007, 10001);

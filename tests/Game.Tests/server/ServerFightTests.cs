@@ -1,5 +1,3 @@
-using System.Numerics;
-using Client;
 using SampleServer;
 
 namespace Game.Tests.Server;
@@ -26,7 +24,7 @@ public sealed class ServerFightTests : IDisposable
     [Theory]
     [InlineData(2)]
     [InlineData(8)]
-    public void TheFightGoesWhenAllHaveLoadedAndEndsWithTheRival(int type)
+    public void The_fight_goes_when_all_have_loaded_and_ends_with_the_rival(int type)
     {
         client.Send(new m_fight_enter_tos { type = type, copy_id = Duel });
         var start = client.Await<m_fight_start_toc>();
@@ -53,7 +51,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void WhatTheServerRefusedHasNoEffect()
+    public void What_the_server_refused_has_no_effect()
     {
         BeginDuel();
         client.Send(HitWith(SwordWind));
@@ -78,7 +76,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void WhatBlowsDoCanBeHeldBack()
+    public void What_blows_do_can_be_held_back()
     {
         BeginDuel();
         StandByTheRival(Hero);
@@ -92,7 +90,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void WhoseArmorIsGoneIsThrownAwayFromTheBlow()
+    public void Whose_armor_is_gone_is_thrown_away_from_the_blow()
     {
         const int leap = 1004, thrown = 100_000_001;
         BeginDuel();
@@ -105,7 +103,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void ABurnSpreadsToWhomTheHitsJumped()
+    public void A_burn_spreads_to_whom_the_hits_jumped()
     {
         const int fire = 4002, burn = 1022001;
         const long monster = 800_001;
@@ -121,7 +119,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void AToggleGivesItsStateUntilItIsClosed()
+    public void A_toggle_gives_its_state_until_it_is_closed()
     {
         const int shadows = 1005, guard = 1003001;
         BeginDuel();
@@ -132,7 +130,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void LitGroundHelpsWhoStandsOnItAndAFoxComes()
+    public void Lit_ground_helps_who_stands_on_it_and_a_fox_comes()
     {
         const int rain = 1103, fox = 1104, strength = 1008001;
         server.GivesHeroes = false;
@@ -157,7 +155,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void EachMessageOfAFightCanBeAskedFor()
+    public void Each_message_of_a_fight_can_be_asked_for()
     {
         Assert.False(server.ShowInFight("hit"));
         BeginDuel();

@@ -1,4 +1,3 @@
-using Client;
 using SampleServer;
 
 namespace Game.Tests.Server;
@@ -12,7 +11,7 @@ public sealed class SoloFightTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void TheWayLeadsIntoTheFightAndBackToThePlaceWhereThePlayerStood()
+    public void The_way_leads_into_the_fight_and_back_to_the_place_where_the_player_stood()
     {
         using var client = ByteClient.InTown(server);
         client.Send(new m_map_move_tos { map_id = 1001, x = 3, z = 7 });
@@ -36,7 +35,7 @@ public sealed class SoloFightTests : IDisposable
     }
 
     [Fact]
-    public void AFightHasOneResultAndOneBeginning()
+    public void A_fight_has_one_result_and_one_beginning()
     {
         using var client = ByteClient.InTown(server);
         client.Send(new m_fight_enter_tos { type = 1, copy_id = 7 });
@@ -55,7 +54,7 @@ public sealed class SoloFightTests : IDisposable
     [Theory]
     [InlineData(10001, 103, 1011)]
     [InlineData(10002, 102, 1111)]
-    public void AWeaponFromTheFightChangesLookAndBlows(int hero, int weapon, int blows)
+    public void A_weapon_from_the_fight_changes_look_and_blows(int hero, int weapon, int blows)
     {
         const int attackButton = 4;
         server.GivesHeroes = false;
@@ -76,7 +75,7 @@ public sealed class SoloFightTests : IDisposable
     }
 
     [Fact]
-    public void OthersMissThePlayerWhileHeFights()
+    public void Others_miss_the_player_while_he_fights()
     {
         using var watcher = ByteClient.InTown(server, "看客");
         using var fighter = ByteClient.InTown(server);

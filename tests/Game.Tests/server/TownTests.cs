@@ -1,4 +1,3 @@
-using Client;
 using SampleServer;
 
 namespace Game.Tests.Server;
@@ -20,7 +19,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void ANewAccountPicksItsHero()
+    public void A_new_account_picks_its_hero()
     {
         server.GivesHeroes = false;
         using var newcomer = new ByteClient(server);
@@ -42,7 +41,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void ATownspersonJoinsTheTeamAndComesAlong()
+    public void A_townsperson_joins_the_team_and_comes_along()
     {
         client.Send(new m_team_invite_join_tos { player_id = Fisher });
         Assert.Equal((1, 1), StateOf(10001));
@@ -54,7 +53,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void TwoPlayersFormATeamWhoseLeadPassesOn()
+    public void Two_players_form_a_team_whose_lead_passes_on()
     {
         using var other = ByteClient.InTown(server, "小乙");
         client.Send(new m_team_invite_join_tos { player_id = 10002 });
@@ -66,7 +65,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void EverybodyHearsWhatIsSaidAloud()
+    public void Everybody_hears_what_is_said_aloud()
     {
         using var other = ByteClient.InTown(server, "小乙");
         client.Send(new m_chat_send_chat_tos { channel = 2, content = "有人吗？" });
@@ -78,7 +77,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void OthersSeeMountAndPet()
+    public void Others_see_mount_and_pet()
     {
         using var other = ByteClient.InTown(server, "小乙");
         client.Send(new m_horse_select_horse_tos { horse_id = 501 });
@@ -90,7 +89,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void AThingIsGatheredOnceAndOnlyNearby()
+    public void A_thing_is_gathered_once_and_only_nearby()
     {
         const int jar = 7;
         client.Send(new m_play_collect_thing_tos { thing_id = jar });
@@ -104,7 +103,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void APatrolGoesByItselfUntilAClientLeadsIt()
+    public void A_patrol_goes_by_itself_until_a_client_leads_it()
     {
         using var other = ByteClient.InTown(server, "小乙");
         var patrol = client.Await<m_map_npc_move_toc>().npc_id;

@@ -1,6 +1,3 @@
-using Engine;
-using GameCore.LayerExt;
-using GameLoad;
 using GameUpdate;
 
 namespace Game.Tests.Shell;

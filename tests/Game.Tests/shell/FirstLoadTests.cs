@@ -1,13 +1,6 @@
 using System.Text;
-using com.game.uiBase;
-using Engine;
 using Game.Tests.Shell;
-using GameBase.UtilsExt;
-using GameCore.LayerExt;
-using GameData;
-using GameEvent;
 using GameUpdate;
-using MORV.SceneExt;
 
 namespace Game.Tests;
 
@@ -36,7 +29,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     private static string Heard => (string)Run("return events")!;
 
     [Fact]
-    public void ConfigurationAndScriptsAreThereBeforeTheLogin()
+    public void Configuration_and_scripts_are_there_before_the_login()
     {
         Scenes.SwapScene(Town);
         StepUntil(static () => !Scenes.IsLoading);
@@ -48,7 +41,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void WhoGivesTheFirstLoadUpLoadsConfigurationAndScriptsOnceAllTheSame()
+    public void Who_gives_the_first_load_up_loads_configuration_and_scripts_once_all_the_same()
     {
         for (var i = 0; i < 3; i++)
         {
@@ -65,7 +58,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void TheScriptsDecideWhetherThePlayerMayLeaveAMap()
+    public void The_scripts_decide_whether_the_player_may_leave_a_map()
     {
         Scenes.SwapScene(SceneId.Login);
         StepUntil(static () => !Scenes.IsLoading);
@@ -82,7 +75,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void TheRootCreatesWhatTheGameStandsOn()
+    public void The_root_creates_what_the_game_stands_on()
     {
         // All that the other tests begin with is its own work.
         World.Reset();
@@ -121,7 +114,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     [InlineData("luas64", "LuaException")]
     [InlineData("shader", "KeyNotFoundException")]
     [InlineData("prefab/ui/modulepanel/uirootcanvas", "NullReferenceException")]
-    public void WithDamagedFilesThePlayerIsToldAndCanLeave(string damaged, string error)
+    public void With_damaged_files_the_player_is_told_and_can_leave(string damaged, string error)
     {
         World.Reset();
         GameLayer.Configure();

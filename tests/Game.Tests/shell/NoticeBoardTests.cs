@@ -1,8 +1,4 @@
-using System.Numerics;
 using System.Text;
-using com.game.uiBase;
-using Engine;
-using GameCore.LayerExt;
 
 namespace Game.Tests.Shell;
 
@@ -23,7 +19,7 @@ public sealed class NoticeBoardTests : InterfaceTest
     }
 
     [Fact]
-    public void InsideTheGameTheBoardLiesOverPanelsAndUnderQuestions()
+    public void Inside_the_game_the_board_lies_over_panels_and_under_questions()
     {
         AddImage(ViewTree.SecondUICanvas, "panel").Rect.Fill();
         Assert.Equal("panel", TouchedName());
@@ -36,7 +32,7 @@ public sealed class NoticeBoardTests : InterfaceTest
         UpdateWorkPanel2.Close();
     }
     [Fact]
-    public void MoreNoticesThanTheBoardHasRoomForAreScrolledTo()
+    public void More_notices_than_the_board_has_room_for_are_scrolled_to()
     {
         using var server = new FileServer
         {

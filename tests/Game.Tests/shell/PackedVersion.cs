@@ -1,5 +1,3 @@
-using Engine;
-using GameLoad;
 using Pack.Bundles;
 
 namespace Game.Tests.Shell;

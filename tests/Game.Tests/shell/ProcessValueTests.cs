@@ -1,7 +1,3 @@
-using Client;
-using Engine;
-using GameData;
-
 namespace Game.Tests.Shell;
 
 public sealed class ProcessValueTests : GameTest

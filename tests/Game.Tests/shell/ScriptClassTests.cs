@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Generated;
 
 namespace Game.Tests;
@@ -90,7 +89,7 @@ public sealed class ScriptClassTests : ScriptHostTest
 
     [Theory]
     [MemberData(nameof(Calls))]
-    public void ScriptsCallTheCore(string expression, object? expected)
+    public void Scripts_call_the_core(string expression, object? expected)
     {
         Start(Main);
         Assert.Equal(expected, Value(expression));
@@ -98,7 +97,7 @@ public sealed class ScriptClassTests : ScriptHostTest
     }
 
     [Fact]
-    public void NothingWrittenIntoACopyIsLostWithoutAWord()
+    public void Nothing_written_into_a_copy_is_lost_without_a_word()
     {
         Start("GlobalData.Datas[1] = '灯鬼' gate = SceneObject '门'");
         Assert.Equal("灯鬼", GlobalData.Datas[0]);
@@ -107,7 +106,7 @@ public sealed class ScriptClassTests : ScriptHostTest
     }
 
     [Fact]
-    public void EveryClassCanBeNamed()
+    public void Every_class_can_be_named()
     {
         Start("");
         foreach (var one in EngineScripts.All.Classes.Concat(GameScripts.All.Classes))
@@ -120,14 +119,14 @@ public sealed class ScriptClassTests : ScriptHostTest
     [InlineData("Util.IsGeneralType(nil)")]
     [InlineData("ServerListManager.Instance:InitServerlistLoader(nil)")]
     [InlineData("ConfigSerDataChar().Kind")]
-    public void TheRestStaysClosed(string expression)
+    public void The_rest_stays_closed(string expression)
     {
         Start("");
         Assert.Throws<LuaException>(() => Value(expression));
     }
 
     [Fact]
-    public void ABufferGivesBackWhatWasWritten()
+    public void A_buffer_gives_back_what_was_written()
     {
         Start("""
             local buffer = ByteBuffer()

@@ -1,7 +1,4 @@
-using Client;
-using Engine;
 using Game.Tests.Net.Wire;
-using GameData;
 using LuaSocket;
 using Pack.Bundles;
 
@@ -22,7 +19,7 @@ public sealed class ScriptCodecTests : ScriptHostTest
         SampleScript("network/Codec"), SampleScript("network/Network"), SampleScript("base/Events"), SampleScript("Messages"));
 
     [Fact]
-    public void EveryClassComesBackAsTheCoreSentIt()
+    public void Every_class_comes_back_as_the_core_sent_it()
     {
         var copy = (LuaFunction)Value("function(class, bytes) return Codec.write(class, Codec.read(class, bytes)) end")!;
         foreach (var type in MessageCatalogue.AllClasses())
@@ -35,7 +32,7 @@ public sealed class ScriptCodecTests : ScriptHostTest
     }
 
     [Fact]
-    public void WhyTheServerRefusesIsShownAlsoWhenNobodyHearsTheAnswer()
+    public void Why_the_server_refuses_is_shown_also_when_nobody_hears_the_answer()
     {
         SetTable<ConfigSerDataLangTxt>(new ConfigSerDataLangTxt { key = "7", Id = 7, Name = "{0}有{1}人{2}" });
         // Message 203: false, then a notice of 14 bytes with a text and a number for its places.
@@ -46,6 +43,6 @@ public sealed class ScriptCodecTests : ScriptHostTest
     [Theory]
     [InlineData("Codec.write('m_client_select_tos', {rol_id = 1})", "m_client_select_tos has no field rol_id")]
     [InlineData("Codec.read('m_client_selct_toc', '')", "m_client_selct_toc")]
-    public void ASlipIsAnError(string call, string expected) =>
+    public void A_slip_is_an_error(string call, string expected) =>
         Assert.Contains(expected, Assert.Throws<LuaException>(() => Value(call)).Message);
 }

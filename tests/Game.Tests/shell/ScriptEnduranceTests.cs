@@ -1,6 +1,3 @@
-using Engine;
-using GameEvent;
-
 namespace Game.Tests;
 
 /// <summary>An hour of play, as far as the scripts are concerned.</summary>
@@ -9,7 +6,7 @@ public sealed class ScriptEnduranceTests : ScriptHostTest
     private const int FramesInAMinute = 3600;
 
     [Fact]
-    public void AnHourOfEventsTimersAndPanelsLeavesMemoryFlat()
+    public void An_hour_of_events_timers_and_panels_leaves_memory_flat()
     {
         new SceneObject("Timers").Add<GlobalTimer>();
         Start("""

@@ -1,6 +1,4 @@
 using System.Text;
-using Engine;
-using GameEvent;
 using Pack.Bundles;
 
 namespace Game.Tests;

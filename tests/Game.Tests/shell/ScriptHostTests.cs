@@ -1,6 +1,3 @@
-using Engine;
-using GameEvent;
-
 namespace Game.Tests;
 
 public sealed class ScriptHostTests : ScriptHostTest
@@ -14,7 +11,7 @@ public sealed class ScriptHostTests : ScriptHostTest
         """;
 
     [Fact]
-    public void EventsReachTheScriptsOnceTheEntryScriptHasRun()
+    public void Events_reach_the_scripts_once_the_entry_script_has_run()
     {
         Host.LoadLuaFinishCallBack = static () => CoreDispatcher.DispatchToLua("FINISHED");
         CoreDispatcher.DispatchToLua("EARLY");
@@ -24,7 +21,7 @@ public sealed class ScriptHostTests : ScriptHostTest
     }
 
     [Fact]
-    public void AFaultyHandlerIsLoggedAndTheGameGoesOn()
+    public void A_faulty_handler_is_logged_and_the_game_goes_on()
     {
         Start(Main);
         new SceneObject("Sender").Add<Sender>();
@@ -35,7 +32,7 @@ public sealed class ScriptHostTests : ScriptHostTest
     }
 
     [Fact]
-    public void AScriptIsReadOnceUnlessItWasCached()
+    public void A_script_is_read_once_unless_it_was_cached()
     {
         Start("runs = (runs or 0) + 1", ("Once.lua", "return 'once'"), ("Once.lua", "return 'again'"), ("Often.lua", "return 'often'"));
         Assert.Equal("Once.lua重名！", Assert.Single(LoggedErrors));
@@ -49,7 +46,7 @@ public sealed class ScriptHostTests : ScriptHostTest
     }
 
     [Fact]
-    public void CallsWithoutAFunctionAreRefused()
+    public void Calls_without_a_function_are_refused()
     {
         Assert.Null(Host.CallFunction("LuaEventDispatch"));
         Start("function Answer(...) return select('#', ...) end function Silent() end");
@@ -69,7 +66,7 @@ public sealed class ScriptHostTests : ScriptHostTest
     [InlineData("", "", 0, 2)]
     [InlineData("error 'broken'", "", 0, 2)]
     [InlineData("return coroutine.create(print)", "", 0, 2)]
-    public void DataRequestsNeverBreakTheCaller(string answer, string text, int number, int errors)
+    public void Data_requests_never_break_the_caller(string answer, string text, int number, int errors)
     {
         Start($"function GetLuaData(kind, ...) {answer} end");
         Assert.Equal(text, LuaDataManager.Instance.GetItemName(1001));

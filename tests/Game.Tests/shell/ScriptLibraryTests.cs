@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests;
 
 public sealed class ScriptLibraryTests : ScriptHostTest
@@ -9,7 +7,7 @@ public sealed class ScriptLibraryTests : ScriptHostTest
     [InlineData("'{0}', nil", "{0}")]
     [InlineData("'{0}', {2.5}", "2.5")]
     [InlineData("'{0}成', {0.07 * 100}", "7成")]
-    public void TextsAreFilledFromTables(string arguments, string expected)
+    public void Texts_are_filled_from_tables(string arguments, string expected)
     {
         Start("");
         Assert.Equal(expected, Value($"LuaExtendLib.StringFormat({arguments})"));
@@ -17,7 +15,7 @@ public sealed class ScriptLibraryTests : ScriptHostTest
     }
 
     [Fact]
-    public void PanelsAreLoadedInsideTheCallAndGivenBack()
+    public void Panels_are_loaded_inside_the_call_and_given_back()
     {
         Package.Add("prefab/ui/modulepanel/bagpanel.bdlpack", new Template(SceneObject.CreateStored("BagPanel")) { Name = "BagPanel" });
         Start("""

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests;
 
 public sealed class ScriptTimerTests : ScriptHostTest
@@ -23,7 +21,7 @@ public sealed class ScriptTimerTests : ScriptHostTest
     [InlineData("timer:BeginTimerBeat(1, tick)", "0 1 1 2 2 3 3 4")]
     [InlineData("timer:BeginTimerDelay(1, tick)", "0 1 1 1 1 1 1 1")]
     [InlineData("unscaled:BeginTimer(0.5, 2, tick, stopped)", "0 0 0 1 1 1 1 2")]
-    public void TimersTickInTheirRhythm(string start, string expected)
+    public void Timers_tick_in_their_rhythm(string start, string expected)
     {
         Value($"(function() {start} end)()");
         Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, 8).Select(static _ =>
@@ -34,7 +32,7 @@ public sealed class ScriptTimerTests : ScriptHostTest
     }
 
     [Fact]
-    public void OnlyTheScaledTimerSlowsDownWithTheGame()
+    public void Only_the_scaled_timer_slows_down_with_the_game()
     {
         Clock.TimeScale = 0.5f;
         Value("(function() timer:BeginTimer(0, 1, tick) unscaled:BeginTimer(0, 1, stopped) end)()");
@@ -47,7 +45,7 @@ public sealed class ScriptTimerTests : ScriptHostTest
     [InlineData("timer:BeginTimerBeat(1, fail)", 2)]
     [InlineData("timer:BeginTimerDelay(1, fail)", 1)]
     [InlineData("unscaled:BeginTimer(0, 1, fail)", 2)]
-    public void AFailingCallKeepsItsRhythm(string start, int errors)
+    public void A_failing_call_keeps_its_rhythm(string start, int errors)
     {
         Value($"(function() function fail() error 'broken' end {start} end)()");
         StepFrames(5, 0.5f);
@@ -57,7 +55,7 @@ public sealed class ScriptTimerTests : ScriptHostTest
     [Theory]
     [InlineData("timer")]
     [InlineData("unscaled")]
-    public void StoppingInsideTheEndCallbackEndsOnce(string timer)
+    public void Stopping_inside_the_end_callback_ends_once(string timer)
     {
         Value($"(function() {timer}:BeginTimer(0, 1, tick, function() stopped() {timer}:StopTimer() end) {timer}:StopTimer() end)()");
         StepFrames(3, 1);
@@ -68,7 +66,7 @@ public sealed class ScriptTimerTests : ScriptHostTest
     [InlineData("timer:BeginTimer(0, 1, nil, function() timer:BeginTimer(0, 1, tick) end) timer:StopTimer()")]
     [InlineData("timer:BeginTimerDelay(0, function() timer:BeginTimerBeat(1, tick) end)")]
     [InlineData("unscaled:BeginTimer(0, 1, nil, function() unscaled:BeginTimer(0, 1, tick, nil) end) unscaled:StopTimer()")]
-    public void ATimerStartedAgainInItsOwnCallbackLivesOn(string start)
+    public void A_timer_started_again_in_its_own_callback_lives_on(string start)
     {
         Value($"(function() {start} end)()");
         StepFrames(4, 1);
@@ -79,7 +77,7 @@ public sealed class ScriptTimerTests : ScriptHostTest
     [Theory]
     [InlineData("timer")]
     [InlineData("unscaled")]
-    public void ADelayGivenInsideTheOwnTickHolds(string timer)
+    public void A_delay_given_inside_the_own_tick_holds(string timer)
     {
         Value($"(function() {timer}:BeginTimer(0, 1, function() {timer}:BeginTimer(3, 1, tick) end) end)()");
         StepFrames(7, 0.5f);

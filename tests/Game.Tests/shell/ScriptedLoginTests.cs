@@ -1,6 +1,4 @@
 using System.Text;
-using Client;
-using Engine;
 using Engine.Generated;
 using Game.Tests.Net;
 using SampleServer;
@@ -26,7 +24,7 @@ public sealed class ScriptedLoginTests : ConnectionTest
     }
 
     [Fact]
-    public void AScriptLogsInAndEntersTheTown()
+    public void A_script_logs_in_and_enters_the_town()
     {
         ChooseServer(0);
         Run($"""

@@ -1,6 +1,4 @@
 using System.Text;
-using Engine;
-using GameLoad;
 using GameUpdate;
 
 namespace Game.Tests.Shell;

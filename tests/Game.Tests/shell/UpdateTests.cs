@@ -1,8 +1,5 @@
 using System.IO.Compression;
-using Engine;
 using Engine.Generated;
-using GameBase.UtilsExt;
-using GameLoad;
 using GameUpdate;
 using SampleServer;
 

@@ -1,13 +1,5 @@
 using System.Globalization;
-using System.Numerics;
-using Client;
-using Engine;
 using Game.Tests.Entities;
-using GameBase.UtilsExt;
-using GameCore.LayerExt;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-using MORV.SceneExt;
 
 namespace Game.Tests.Skills;
 

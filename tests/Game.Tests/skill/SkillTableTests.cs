@@ -1,7 +1,4 @@
 using Game.Tests.Entities;
-using GameBase.UtilsExt;
-using GameData;
-using MORV.EntityExt;
 
 namespace Game.Tests.Skills;
 

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Client;
-using Engine;
-using GameEvent;
 using Game.Tests.Entities;
-using MORV.EntityExt;
 
 namespace Game.Tests.Skills;
 
@@ -26,7 +21,7 @@ public sealed class SkillTests : FieldTest
     private SkillCtrl Skills => role.SkillCtrl!;
 
     [Fact]
-    public void AChainGoesOnWithEveryPressInItsRecoveryAndNoSooner()
+    public void A_chain_goes_on_with_every_press_in_its_recovery_and_no_sooner()
     {
         Assert.Equal(SkillResult.None, Use(Attack));
         Assert.Equal((true, 0), (role.IsSkillExecuting(), Skills.GetCurrentSkill()!.comboIndex));
@@ -45,7 +40,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void WhatACastDoesToItsCasterIsTakenBackWhereverItEnds()
+    public void What_a_cast_does_to_its_caster_is_taken_back_wherever_it_ends()
     {
         var layer = role.layer;
         for (var frames = 0; frames < 40; frames += 4)
@@ -61,7 +56,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void ACastThatTheServerMustAllowDoesNothingBeforeItsEcho()
+    public void A_cast_that_the_server_must_allow_does_nothing_before_its_echo()
     {
         role.entityData.isNeedSync = true;
         var (place, facing) = (role.position, role.forward);
@@ -81,7 +76,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void WhoDiesOrLeavesInHisOwnCastCastsNothingMore()
+    public void Who_dies_or_leaves_in_his_own_cast_casts_nothing_more()
     {
         Assert.Equal(SkillResult.None, Use(Attack));
         role.Kill();
@@ -97,7 +92,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void CooldownsAndCostsFollowTheAttributes()
+    public void Cooldowns_and_costs_follow_the_attributes()
     {
         var wave = Skills.GetSkill(Wave)!;
         Assert.Equal((4, 20), (wave.CDTime, wave.CostMP));
@@ -116,7 +111,7 @@ public sealed class SkillTests : FieldTest
     [InlineData(2, 0.42f, 2)]
     [InlineData(2, 0.8f, 0)]
     [InlineData(3, 0.42f, 0)]
-    public void AnInterruptedChainGoesOnInItsRecoveryAndBeginsAnewLater(int presses, float wait, int combo)
+    public void An_interrupted_chain_goes_on_in_its_recovery_and_begins_anew_later(int presses, float wait, int combo)
     {
         Use(Attack);
         for (var i = 1; i < presses; i++)
@@ -132,7 +127,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void AComboThatIsTakenUpBeforeItsLinkPlaysFromItsStart()
+    public void A_combo_that_is_taken_up_before_its_link_plays_from_its_start()
     {
         // No hit slows the time.
         enemy.position = new Vector3(0, 0, 90);
@@ -157,7 +152,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void TheOwnHeroTurnsToWhoeverIsMostBeforeHimEvenIfAnotherIsNamed()
+    public void The_own_hero_turns_to_whoever_is_most_before_him_even_if_another_is_named()
     {
         var beside = AddMonster(Sprout, new Vector3(2, 0, 0));
         role.UseSkill(Attack, 1, beside.gid, null, false);
@@ -165,7 +160,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void TooMuchFatigueAsksTheServerForNothingWhereNothingCanBeClosed()
+    public void Too_much_fatigue_asks_the_server_for_nothing_where_nothing_can_be_closed()
     {
         var wave = Skills.GetSkill(Wave)!;
         wave.skillCfg.MaxTiredValue = 100;
@@ -176,7 +171,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void TooMuchFatigueClosesTheFirstSkillThatCanBeClosed()
+    public void Too_much_fatigue_closes_the_first_skill_that_can_be_closed()
     {
         var wave = Skills.GetSkill(Wave)!;
         wave.skillCfg.MaxTiredValue = 100;
@@ -198,7 +193,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void AToggleThatEndsBesideAnotherCastTakesNothingFromIt()
+    public void A_toggle_that_ends_beside_another_cast_takes_nothing_from_it()
     {
         Use(Toggle);
         StepSeconds(0.45f);
@@ -208,7 +203,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void AToggleThatOutlastsAnotherCastTakesBackWhatItDoesAfterIt()
+    public void A_toggle_that_outlasts_another_cast_takes_back_what_it_does_after_it()
     {
         Use(Toggle);
         Skills.ImmediateUseSkill(Skills.GetSkill(Roll)!, false, 0);
@@ -221,7 +216,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void ALevelThatTheTablesLackIsAnErrorLineAndNoCast()
+    public void A_level_that_the_tables_lack_is_an_error_line_and_no_cast()
     {
         Skills.SyncUseSkill(Dash, 99, enemy.gid, null, false, 0);
         Assert.False(role.IsSkillExecuting());
@@ -237,7 +232,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void WhoPassesThroughOthersDoesSoOnlyAsLongAsSomethingWantsIt()
+    public void Who_passes_through_others_does_so_only_as_long_as_something_wants_it()
     {
         var layer = role.sceneObject.Layer;
         Skills.SetIgnoreCollision(false, force: false);
@@ -258,7 +253,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void WhoLeavesTheSceneLeavesNothingToWhoeverGetsHisObject()
+    public void Who_leaves_the_scene_leaves_nothing_to_whoever_gets_his_object()
     {
         var before = AddPlayer(5, isEnemy: true, new Vector3(4, 0, 0));
         before.SkillCtrl!.MarkSubstitute();

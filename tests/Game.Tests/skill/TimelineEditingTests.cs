@@ -1,11 +1,9 @@
-using MORV.EntityExt;
-
 namespace Game.Tests.Skills;
 
 public sealed class TimelineEditingTests
 {
     [Fact]
-    public void KeysTellThePlaceOfEveryEventAfterEachChange()
+    public void Keys_tell_the_place_of_every_event_after_each_change()
     {
         var info = new SkillInfo();
         for (var i = 0; i < 3; i++) info.AddCombo();

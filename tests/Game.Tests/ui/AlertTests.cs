@@ -1,7 +1,3 @@
-using com.game.uiBase;
-using Engine;
-using GameLoad;
-
 namespace Game.Tests;
 
 public sealed class AlertTests : InterfaceTest

@@ -1,8 +1,4 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
 using Engine.Generated;
-using GameCore.LayerExt;
 using Pack.Bundles;
 using Pack.Templates;
 

@@ -1,6 +1,4 @@
 using System.Text;
-using com.game.uiBase;
-using Engine;
 using Engine.Generated;
 
 namespace Game.Tests.Ui;

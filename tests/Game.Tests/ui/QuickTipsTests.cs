@@ -1,8 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-using GameData;
-using GameEvent;
 using Pack.Tables;
 
 namespace Game.Tests;

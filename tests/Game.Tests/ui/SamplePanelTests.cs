@@ -1,7 +1,3 @@
-using com.game.uiBase;
-using Engine;
-using GameLoad;
-
 namespace Game.Tests.Ui;
 
 /// <summary>What the sample game's panels stand on.</summary>

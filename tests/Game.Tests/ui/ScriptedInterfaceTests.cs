@@ -1,6 +1,3 @@
-using com.game.uiBase;
-using Engine;
-
 namespace Game.Tests;
 
 public sealed class ScriptedInterfaceTests : ScriptHostTest

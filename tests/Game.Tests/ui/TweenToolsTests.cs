@@ -1,8 +1,6 @@
 using System.Globalization;
-using System.Numerics;
 using System.Runtime.CompilerServices;
 using com.game.TweenTool;
-using Engine;
 
 namespace Game.Tests.Ui;
 

@@ -1,8 +1,4 @@
-using System.Numerics;
 using System.Text;
-using com.game.uiBase;
-using Engine;
-using GameData;
 
 namespace Game.Tests;
 

@@ -1,8 +1,4 @@
-using System.Numerics;
 using System.Text.RegularExpressions;
-using com.game.uiBase;
-using Engine;
-using GameEvent;
 
 namespace Game.Tests;
 

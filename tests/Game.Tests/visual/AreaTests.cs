@@ -1,8 +1,4 @@
-using System.Numerics;
-using Engine;
 using Game.Tests.Entities;
-using GameEvent;
-using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
 
@@ -21,7 +17,7 @@ public sealed class AreaTests : FieldTest
 
     /// <summary>Whom it fells may have been the last one, whose end takes the whole scene away.</summary>
     [Fact]
-    public void WhatItHitsMayEndIt()
+    public void What_it_hits_may_end_it()
     {
         var ends = 0;
         CoreDispatcher.AddEventListener<long, float, float>(CoreEvent.FIGHT_CHANGE_HP_ARMOR, End);
@@ -40,7 +36,7 @@ public sealed class AreaTests : FieldTest
 
     /// <summary>Its effect lies where it hits, and goes there with the caster.</summary>
     [Fact]
-    public void ItsEffectGoesWithIt()
+    public void Its_effect_goes_with_it()
     {
         AddEffect(Mark);
         Open();

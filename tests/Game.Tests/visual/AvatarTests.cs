@@ -1,9 +1,5 @@
-using System.Numerics;
-using Engine;
 using Game.Tests.Entities;
-using GameData;
 using MORV.AvatarExt;
-using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
 
@@ -31,7 +27,7 @@ public sealed class AvatarTests : FieldTest
         entity.transform!.GetBelow<SkinnedRenderer>() is { Enabled: true } renderer ? renderer : null;
 
     [Fact]
-    public void EqualPartsShareOneMeshAndWithoutPartsTheModelIsAsItCame()
+    public void Equal_parts_share_one_mesh_and_without_parts_the_model_is_as_it_came()
     {
         var other = AddMonster(Sprout, Vector3.UnitX);
         Look(monster, 1, Body, Mat, Sword, 0);
@@ -56,7 +52,7 @@ public sealed class AvatarTests : FieldTest
     }
 
     [Fact]
-    public void WhoeverIsHiddenWhileHeLoadsStaysHidden()
+    public void Whoever_is_hidden_while_he_loads_stays_hidden()
     {
         monster.SetVisible(false);
         Look(monster, 1, Body, Mat, Sword, Mat);
@@ -67,7 +63,7 @@ public sealed class AvatarTests : FieldTest
     }
 
     [Fact]
-    public void AFlashMovesToTheNextModelAndNothingOfItGoesBackToTheCache()
+    public void A_flash_moves_to_the_next_model_and_nothing_of_it_goes_back_to_the_cache()
     {
         Look(monster, 1, 0, 0, 0, 0);
         StepUntil(() => Shown(monster) is not null);
@@ -95,7 +91,7 @@ public sealed class AvatarTests : FieldTest
     [Theory]
     [InlineData(true, 1, 0.5f, false)]
     [InlineData(false, 0, 0.5f, true)]
-    public void TheNewbornBurnIntoLifeAndTheDyingAway(bool isBirth, float first, float half, bool burnsOn)
+    public void The_newborn_burn_into_life_and_the_dying_away(bool isBirth, float first, float half, bool burnsOn)
     {
         Look(monster, 1, 0, 0, 0, 0);
         StepUntil(() => Shown(monster) is not null);
@@ -113,7 +109,7 @@ public sealed class AvatarTests : FieldTest
     }
 
     [Fact]
-    public void WhatComesTooLateGoesBackAndTheLastWishCounts()
+    public void What_comes_too_late_goes_back_and_the_last_wish_counts()
     {
         Look(monster, 1, Body, Mat, Sword, Mat);
         Look(monster, 2, 0, 0, 0, 0);
@@ -133,7 +129,7 @@ public sealed class AvatarTests : FieldTest
 
     /// <summary>Also those that they put on later.</summary>
     [Fact]
-    public void OthersShowTheEffectsOfTheirClothesOnlyToWhomWantsThem()
+    public void Others_show_the_effects_of_their_clothes_only_to_whom_wants_them()
     {
         var other = AddPlayer(5, isEnemy: false);
         LookManager.Instance.SetEntityFashion(other, new LookData { effects = [Fx] });

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using Game.Tests.Entities;
-using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
 
@@ -10,7 +7,7 @@ public sealed class CollisionVisualTests : FieldTest
     private readonly CollisionVisual visual = new();
 
     [Fact]
-    public void ItCountsAlwaysAndShowsOnRequest()
+    public void It_counts_always_and_shows_on_request()
     {
         visual.PromptCollideBox(Vector3.Zero, Vector3.UnitX, 1, 2, 5, -1, 3);
         Assert.Null(World.Find("_AOE_Prompts"));

@@ -1,9 +1,5 @@
-using System.Numerics;
-using Engine;
 using Game.Tests.Entities;
-using GameLoad;
 using MORV.EffectExt;
-using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
 
@@ -25,7 +21,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void ItGoesWithItsCarrierAndStaysWhereHeLeftIt()
+    public void It_goes_with_its_carrier_and_stays_where_he_left_it()
     {
         var effect = Start(Fx, 3);
         carrier.position = new Vector3(3, 0, 4);
@@ -43,7 +39,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void OneThatWaitsForSomebodyWhoLeavesNeverShows()
+    public void One_that_waits_for_somebody_who_leaves_never_shows()
     {
         EffectManager.Instance.CreateDelayEffect(new EffectStartData { effectId = Fx, casterGid = carrier.gid, playTime = 9 }, 0.2f);
         Field.RemoveEntity(carrier);
@@ -52,7 +48,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void AnErrorInOneEndsThatOneAlone()
+    public void An_error_in_one_ends_that_one_alone()
     {
         var (broken, sound) = (Start(Fx, 9), Start(Fx, 9));
         broken.OnDispose();
@@ -64,7 +60,7 @@ public sealed class EffectTests : FieldTest
 
     /// <summary>Whoever keeps an effect after its end must not end the next one in its place.</summary>
     [Fact]
-    public void EqualOnesAreUsedAgainUnderNewNames()
+    public void Equal_ones_are_used_again_under_new_names()
     {
         var names = new HashSet<long>();
         var objects = new HashSet<Effect>();
@@ -83,7 +79,7 @@ public sealed class EffectTests : FieldTest
     [InlineData(Unknown)]
     [InlineData(Damaged)]
     [InlineData(Plain)]
-    public void WhatCannotBeShownIsLoggedAndLeavesNothing(int id)
+    public void What_cannot_be_shown_is_logged_and_leaves_nothing(int id)
     {
         var isAnswered = false;
         EffectAssetManager.Instance.GetEffectAsset(id, _ => isAnswered = true);
@@ -95,7 +91,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void ASceneKeepsWhatItNamesAndTheShadow()
+    public void A_scene_keeps_what_it_names_and_the_shadow()
     {
         var assets = ResourceManager.Instance;
         Start(Fx, 0);
@@ -112,7 +108,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void WhoeverKeepsOneThatHasEndedLeavesTheNextInItsPlaceAlone()
+    public void Whoever_keeps_one_that_has_ended_leaves_the_next_in_its_place_alone()
     {
         var links = LifeShareEffectManager.Instance;
         var role = AddRole();
@@ -134,7 +130,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void ItShowsThoseLevelsThatAreWhole()
+    public void It_shows_those_levels_that_are_whole()
     {
         var stored = SceneObject.CreateStored("levels");
         var (bare, whole) = (new SceneObject("bare", stored), new SceneObject("whole", stored));

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using Game.Tests.Entities;
-using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
 
@@ -15,7 +12,7 @@ public sealed class FootmarkTests : FieldTest
     [InlineData(new[] { Mark, 1000, 100 }, true, 0)]
     [InlineData(new[] { Mark, 1000, 100, 50, 0, 0 }, false, 0)]
     [InlineData(new[] { Mark, 5000, 100, 50, 0, 0 }, true, 5)]
-    public void OnlyWhoWalksLeavesThemAndNotWhoCastsOnTheSpot(int[] args, bool walks, int atLeast)
+    public void Only_who_walks_leaves_them_and_not_who_casts_on_the_spot(int[] args, bool walks, int atLeast)
     {
         AddEffect(Mark);
         var role = AddRole();

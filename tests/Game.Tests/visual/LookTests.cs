@@ -1,7 +1,4 @@
-using Client;
 using Game.Tests.Entities;
-using GameData;
-using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
 
@@ -31,7 +28,7 @@ public sealed class LookTests : FieldTest
     }
 
     [Fact]
-    public void WhatIsPutOnLaterWinsForThePartsThatItTouches()
+    public void What_is_put_on_later_wins_for_the_parts_that_it_touches()
     {
         var style = new p_fashion_style { model_id = 1, body_skin = 2, body_mat = 3, head_skin = 4, weapon_skin = 1, weapon_id = 1, fashion_id = 1 };
         var look = LookManager.Instance.GetLookDataByFashion(style, 99);
@@ -52,7 +49,7 @@ public sealed class LookTests : FieldTest
     [InlineData(99, 1, false)]
     [InlineData(99, 2, true)]
     [InlineData(99, 3, false)]
-    public void OthersShowATalismanOnlyFromItsPhaseOn(long role, int level, bool isShown) =>
+    public void Others_show_a_talisman_only_from_its_phase_on(long role, int level, bool isShown) =>
         Assert.Equal(isShown, LookManager.Instance.IsShowTalisman(1, level, role));
 
     [Theory]
@@ -60,5 +57,5 @@ public sealed class LookTests : FieldTest
     [InlineData(new[] { 1, 7, 2 }, new[] { 0, 7 })]
     [InlineData(new[] { -1, 7 }, new int[0])]
     [InlineData(new int[0], null)]
-    public void PairsBecomeOneEffectForEachPoint(int[] pairs, int[]? effects) => Assert.Equal(effects, LookManager.ConvertEffectArr(pairs));
+    public void Pairs_become_one_effect_for_each_point(int[] pairs, int[]? effects) => Assert.Equal(effects, LookManager.ConvertEffectArr(pairs));
 }

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Engine;
 using Game.Tests.Entities;
-using GameBase.UtilsExt;
-using GameCore.LayerExt;
-using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
 
@@ -22,7 +17,7 @@ public sealed class ProjectileTests : FieldTest
     };
 
     [Fact]
-    public void ItWaitsTravelsJustSoFarAndRestsUntilItsLifeEnds()
+    public void It_waits_travels_just_so_far_and_rests_until_its_life_ends()
     {
         var info = Line;
         info.effectEventTrajectory.delay = 0.5f;
@@ -38,7 +33,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void OneOfAnUnknownKindFliesStraightAheadAndHitsNobody()
+    public void One_of_an_unknown_kind_flies_straight_ahead_and_hits_nobody()
     {
         AddMonster(Sprout, new Vector3(0, 0, 2));
         var info = new BulletInfo();
@@ -52,7 +47,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void AWallStopsItAndEndsItIfItIsMadeSo()
+    public void A_wall_stops_it_and_ends_it_if_it_is_made_so()
     {
         var wall = new SceneObject("Wall") { Position = new Vector3(0, 1, 4) }.Add<BoxCollider>();
         wall.Size = new Vector3(6, 2, 0.5f);
@@ -67,7 +62,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void ItGoesByItsCastersTimeAndWhenHeIsGoneByTheWorlds()
+    public void It_goes_by_its_casters_time_and_when_he_is_gone_by_the_worlds()
     {
         var caster = AddMonster(Sprout, new Vector3(5, 0, 0));
         var slow = Fire(Line, caster);
@@ -86,7 +81,7 @@ public sealed class ProjectileTests : FieldTest
 
     /// <summary>What shows its end goes by the world's time too, however slow his own was.</summary>
     [Fact]
-    public void ItsEndShowsNoLongerThanItShouldWhenItsCasterHasGone()
+    public void Its_end_shows_no_longer_than_it_should_when_its_caster_has_gone()
     {
         const int mark = 31;
         AddEffect(mark);
@@ -112,7 +107,7 @@ public sealed class ProjectileTests : FieldTest
     [InlineData("rest", 2.5f)]
     [InlineData("fixed", 0.5f)]
     [InlineData("none", 0)]
-    public void CalledBackItReturnsToWhereItsCasterIsNow(string order, float seconds)
+    public void Called_back_it_returns_to_where_its_caster_is_now(string order, float seconds)
     {
         var info = Line;
         if (order != "none") (info.effectEventTrajectory.backtrack, info.effectEventTrajectory.backTime) = (true, 1);
@@ -129,7 +124,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void ACurveEndsAtItsTargetWhereverThatGoesAndBlindlyAhead()
+    public void A_curve_ends_at_its_target_wherever_that_goes_and_blindly_ahead()
     {
         var info = new BulletInfo
         {
@@ -149,7 +144,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void ItJumpsToFreshTargetsOneFlightEach()
+    public void It_jumps_to_fresh_targets_one_flight_each()
     {
         var enemies = new[] { 3, 5, 7, 9 }.Select(static z => AddMonster(Sprout, new Vector3(0, 0, z))).ToArray();
         var info = Line;
@@ -186,7 +181,7 @@ public sealed class ProjectileTests : FieldTest
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void JumpsKeepTheirLimitsFromTheFirstOn(int most, bool jumps)
+    public void Jumps_keep_their_limits_from_the_first_on(int most, bool jumps)
     {
         foreach (var z in new[] { 2, 4 }) AddMonster(Sprout, new Vector3(0, 0, z));
         var info = Line;
@@ -208,7 +203,7 @@ public sealed class ProjectileTests : FieldTest
     [Theory]
     [InlineData(true, (int)FightAttrId.PhyAtk)]
     [InlineData(false, 99999)]
-    public void ItEndsAfterItsHitsThoughNobodyKnowsOfMore(bool casterDies, int attribute)
+    public void It_ends_after_its_hits_though_nobody_knows_of_more(bool casterDies, int attribute)
     {
         AddMonster(Sprout, new Vector3(0, 0, 1));
         var caster = AddPlayer(5, isEnemy: false);
@@ -222,7 +217,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void WhereItEndsAnAreaOpensUnlessTheSceneIsLeft()
+    public void Where_it_ends_an_area_opens_unless_the_scene_is_left()
     {
         var info = Line;
         (info.lifetime, info.deathInfo.deathType, info.deathInfo.aoeTimes, info.deathInfo.aoeInterval) = (0.2f, BulletDeathType.AOE, 3, 0.1f);

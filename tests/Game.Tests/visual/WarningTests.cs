@@ -1,7 +1,4 @@
-using System.Numerics;
-using Engine;
 using Game.Tests.Entities;
-using MORV.EntityExt;
 
 namespace Game.Tests.Visual;
 
@@ -26,7 +23,7 @@ public sealed class WarningTests : FieldTest
     [InlineData(SKILL_AOE_TYPE.Rectangle, 1.4f, 7, true)]
     [InlineData(SKILL_AOE_TYPE.Rectangle, 1.6f, 7, false)]
     [InlineData((SKILL_AOE_TYPE)9, 0, 5, false)]
-    public void WhoeverAZoneTouchesIsWarnedWhileItLasts(SKILL_AOE_TYPE shape, float x, float z, bool isIn)
+    public void Whoever_a_zone_touches_is_warned_while_it_lasts(SKILL_AOE_TYPE shape, float x, float z, bool isIn)
     {
         var effect = EffectManager.Instance.CreateEffect();
         effect.OnStart(new EffectStartData { effectId = Mark, playTime = float.MaxValue, initPoint = new Vector3(0, 0, 5) });
@@ -51,7 +48,7 @@ public sealed class WarningTests : FieldTest
     [InlineData(1, 0, 2)]
     [InlineData(1, 1002, 1)]
     [InlineData(3, 0, 0)]
-    public void ZonesAreFoundByTheirCasterAndSkill(int caster, int skill, int count)
+    public void Zones_are_found_by_their_caster_and_skill(int caster, int skill, int count)
     {
         foreach (var (owner, of) in new[] { (1, 1001), (1, 1002), (2, 1001) })
             WarningManager.Create(new WarningData(owner, 0, of, 0, new SkillEventWarning { duration = 1 }), EffectManager.Instance.CreateEffect());

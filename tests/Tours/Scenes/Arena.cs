@@ -1,14 +1,3 @@
-using Client;
-using com.game.uiBase;
-using GameBase.SingletonExt;
-using GameCore.LayerExt;
-using GameData;
-using GameEvent;
-using GameLoad;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-using MORV.SceneExt;
-
 namespace Tours.Scenes;
 
 /// <summary>The bamboo court as a running fight with nobody in it: test scenes bring their own fighters, out of the sample's rows.</summary>

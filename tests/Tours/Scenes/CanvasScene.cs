@@ -1,6 +1,3 @@
-using com.game.uiBase;
-using GameBase.UtilsExt;
-
 namespace Tours.Scenes;
 
 /// <summary>

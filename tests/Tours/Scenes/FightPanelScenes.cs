@@ -1,9 +1,3 @@
-using Client;
-using com.game.uiBase;
-using GameData;
-using GameEvent;
-using MORV.EntityExt;
-
 namespace Tours.Scenes;
 
 /// <summary>The panels of a fight, with fighters to show.</summary>

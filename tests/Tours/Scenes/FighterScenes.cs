@@ -1,5 +1,3 @@
-using MORV.EntityExt;
-
 namespace Tours.Scenes;
 
 /// <summary>What figures look like and what can happen to them, each on its own.</summary>

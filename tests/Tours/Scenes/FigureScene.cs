@@ -1,5 +1,3 @@
-using Client;
-
 namespace Tours.Scenes;
 
 /// <summary>

@@ -1,7 +1,3 @@
-using com.game.uiBase;
-using GameData;
-using GameLoad;
-
 namespace Tours.Scenes;
 
 /// <summary>The same goods twice: to be had, and not to be had.</summary>

@@ -1,10 +1,3 @@
-using com.game.uiBase;
-using GameEvent;
-using MORV.EntityExt;
-using MORV.EntityExt.Buffers;
-using MORV.SceneExt;
-using UIHud;
-
 namespace Tours.Scenes;
 
 /// <summary>What floats over a fight.</summary>

@@ -1,7 +1,3 @@
-using Client;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Tours.Scenes;
 
 /// <summary>How somebody comes, walks, and goes.</summary>

@@ -1,7 +1,3 @@
-using Client;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Tours.Scenes;
 
 /// <summary>Those who think for themselves.</summary>

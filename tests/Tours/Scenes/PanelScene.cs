@@ -1,9 +1,3 @@
-using com.game.uiBase;
-using GameData;
-using GameEvent;
-using GameLoad;
-using MORV.SceneExt;
-
 namespace Tours.Scenes;
 
 /// <summary>The interface's templates one at a time, filled as the game fills them, under the real root canvas.</summary>

@@ -1,11 +1,5 @@
 using System.Diagnostics;
-using Client;
-using com.game.uiBase;
 using Engine.Generated;
-using GameBase.SingletonExt;
-using GameCore.LayerExt;
-using GameLoad;
-using MORV.SceneExt;
 
 namespace Tours.Scenes;
 

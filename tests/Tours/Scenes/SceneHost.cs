@@ -1,4 +1,3 @@
-using GameBase.SingletonExt;
 using System.Collections.Concurrent;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

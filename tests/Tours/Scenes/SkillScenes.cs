@@ -1,6 +1,3 @@
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Tours.Scenes;
 
 /// <summary>Every skill of the two heroes alone, used again and again on somebody who stands and takes it.</summary>

@@ -1,6 +1,4 @@
-using com.game.uiBase;
-using GameCore.LayerExt;
-using MORV.SceneExt;
+using SceneAssetWrap = MORV.SceneExt.SceneAssetWrap;
 
 namespace Tours.Scenes;
 

@@ -1,8 +1,3 @@
-using Client;
-using GameData;
-using MORV.EntityExt;
-using MORV.SceneExt;
-
 namespace Tours.Scenes;
 
 /// <summary>What is no fighter: the things of the town, and what the fallen leave.</summary>

@@ -1,8 +1,5 @@
-using com.game.uiBase;
 using CustomUI;
-using GameLoad;
 using Lui;
-using MORV.EntityExt;
 
 namespace Tours.Scenes;
 

@@ -1,4 +1,3 @@
-
 namespace MORV.EntityExt;
 
 /// <summary>An entity's buffs, and what they forbid it.</summary>

@@ -1,5 +1,3 @@
-using GameBase.UtilsExt;
-
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Whose buffs a group holds, and of which row; 0 for anybody's.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameLoad;
 
 /// <summary>An open bundle with the count of those who hold it.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameLoad;
 
 /// <summary>Which bundles each bundle needs, directly or through others, all by their tagged names.</summary>

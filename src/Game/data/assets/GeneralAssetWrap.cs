@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameLoad;
 
 /// <summary>A bundle of objects, found by their place or name.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameLoad;
 
 /// <summary>A bundle that holds a scene; loading it replaces the current one.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameLoad;
 
 /// <summary>Fetches one address at a time and tries each up to three times before it reports the failure.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameData;
-
 namespace GameLoad;
 
 /// <summary>

@@ -1,9 +1,6 @@
 using System.Text;
-using Engine;
 using GameUpdate;
 using GameBase.LogExt;
-using GameBase.SingletonExt;
-using GameBase.UtilsExt;
 
 namespace GameData;
 

@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
 using System.Text;
-using Engine;
-using GameBase.SingletonExt;
 
 namespace GameData;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace GameData;
 
 /// <summary>A character's looks and placement, converted from the units of the table.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameData;
 
 /// <summary>A fight's set-up with its parameter lists.</summary>

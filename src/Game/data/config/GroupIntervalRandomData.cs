@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameData;
 
 /// <summary>Draws a number from one of several intervals, which are drawn by weight.</summary>

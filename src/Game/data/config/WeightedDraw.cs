@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameData;
 
 /// <summary>What the weighted draws have in common: a roll from 0 to 99 against the entries' growing shares.</summary>

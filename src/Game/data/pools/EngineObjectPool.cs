@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameCore.PoolExt;
 
 /// <summary>The pools for what the engine makes.</summary>

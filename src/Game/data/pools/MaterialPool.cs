@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameCore.PoolExt;
 
 /// <summary>Materials by their shader.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameCore.PoolExt;
 
 /// <summary>A pool over objects of any kind.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 namespace GameCore.PoolExt;
 
 /// <summary>All registered pools by the type that they hold.</summary>

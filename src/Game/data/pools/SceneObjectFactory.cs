@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameCore.PoolExt;
 
 /// <summary>Makes scene objects from a name and the classes of their components.</summary>

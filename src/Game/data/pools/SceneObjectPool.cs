@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameCore.PoolExt;
 
 /// <summary>Scene objects; the free ones lie hidden below one root.</summary>

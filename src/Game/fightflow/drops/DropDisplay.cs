@@ -1,6 +1,3 @@
-using Engine;
-using MORV.SceneExt;
-
 /// <summary>Lets things fall to the ground around the fallen, at once or one after another; some are only told by a number.</summary>
 public sealed class DropDisplay
 {

@@ -1,5 +1,3 @@
-using GameBase.UtilsExt;
-
 /// <summary>
 /// Rolls what falls from the fallen. The server repeats it draw by draw from the same seed, so the order of all draws matters.
 /// </summary>

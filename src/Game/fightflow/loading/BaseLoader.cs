@@ -1,7 +1,3 @@
-using Engine;
-using GameEvent;
-using GameLoad;
-
 /// <summary>
 /// Carries one change of scene from its start to the moment when the new scene may be entered: the engine scene first, then what
 /// will be needed there. A loader serves one request at a time and any number after each other.

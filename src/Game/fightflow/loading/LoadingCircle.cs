@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>A turning mark that asks the player to wait. It takes its parent away when the wait becomes too long.</summary>
 public sealed class LoadingCircle : Component
 {

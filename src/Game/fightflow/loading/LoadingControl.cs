@@ -1,7 +1,3 @@
-using Engine;
-using GameEvent;
-using MORV.SceneExt;
-
 /// <summary>Picks the loader for a change of scene, runs it, and hands the new scene over when everything has loaded.</summary>
 public sealed class LoadingControl : Component
 {

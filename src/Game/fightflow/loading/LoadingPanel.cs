@@ -1,10 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-using GameEvent;
-using GameLoad;
-using MORV.SceneExt;
-
 /// <summary>Covers the screen while a scene loads: a picture, a line of talk and the progress. It hides when the last load has ended.</summary>
 public sealed class LoadingPanel : Component
 {

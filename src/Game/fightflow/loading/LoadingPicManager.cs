@@ -1,8 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-using GameBase.UtilsExt;
-using GameData;
-
 /// <summary>Chooses picture and tip of the loading panel by the screen's shape, the player and the calendar.</summary>
 public sealed class LoadingPicManager : Singleton<LoadingPicManager>
 {

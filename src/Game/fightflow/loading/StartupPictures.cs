@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine;
 
 /// <summary>The loading pictures that come with the program, for the time before the tables are there.</summary>
 internal static class StartupPictures

@@ -1,8 +1,3 @@
-using Client;
-using Engine;
-using GameEvent;
-using MORV.SceneExt;
-
 /// <summary>
 /// The loader of fights that the server runs: it tells the server when this client is ready, and the fight is entered when the server
 /// says so for all.

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameBase.MathExt;
 
 /// <summary>Easing, curves and small geometry.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace GameBase.MathExt;
 
 public static partial class EasyMath

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Text;
-using GameBase.UtilsExt;
 
 /// <summary>Times named, nested sections of a frame. Switched off, it does nothing.</summary>
 public static class CustomProfile

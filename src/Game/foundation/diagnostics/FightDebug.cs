@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>The debug page that chooses how fights make their damage effects.</summary>
 public sealed class FightDebug : IDebugMenu
 {

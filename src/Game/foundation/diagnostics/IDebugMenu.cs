@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>A page of a developer's debug menu.</summary>
 public interface IDebugMenu
 {

@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Engine;
 
 /// <summary>A window over the game that shows the log of all threads. There is one, and it survives scene changes.</summary>
 public sealed class InGameLogConsole : Component

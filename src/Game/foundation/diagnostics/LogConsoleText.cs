@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
-using Engine;
 
 /// <summary>The newest log lines as the console shows them. Any thread adds; the main thread takes them over once a frame.</summary>
 internal sealed class LogConsoleText

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>Where the log console lies on the screen and how far it is scrolled. All is counted from the upper left, y down.</summary>
 internal sealed class LogConsoleWindow
 {

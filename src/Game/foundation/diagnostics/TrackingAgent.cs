@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Scripts hang one on an object whose lifetime they want to trace: its creation and its end are logged.</summary>
 [ForScripts]
 public sealed class TrackingAgent

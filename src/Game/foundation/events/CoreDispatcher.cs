@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameEvent;
 
 /// <summary>The event bus that the whole core and the scripts share.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>
 /// The names of the events on the bus. Scripts match them on their texts, so the texts stay as they are, odd ones too.
 /// </summary>

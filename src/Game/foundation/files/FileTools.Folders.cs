@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameBase.UtilsExt;
 
 /// <summary>Copying, moving and deleting.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameBase.UtilsExt;
 
 /// <summary>Where a development resource server, the installed package and the cache keep the asset bundles and their lists.</summary>

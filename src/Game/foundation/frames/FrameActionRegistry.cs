@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>
 /// Calls actions in the phases of every frame for owners that are no components, and holds the timed slow motion and the timed
 /// pause. A pause stops nothing here: the game code that asks for it holds itself still.

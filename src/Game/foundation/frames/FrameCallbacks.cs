@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Callbacks in order, each once. Those added in a pass are called in it; those removed no more, and nobody is skipped.</summary>
 internal sealed class FrameCallbacks
 {

@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>Calls callbacks with the seconds of every frame: scaled and unscaled ones first, late ones in the late phase.</summary>
 public sealed class GlobalTimer : SingletonComponent<GlobalTimer>
 {

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace GameBase.MathExt;
 
 /// <summary>Overlaps and crossings of circles, segments, sectors and boxes in the plane. Touching counts.</summary>

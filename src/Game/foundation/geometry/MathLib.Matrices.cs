@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace GameBase.MathExt;
 
 // The 4×4 matrices are those of System.Numerics, which turn row vectors: their products read from first to last.

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace GameBase.UtilsExt;
 
 /// <summary>Holds its object far from everything and remembers where it came from, in copies too.</summary>

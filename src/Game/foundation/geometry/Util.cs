@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace GameBase.UtilsExt;
 
 /// <summary>Tests in the x-y plane, rounding, and small things that scripts ask for.</summary>

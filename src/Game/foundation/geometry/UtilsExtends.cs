@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace GameBase.UtilsExt;
 
 /// <summary>Ground positions, scene objects and small values, as core and scripts handle them. Angles are degrees.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace GameBase.UtilsExt;
 
 public sealed partial class JsonNode

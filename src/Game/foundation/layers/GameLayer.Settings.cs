@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameCore.LayerExt;
 
 /// <summary>What the engine is told of the layers at start.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameCore.LayerExt;
 
 /// <summary>The layers by name. Code asks for their numbers each time, so that the numbers can change.</summary>

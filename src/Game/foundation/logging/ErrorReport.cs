@@ -2,8 +2,6 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text;
-using Engine;
-using GameBase.UtilsExt;
 
 /// <summary>Hands failures that the game survives to the crash-report service.</summary>
 public static class ErrorReport

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Engine;
 
 /// <summary>Aids for a debugger; without one they do nothing. Assertions never write.</summary>
 public sealed partial class GameLogManager

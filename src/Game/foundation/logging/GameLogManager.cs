@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-
 /// <summary>
 /// The core's channel logger. Plain lines and warnings pass only while the master switch is on, errors always.
 /// Any thread may log.

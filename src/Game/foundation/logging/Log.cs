@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Engine;
-using GameBase.UtilsExt;
 
 namespace GameBase.LogExt;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>The switches of the engine's log and of its recorder.</summary>
 [ForScripts]
 public static class LogControl

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Engine;
-using GameBase.UtilsExt;
 
 /// <summary>What the loggers' lines have in common.</summary>
 internal static class LogLine

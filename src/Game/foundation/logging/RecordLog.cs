@@ -1,5 +1,4 @@
 using System.Text;
-using Engine;
 
 /// <summary>While enabled, writes the main thread's log lines with their stack traces to a file, once a frame.</summary>
 public sealed class RecordLog : Component

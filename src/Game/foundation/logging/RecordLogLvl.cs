@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>What the log's recorder keeps: errors alone, all but warnings, or everything.</summary>
 [ForScripts]
 public enum RecordLogLvl

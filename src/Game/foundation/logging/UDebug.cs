@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Text;
-using Engine;
-using GameBase.UtilsExt;
 
 namespace GameBase.DebugExt;
 

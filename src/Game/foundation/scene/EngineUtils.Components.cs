@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameBase.UtilsExt;
 
 /// <summary>Finds components on objects, below them and above them.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameBase.UtilsExt;
 
 /// <summary>Searches up and down the scene's tree. What is not found is null.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace GameBase.UtilsExt;
 
 /// <summary>Where objects stand.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using GameCore.LayerExt;
-
 namespace GameBase.UtilsExt;
 
 /// <summary>Operations on scene objects that the engine does not offer itself.</summary>

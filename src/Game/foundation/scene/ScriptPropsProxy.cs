@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-
 namespace GameBase.EngineExt;
 
 /// <summary>

@@ -1,7 +1,5 @@
 using System.Reflection;
 using System.Text;
-using Client;
-using Engine;
 
 namespace GameBase.UtilsExt;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameBase.UtilsExt;
 
 /// <summary>The game server's clock, carried on by this device between the times the server tells.</summary>

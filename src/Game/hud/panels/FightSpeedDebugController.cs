@@ -1,5 +1,3 @@
-using com.game.uiBase;
-
 /// <summary>
 /// Lets a developer speed a fight up with the shift keys, and go back to the usual speed with the space bar. It holds its speed
 /// against every slow motion, so players' fights go without it.

@@ -1,6 +1,3 @@
-using Client;
-using GameBase.SingletonExt;
-
 /// <summary>A part of the game that talks to the server: it registers its handlers once and sends through the facade.</summary>
 public abstract class BaseModel<T> : SingletonComponent<T> where T : BaseModel<T>
 {

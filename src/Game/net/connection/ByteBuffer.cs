@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Client;
-using Engine;
 
 namespace LuaSocket;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>How an attempt to connect ended.</summary>
 [ForScripts]
 public enum ConnectResultEnum

@@ -1,5 +1,3 @@
-using Client;
-
 /// <summary>
 /// What the connection layer asks of the rest of the client: dialogs, the way back to the login, the account and the device.
 /// This one serves a client without windows and without a channel account; the shell puts its own in its place.

@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-using GameEvent;
-
 /// <summary>
 /// The connection to the server of fights between servers. The scripts open and close it; while it stands, fight messages
 /// take it instead of the main one.

@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-
 /// <summary>The look for a newer version that every return to the login starts.</summary>
 public sealed partial class LoginControl
 {

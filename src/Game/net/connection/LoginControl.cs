@@ -1,7 +1,4 @@
-using Engine;
 using GameBase.LogExt;
-using GameBase.SingletonExt;
-using GameEvent;
 
 /// <summary>
 /// Decides when the main connection is opened, how often that is tried, and when the player is asked what to do. While the

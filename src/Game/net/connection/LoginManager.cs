@@ -1,8 +1,3 @@
-using Client;
-using Engine;
-using GameBase.SingletonExt;
-using GameBase.UtilsExt;
-
 /// <summary>What scripts and core need of the connection control.</summary>
 [ForScripts]
 public sealed class LoginManager : Singleton<LoginManager>

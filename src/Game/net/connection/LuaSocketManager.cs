@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-using GameEvent;
-
 namespace LuaSocket;
 
 /// <summary>The scripts' way to the server: they build and read whole payloads themselves.</summary>

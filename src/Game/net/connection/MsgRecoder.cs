@@ -1,7 +1,5 @@
 using System.Buffers.Binary;
 using System.Globalization;
-using Engine;
-using GameBase.UtilsExt;
 
 /// <summary>
 /// Records what the main server sends and plays it back at the same pace, as if the server sent it again. A developer creates

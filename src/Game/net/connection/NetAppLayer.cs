@@ -1,6 +1,4 @@
-using Client;
 using GameBase.LogExt;
-using GameBase.SingletonExt;
 
 /// <summary>Takes one decoded message.</summary>
 public delegate void TocHandle(BaseToSC message);

@@ -1,7 +1,3 @@
-using Client;
-using Engine;
-using GameBase.UtilsExt;
-
 /// <summary>The connection's lines in the log. Nothing is put together while logging is off.</summary>
 internal static class NetLog
 {

@@ -1,5 +1,3 @@
-using Client;
-using Engine;
 using PType = Client.CProto.PType;
 
 /// <summary>The heartbeat: it finds a server that has fallen silent, and measures how fast it answers.</summary>

@@ -1,6 +1,4 @@
 using System.Buffers.Binary;
-using Client;
-using Engine;
 using PType = Client.CProto.PType;
 
 /// <summary>The session: how it begins, goes on after a lost socket, and ends.</summary>

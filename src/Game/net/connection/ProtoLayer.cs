@@ -1,8 +1,5 @@
 using System.Diagnostics;
-using Client;
-using Engine;
 using GameBase.LogExt;
-using GameEvent;
 using LuaSocket;
 using PType = Client.CProto.PType;
 

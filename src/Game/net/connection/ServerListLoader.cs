@@ -1,8 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
-using Engine;
 using GameBase.LogExt;
-using GameBase.UtilsExt;
 
 /// <summary>Downloads the server list: three tries, each limited in time, then the built-in list.</summary>
 public sealed class ServerListLoader : Component

@@ -1,8 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-using GameBase.UtilsExt;
-using GameEvent;
-
 /// <summary>The server list for the scripts, and the server that the player has chosen from it.</summary>
 [ForScripts]
 public sealed class ServerListManager : Singleton<ServerListManager>

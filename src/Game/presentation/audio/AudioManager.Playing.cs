@@ -1,7 +1,3 @@
-using com.game.uiBase;
-using Engine;
-using MORV.SceneExt;
-
 public sealed partial class AudioManager
 {
     private readonly SoundPlayer player = new(static () => ViewTree.UICamera!.Object);

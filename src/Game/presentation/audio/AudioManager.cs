@@ -1,7 +1,3 @@
-using Engine;
-using GameData;
-using GameLoad;
-
 /// <summary>
 /// Plays music, interface sounds, voices and fight sounds by their number in the "Audio" table, as far as the player's switches
 /// allow. A number that the table lacks is silence.

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>One way of moving the main camera. At most one is current.</summary>
 public abstract class CameraCtrlBase
 {

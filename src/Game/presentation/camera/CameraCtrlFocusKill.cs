@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>The last blow of a fight: slow time, a blur, and a way round whoever dealt it, closer and closer.</summary>
 public sealed class CameraCtrlFocusKill : CameraCtrlBase
 {

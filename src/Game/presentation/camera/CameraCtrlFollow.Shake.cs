@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>What passes by itself: the shake of a blow, and a short step nearer.</summary>
 public partial class CameraCtrlFollow
 {

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>
 /// Keeps the camera behind the followed point. Every value glides towards its goal at a rate of its own, so whoever changes the view
 /// never cuts.

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>Follows through the air along a chain of anchors: how the camera stands changes with the place between them.</summary>
 public sealed class CameraCtrlFollowInAir : CameraCtrlFollow
 {

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>Follows a target that may move within a box before it comes along.</summary>
 public sealed class CameraFollowManager : SingletonComponent<CameraFollowManager>
 {

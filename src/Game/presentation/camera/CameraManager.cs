@@ -1,8 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-using GameCore.LayerExt;
-using GameCore.TagExt;
-
 /// <summary>The game's main camera.</summary>
 public sealed class CameraManager : Singleton<CameraManager>
 {

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>The point that the camera follows: the main target, drawn towards a second one where there is one.</summary>
 public sealed class CameraMonoFollow : Component
 {

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>What the game asks of the camera. Who needs another way of moving gets it only where the present one lets go.</summary>
 public sealed partial class CameraSmoothManager
 {

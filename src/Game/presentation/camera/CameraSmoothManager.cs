@@ -1,7 +1,3 @@
-using com.game.uiBase;
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>Moves the main camera: everybody who wants something of it asks here.</summary>
 public sealed partial class CameraSmoothManager : SingletonComponent<CameraSmoothManager>
 {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine;
 
 /// <summary>Brings the camera nearer on very wide screens, which show more of the scene's sides.</summary>
 public static class ScreenAdaptHelper

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace DAruviva;
 
 /// <summary>Holds a story's nodes for tools that draw them.</summary>

@@ -1,6 +1,4 @@
 using System.Drawing;
-using System.Numerics;
-using Engine;
 
 namespace DAruviva;
 

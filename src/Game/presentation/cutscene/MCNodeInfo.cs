@@ -1,5 +1,3 @@
-using GameData;
-
 namespace DAruviva;
 
 /// <summary>A story: its nodes in the order of the file.</summary>

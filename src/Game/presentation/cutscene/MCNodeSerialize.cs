@@ -1,5 +1,3 @@
-using GameData;
-
 namespace DAruviva;
 
 /// <summary>A node as story files hold it. Class and members bear the names that stand there.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>Keeps whether a scene has the richest surfaces, and the sky that they mirror.</summary>
 public sealed class AdvanceManager : Singleton<AdvanceManager>
 {

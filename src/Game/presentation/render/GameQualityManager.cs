@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-using MORV.SceneExt;
-
 /// <summary>How much is drawn. Each level takes effect when it is set and lasts over all scenes.</summary>
 public sealed class GameQualityManager : Singleton<GameQualityManager>
 {

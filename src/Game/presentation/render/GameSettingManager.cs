@@ -1,8 +1,4 @@
-using Engine;
 using GameBase.LogExt;
-using GameBase.SingletonExt;
-using GameBase.UtilsExt;
-using GameData;
 
 /// <summary>Takes the player's choices for the graphics from the scripts, which keep them.</summary>
 [ForScripts]

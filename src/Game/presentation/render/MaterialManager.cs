@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>Hands out the material that shows what is not to be had at present without its colours.</summary>
 [ForScripts]
 public sealed class MaterialManager : Singleton<MaterialManager>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>Draws the main camera's picture out from a point and lets it come to rest.</summary>
 public sealed class PostFXUtils : Component, IImageEffect
 {

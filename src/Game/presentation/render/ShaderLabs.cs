@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Shaders that come on templates of their own, and the names under which older ones live on.</summary>
 public sealed class ShaderLabs
 {

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>The names that core, scripts and shaders share.</summary>
 public sealed partial class ShaderManager
 {

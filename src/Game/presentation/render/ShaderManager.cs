@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameLoad;
-
 /// <summary>
 /// The game's shaders by name, and the shader state that all materials share. A figure's material can be switched to the shader that
 /// shows it through walls or see-through, and back.

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameBase.SingletonExt;
-using GameCore.LayerExt;
-
 /// <summary>
 /// The shadows of figures: a camera of their own looks at them along the light, and the scene's shaders darken what lies behind them.
 /// </summary>

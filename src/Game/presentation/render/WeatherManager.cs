@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>The weather of a scene: a tint that falls on it from one side.</summary>
 public sealed class WeatherManager : Singleton<WeatherManager>
 {

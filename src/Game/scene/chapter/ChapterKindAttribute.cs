@@ -1,5 +1,3 @@
-using GameBase.UtilsExt;
-
 namespace MORV.SceneExt;
 
 /// <summary>The number that a chapter's text gives to a class of triggers or conditions.</summary>

@@ -1,5 +1,3 @@
-using GameBase.UtilsExt;
-
 namespace CopyScene;
 
 public sealed class CopySceneNodeBuilder : TreeBuilder<BTNode>;

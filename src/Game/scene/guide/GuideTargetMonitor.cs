@@ -1,6 +1,3 @@
-using Engine;
-using GameEvent;
-
 /// <summary>
 /// Tells the scripts when the element to which a step of the player's guide points comes and goes: a step without its element ends.
 /// </summary>

@@ -1,5 +1,3 @@
-using GameData;
-
 namespace MORV.SceneExt;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.SceneExt;
 
 /// <summary>What the scripts know of the match: since when the monsters walk, which way, and who stands still.</summary>

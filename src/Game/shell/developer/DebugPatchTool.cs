@@ -1,9 +1,4 @@
 using System.Text;
-using Engine;
-using GameBase.SingletonExt;
-using GameBase.UtilsExt;
-using GameEvent;
-using GameLoad;
 using GameUpdate;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV;
 
 /// <summary>Keeps its object through scene changes.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-using GameData;
-
 /// <summary>
 /// Left from the first test scene: the difficulty that the fight panels' buttons choose, and the skill numbers of that time.
 /// </summary>

@@ -1,5 +1,3 @@
-using Client;
-using Engine;
 using UIExtend;
 
 /// <summary>

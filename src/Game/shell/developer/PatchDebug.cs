@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-using GameLoad;
-
 /// <summary>The debug page that deletes patches and fetches the debug patch.</summary>
 public sealed class PatchDebug : IDebugMenu
 {

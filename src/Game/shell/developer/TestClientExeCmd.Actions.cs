@@ -1,10 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Client;
-using com.game.uiBase;
-using Engine;
-using GameEvent;
-using MORV.SceneExt;
 
 /// <summary>
 /// The commands that bring their arguments along, apart by commas: the first piece is the name. One that lacks an argument does

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Client;
-using Engine;
 
 /// <summary>
 /// Runs commands that a developer writes into its fields while the game runs: one a line, either a command of the client or one for

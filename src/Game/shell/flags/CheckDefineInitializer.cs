@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-using GameLoad;
 using GameUpdate;
 
 /// <summary>

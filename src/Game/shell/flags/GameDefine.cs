@@ -1,6 +1,4 @@
 using System.Reflection;
-using Engine;
-using GameBase.SingletonExt;
 
 /// <summary>
 /// The start-up flags: how the client starts, where its servers are. They are read once from the packaged "game.txt" and perhaps

@@ -1,7 +1,4 @@
 using System.Text;
-using Engine;
-using GameBase.UtilsExt;
-using GameLoad;
 
 /// <summary>Fills the start-up flags from the packaged file. A fault in the file is an error, and nothing follows.</summary>
 public sealed class GameDefineInitializer : Component

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>
 /// The platform's side of the program. Its operations are called by name; what takes time answers later, by a text sent to an
 /// operation of the object <see cref="Platform.HostName"/>.

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Engine;
-using GameBase.SingletonExt;
 
 /// <summary>The one way to the platform's activity.</summary>
 [ForScripts]

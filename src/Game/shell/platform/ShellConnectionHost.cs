@@ -1,10 +1,4 @@
-using Client;
-using com.game.uiBase;
-using Engine;
-using GameBase.UtilsExt;
-using GameLoad;
 using GameUpdate;
-using MORV.SceneExt;
 
 /// <summary>What the running client answers to its connection layer.</summary>
 public sealed class ShellConnectionHost : ConnectionHost

@@ -1,7 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Engine;
-using GameData;
 
 /// <summary>With this the scripts read the elements of lists that they got from the core, counted from 0.</summary>
 [ForScripts]

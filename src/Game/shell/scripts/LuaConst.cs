@@ -1,6 +1,3 @@
-using Engine;
-using GameLoad;
-
 /// <summary>Where the script host finds things in a development build, and its switches.</summary>
 public static class LuaConst
 {

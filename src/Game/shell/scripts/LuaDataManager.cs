@@ -1,7 +1,4 @@
 using System.Globalization;
-using Engine;
-using GameBase.SingletonExt;
-using GameData;
 
 /// <summary>Asks the scripts for single values. Scripts that answer nothing usable get an error line, the caller a neutral value.</summary>
 public sealed class LuaDataManager : Singleton<LuaDataManager>

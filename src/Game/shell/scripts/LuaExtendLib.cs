@@ -1,8 +1,3 @@
-using com.game.uiBase;
-using Engine;
-using GameBase.UtilsExt;
-using GameLoad;
-
 /// <summary>Helpers for the scripts: templates and assets by name, texts, entities, and the ways out of the game.</summary>
 [ForScripts]
 public static class LuaExtendLib

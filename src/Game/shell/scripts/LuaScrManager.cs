@@ -1,8 +1,5 @@
 using System.Globalization;
-using Engine;
 using Engine.Generated;
-using GameEvent;
-using GameLoad;
 
 /// <summary>
 /// The script host: the one script state, its scripts by bare file name, and the calls from the core into it. Events for the scripts

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>
 /// A timer for scripts and panels, on the late phase's scaled time. It may be started again; in another mode both run until it is
 /// stopped.

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>A timer for scripts and panels that keeps its pace while the game is slowed down.</summary>
 [ForScripts]
 public sealed class UnscaleTimerForLua

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Keeps its object through scene changes. The scripts add it by name.</summary>
 public sealed class DontDestoryOnLoad : Component
 {

@@ -1,7 +1,3 @@
-using Engine;
-using GameData;
-using GameLoad;
-
 /// <summary>
 /// The loader of the process's first scene: it imports the configuration and starts the scripts before the scene loads. Its progress is
 /// made up until everything is there.

@@ -1,11 +1,3 @@
-using com.game.uiBase;
-using Engine;
-using GameBase.SingletonExt;
-using GameBase.UtilsExt;
-using GameEvent;
-using GameLoad;
-using MORV.SceneExt;
-
 /// <summary>The root of the running client: it creates the services that live as long as the process.</summary>
 public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
 {

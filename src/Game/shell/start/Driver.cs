@@ -1,6 +1,4 @@
-using Engine;
 using GameBase.LogExt;
-using GameLoad;
 using GameUpdate;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameUpdate;
 
 /// <summary>Ends the start-up: the root of the game comes into being in its first frame.</summary>

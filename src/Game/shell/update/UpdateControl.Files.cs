@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-using GameLoad;
-
 namespace GameUpdate;
 
 /// <summary>Writing to the device, and the one data file that others look for under its plain name.</summary>

@@ -1,8 +1,5 @@
 using System.Globalization;
 using System.IO.Compression;
-using Engine;
-using GameBase.UtilsExt;
-using GameLoad;
 
 namespace GameUpdate;
 

@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-using GameLoad;
-
 namespace GameUpdate;
 
 /// <summary>

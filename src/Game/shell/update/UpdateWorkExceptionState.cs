@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameUpdate;
 
 /// <summary>What failed.</summary>

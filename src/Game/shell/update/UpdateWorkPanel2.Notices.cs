@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameBase.UtilsExt;
-
 /// <summary>The notice board: a tab for each notice, its text beside them.</summary>
 public sealed partial class UpdateWorkPanel2
 {

@@ -1,6 +1,4 @@
 using System.Globalization;
-using com.game.uiBase;
-using Engine;
 using GameUpdate;
 
 /// <summary>

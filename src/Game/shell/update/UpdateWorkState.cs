@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameUpdate;
 
 /// <summary>Where the update is; the panel looks accordingly.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameUpdate;
 
 /// <summary>The versions that the client knows of.</summary>

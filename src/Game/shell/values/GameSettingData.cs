@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>The player's choices for the graphics, as the scripts hand them to the core.</summary>
 [ForScripts]
 public sealed class GameSettingData

@@ -1,6 +1,4 @@
-using Engine;
 using GameBase.LogExt;
-using GameBase.UtilsExt;
 
 /// <summary>What the whole client knows of the player and of the server's clock. Most of it is written by the scripts.</summary>
 [ForScripts]

@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>A free place for texts that the scripts leave to the core.</summary>
 [ForScripts]
 public static class GlobalData

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Holds nothing; the scripts may create one.</summary>
 [ForScripts]
 public sealed class GlobalEnum;

@@ -1,6 +1,3 @@
-using Engine;
-using GameData;
-
 /// <summary>The texts of messages that the server gives by number.</summary>
 [ForScripts]
 public sealed class Lang

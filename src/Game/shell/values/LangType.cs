@@ -1,5 +1,3 @@
-using Engine;
-
 [ForScripts]
 public enum LangType
 {

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>How long names and texts may be in the player's language.</summary>
 [ForScripts]
 public sealed class LanguageManager

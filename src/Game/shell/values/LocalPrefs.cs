@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>The keys of the player's settings in the preferences. Apart from music and sounds only the scripts use them.</summary>
 [ForScripts]
 public static class LocalPrefs

@@ -1,6 +1,3 @@
-using Engine;
-using GameLoad;
-
 namespace com.game.uiBase;
 
 /// <summary>Asks the player something. The box closes itself with its answer, before the answer is told.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using GameLoad;
-
 namespace com.game.uiBase;
 
 /// <summary>One open alert box.</summary>

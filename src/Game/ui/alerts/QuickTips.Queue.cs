@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace com.game.uiBase;
 
 /// <summary>The core's own toasts: they wait for one another, rise and fade, and are used again. Somebody has to start them.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameBase.UtilsExt;
-using GameData;
-using GameEvent;
-
 namespace com.game.uiBase;
 
 /// <summary>Short messages that rise and fade. The scripts show those that the core sends them.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIExtend;
 
 /// <summary>A script's function bound to something: silent once it was unbound or its scripts have ended.</summary>

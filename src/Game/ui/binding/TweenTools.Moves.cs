@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace com.game.TweenTool;
 
 /// <summary>Positions, sizes and rotations.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace com.game.TweenTool;
 
 /// <summary>There and back until somebody stops it: first from where the target is to the one end, then to the other.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace com.game.TweenTool;
 
 public static partial class TweenTools

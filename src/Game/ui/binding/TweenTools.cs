@@ -1,4 +1,3 @@
-using Engine;
 using UIExtend;
 
 namespace com.game.TweenTool;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIExtend;
 
 /// <summary>The click lists of buttons. Each function plays the button's click sound before it runs.</summary>

@@ -1,5 +1,3 @@
-using com.game.uiBase;
-using Engine;
 using Lui;
 
 namespace UIExtend;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIExtend;
 
 /// <summary>Where the interface's events arrive.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UIExtend;
 
 /// <summary>The events of the interface by the numbers that scripts pass. Four of them are never raised.</summary>

@@ -1,5 +1,3 @@
-using com.game.uiBase;
-
 namespace Lui;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace com.game.uiBase;
 
 /// <summary>

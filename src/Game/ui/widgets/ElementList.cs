@@ -1,5 +1,3 @@
-using Engine;
-
 namespace com.game.uiBase;
 
 /// <summary>The pieces of a template in the order in which code asks for them, so that nobody searches the tree by name.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.AvatarExt;
 
 /// <summary>On a template that only carries motions, such as those of a rider.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.AvatarExt;
 
 /// <summary>Turns an object about its own z axis.</summary>

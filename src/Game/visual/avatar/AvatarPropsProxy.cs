@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.AvatarExt;
 
 /// <summary>Where the parts of a figure are, so that nobody searches its tree by name.</summary>

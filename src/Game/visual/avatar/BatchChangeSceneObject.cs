@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.AvatarExt;
 
 /// <summary>A mark that templates may carry for the tools that made them.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.EffectExt;
 
 /// <summary>Lets a part of an effect show late.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.EffectExt;
 
 /// <summary>On each level of an effect: what has to be started and stopped with it.</summary>

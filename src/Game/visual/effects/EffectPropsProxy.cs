@@ -1,5 +1,3 @@
-using Engine;
-
 namespace MORV.EffectExt;
 
 /// <summary>On the root of every effect template: one object for each quality level, the plainest first.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Turns its object a little in every frame.</summary>
 public sealed partial class Rotate : Component
 {

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Shows one cell of a picture that holds several, counted from the upper left.</summary>
 public sealed partial class UV_Slice : Component
 {

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Lets the picture of its object's material run on.</summary>
 public sealed partial class fx_Scroll_UV : Component
 {

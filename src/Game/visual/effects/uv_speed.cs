@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Lets one picture of its object's material run on, and colours it.</summary>
 public sealed partial class uv_speed : Component
 {

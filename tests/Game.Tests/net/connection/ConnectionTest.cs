@@ -1,7 +1,4 @@
 using System.Runtime.CompilerServices;
-using Engine;
-using GameBase.UtilsExt;
-using GameEvent;
 using SampleServer;
 
 namespace Game.Tests.Net;

@@ -1,5 +1,3 @@
-using Client;
-using GameEvent;
 using SampleServer;
 
 namespace Game.Tests.Net;
@@ -15,7 +13,7 @@ public sealed class CrossServerTests : ConnectionTest
     }
 
     [Fact]
-    public void FightMessagesTakeTheSecondServerWhileItIsInUse()
+    public void Fight_messages_take_the_second_server_while_it_is_in_use()
     {
         // The connection stands whatever the scripts make of the news.
         Script = (name, _) =>
@@ -40,7 +38,7 @@ public sealed class CrossServerTests : ConnectionTest
     }
 
     [Fact]
-    public void WhatIsHeldBackWhileTheMainConnectionIsDownGoesFirstAndInOrder()
+    public void What_is_held_back_while_the_main_connection_is_down_goes_first_and_in_order()
     {
         GoOnline();
         GoAcross();
@@ -65,7 +63,7 @@ public sealed class CrossServerTests : ConnectionTest
     }
 
     [Fact]
-    public void ASilentSecondServerDropsTheMainConnectionOnce()
+    public void A_silent_second_server_drops_the_main_connection_once()
     {
         GoOnline();
         GoAcross();
@@ -79,7 +77,7 @@ public sealed class CrossServerTests : ConnectionTest
     }
 
     [Fact]
-    public void ARefusedSessionIsForgottenAndAnotherServerIsGreetedAfresh()
+    public void A_refused_session_is_forgotten_and_another_server_is_greeted_afresh()
     {
         GoOnline();
         GoAcross();
@@ -100,7 +98,7 @@ public sealed class CrossServerTests : ConnectionTest
     }
 
     [Fact]
-    public void ALateResultOfAnAbandonedAttemptIsIgnored()
+    public void A_late_result_of_an_abandoned_attempt_is_ignored()
     {
         GoOnline();
         using var silent = new ScriptedPeer(Mask);

@@ -1,6 +1,3 @@
-using Client;
-using GameBase.UtilsExt;
-using GameEvent;
 using LuaSocket;
 using SampleServer;
 
@@ -9,7 +6,7 @@ namespace Game.Tests.Net;
 public sealed class LoginFlowTests : ConnectionTest
 {
     [Fact]
-    public void ThePlayerLogsInAndEntersTheTown()
+    public void The_player_logs_in_and_enters_the_town()
     {
         // The scripts log in as soon as they hear of the connection, and pick the first role.
         Script = (name, value) =>
@@ -29,7 +26,7 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void PlayersSeeEachOtherComeAndMove()
+    public void Players_see_each_other_come_and_move()
     {
         GoOnline();
         SendFromScript(217, "10001");
@@ -52,7 +49,7 @@ public sealed class LoginFlowTests : ConnectionTest
     [Theory]
     [InlineData(false, "typed", "typed", "")]
     [InlineData(true, "typed", "channel-uid", "shop")]
-    public void TheChannelAccountReplacesTheTypedOne(bool isUsed, string typed, string sent, string channel)
+    public void The_channel_account_replaces_the_typed_one(bool isUsed, string typed, string sent, string channel)
     {
         Host.Login = new ChannelAccount(isUsed, isUsed, "channel-uid", "shop", "c-1", "secret-token", "p-1", 7);
         Host.Device.push_device_token = "secret-push";
@@ -72,7 +69,7 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void MessagesSentWhileTheSocketIsDownArriveOnceAndInOrder()
+    public void Messages_sent_while_the_socket_is_down_arrive_once_and_in_order()
     {
         GoOnline();
         Assert.True(Net.proto.IsSocketConnected());
@@ -94,7 +91,7 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void ASilentServerIsLeftAfterThreePingsAndTheSessionGoesOn()
+    public void A_silent_server_is_left_after_three_pings_and_the_session_goes_on()
     {
         GoOnline();
         // Four answers, then a new mean.
@@ -111,7 +108,7 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void ThePlayerIsAskedAfterThreeFailedRetries()
+    public void The_player_is_asked_after_three_failed_retries()
     {
         Server.AcceptsConnections = false;
         Login.EnterGame();
@@ -128,7 +125,7 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void ARefusedSessionLeadsBackToTheLogin()
+    public void A_refused_session_leads_back_to_the_login()
     {
         GoOnline();
         Server.AllowsResuming = false;
@@ -149,7 +146,7 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void WhoeverPlaysTheSameRoleElsewhereTakesItOver()
+    public void Whoever_plays_the_same_role_elsewhere_takes_it_over()
     {
         GoOnline();
         SendFromScript(217, "10001");
@@ -162,7 +159,7 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void AnotherServerGetsAFreshHandshake()
+    public void Another_server_gets_a_fresh_handshake()
     {
         GoOnline();
         SendFromScript(301, "1");

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Client;
-using Engine;
-using GameEvent;
 using LuaSocket;
 using SampleServer;
 
@@ -10,7 +6,7 @@ namespace Game.Tests.Net;
 public sealed class MessageToolsTests : ConnectionTest
 {
     [Fact]
-    public void ARecordingPlaysAtItsOwnPace()
+    public void A_recording_plays_at_its_own_pace()
     {
         var file = Path.GetTempFileName();
         var recorder = new MsgRecoder(file);
@@ -61,7 +57,7 @@ public sealed class MessageToolsTests : ConnectionTest
     }
 
     [Fact]
-    public void TheMenuRecordsAndPlays()
+    public void The_menu_records_and_plays()
     {
         const int row = 79;
         var file = Path.GetTempFileName();
@@ -100,7 +96,7 @@ public sealed class MessageToolsTests : ConnectionTest
     }
 
     [Fact]
-    public void ScriptsReadWhatTheyWrite()
+    public void Scripts_read_what_they_write()
     {
         var written = new ByteBuffer();
         written.WriteByte(255);
@@ -124,7 +120,7 @@ public sealed class MessageToolsTests : ConnectionTest
     }
 
     [Fact]
-    public void ASecondHandlerReplacesTheFirstAndIsReported()
+    public void A_second_handler_replaces_the_first_and_is_reported()
     {
         var calls = "";
         Net.AddTocHandle(typeof(m_fight_go_toc), _ => calls += "first");
@@ -137,7 +133,7 @@ public sealed class MessageToolsTests : ConnectionTest
     }
 
     [Fact]
-    public void AnIdleConnectionMakesNoGarbage()
+    public void An_idle_connection_makes_no_garbage()
     {
         GoOnline();
         Pass(0.1);
@@ -146,7 +142,7 @@ public sealed class MessageToolsTests : ConnectionTest
     }
 
     [Fact]
-    public void ANewVersionIsToldOnceAndOnlyOffline()
+    public void A_new_version_is_told_once_and_only_offline()
     {
         using var web = new WebServer(0, () => "newer", "");
         Host.Version = $"http://127.0.0.1:{web.Port}{WebServer.OpenList}";

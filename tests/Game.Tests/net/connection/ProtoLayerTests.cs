@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Client;
 using SampleServer;
 
 namespace Game.Tests.Net;
@@ -18,7 +17,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void TheReplyMayComeInPiecesAndBringTheFirstMessages()
+    public void The_reply_may_come_in_pieces_and_bring_the_first_messages()
     {
         Connect();
         Assert.Equal([2], peer.Hear());
@@ -42,7 +41,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     [InlineData(new byte[] { 2, 1, 2, 3 })]
     [InlineData(new byte[] { 3, 1, 2, 3, 4, 5 })]
     [InlineData(null)]
-    public void AWrongReplyOrNoneFailsTheHandshake(byte[]? reply)
+    public void A_wrong_reply_or_none_fails_the_handshake(byte[]? reply)
     {
         Connect(watch: true);
         if (reply is null) Pass(4.1);
@@ -57,7 +56,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     [InlineData(0, ConnectResultEnum.Succ)]
     [InlineData(-1, ConnectResultEnum.FailCanNotReconnect)]
     [InlineData(4, ConnectResultEnum.FailCanNotReconnect)]
-    public void AResumeRepeatsWhatTheServerLacks(int arrived, ConnectResultEnum expected)
+    public void A_resume_repeats_what_the_server_lacks(int arrived, ConnectResultEnum expected)
     {
         ShakeHands();
         peer.HangUp();
@@ -76,7 +75,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void TheLargestMessageArrivesAndATooLongOneIsNeverSent()
+    public void The_largest_message_arrives_and_a_too_long_one_is_never_sent()
     {
         ShakeHands();
         var largest = new byte[ushort.MaxValue];
@@ -94,7 +93,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void ABadMessageCostsItselfAlone()
+    public void A_bad_message_costs_itself_alone()
     {
         var handled = 0;
         Net.AddTocHandle(typeof(m_fight_load_finish_toc), _ => throw new InvalidOperationException("a bad handler"));
@@ -124,7 +123,7 @@ public sealed class ProtoLayerTests : ConnectionTest
 
     /// <summary>The time is generous: without limits they took seconds.</summary>
     [Fact]
-    public void NoFloodOfBadMessagesHoldsAFrame()
+    public void No_flood_of_bad_messages_holds_a_frame()
     {
         ShakeHands();
         var flood = new MemoryStream();
@@ -150,7 +149,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void AServerThatReadsNothingHoldsNoFrame()
+    public void A_server_that_reads_nothing_holds_no_frame()
     {
         ShakeHands();
         var payload = new byte[60_000];
@@ -164,7 +163,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void RandomMessagesNeitherStopNorInflateTheClient()
+    public void Random_messages_neither_stop_nor_inflate_the_client()
     {
         var random = new Random(5);
         GoOnline();
@@ -186,7 +185,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void RandomBytesInPlaceOfFramesEndInAFailedAttempt()
+    public void Random_bytes_in_place_of_frames_end_in_a_failed_attempt()
     {
         var random = new Random(6);
         var noise = new byte[100_000];
@@ -203,7 +202,7 @@ public sealed class ProtoLayerTests : ConnectionTest
     }
 
     [Fact]
-    public void TheLogTellsNoSecrets()
+    public void The_log_tells_no_secrets()
     {
         GameLogManager.Instance.IsEnableLog = true;
         ShakeHands();

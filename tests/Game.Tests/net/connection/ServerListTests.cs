@@ -1,6 +1,4 @@
 using System.Text.Json;
-using Engine;
-using GameEvent;
 using SampleServer;
 
 namespace Game.Tests.Net;
@@ -32,7 +30,7 @@ public sealed class ServerListTests : ConnectionTest
     [InlineData("", "", "shop")]
     [InlineData("", "a", "a_shop")]
     [InlineData("own & channel", "a", "own & channel")]
-    public void ASignedListIsGivenToASignedRequest(string channel, string identification, string sent)
+    public void A_signed_list_is_given_to_a_signed_request(string channel, string identification, string sent)
     {
         Load(WebServer.SignedList, channel, identification);
         Assert.Equal(List, ServerListManager.Instance.serverListStr);
@@ -41,7 +39,7 @@ public sealed class ServerListTests : ConnectionTest
     }
 
     [Fact]
-    public void ThreeFailedTriesLeadToTheBuiltInListUnlessThereIsOne()
+    public void Three_failed_tries_lead_to_the_built_in_list_unless_there_is_one()
     {
         answer = """{"zones":[]}""";
         Load(WebServer.OpenList);
@@ -60,7 +58,7 @@ public sealed class ServerListTests : ConnectionTest
     }
 
     [Fact]
-    public void AListThatTheScriptsRejectGivesWayToThePreviousOne()
+    public void A_list_that_the_scripts_reject_gives_way_to_the_previous_one()
     {
         Script = (name, _) =>
         {

@@ -1,5 +1,3 @@
-using Client;
-
 namespace Game.Tests.Net;
 
 /// <summary>A shell without a window: it keeps the dialogs, and the test presses their buttons.</summary>

@@ -1,6 +1,4 @@
 using System.Buffers.Binary;
-using Client;
-using GameEvent;
 using SampleServer;
 
 namespace Game.Tests.Net;
@@ -11,7 +9,7 @@ public sealed class UnreliableRoadTests : ConnectionTest
     private const int MostUnderWay = 90;
 
     [Fact]
-    public void EveryCountedMessageArrivesOnceAndInOrder()
+    public void Every_counted_message_arrives_once_and_in_order()
     {
         const int messages = 300;
         var random = new Random(1);

@@ -1,5 +1,3 @@
-using Client;
-
 namespace Game.Tests.Net.Wire;
 
 public class FrameTests

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Client;
 
 namespace Game.Tests.Net.Wire;
 

@@ -1,6 +1,3 @@
-using Client;
-using GameEvent;
-
 namespace Game.Tests.Net.Wire;
 
 public sealed class MessagePayloadTests : IDisposable

@@ -1,8 +1,4 @@
-using Client;
-using Engine;
 using Game.Tests.Net;
-using GameEvent;
-using MORV.SceneExt;
 using SampleServer;
 using UIExtend;
 
@@ -20,7 +16,7 @@ public sealed class CommandTests : ConnectionTest
     }
 
     [Fact]
-    public void AllLinesRunInOneFrameInOrder()
+    public void All_lines_run_in_one_frame_in_order()
     {
         GoOnline();
         Run("test_short\nitem,1,2\nconvert", "7", "5,6");
@@ -34,7 +30,7 @@ public sealed class CommandTests : ConnectionTest
     }
 
     [Fact]
-    public void ABadNumberEndsTheRunForGood()
+    public void A_bad_number_ends_the_run_for_good()
     {
         GoOnline();
         Run("ChangeMap\nnever", "x1");
@@ -59,7 +55,7 @@ public sealed class CommandTests : ConnectionTest
     [InlineData("clearchatmsg,x", null, null)]
     [InlineData("guideupt,1", null, null)]
     [InlineData("puremode,2", null, null)]
-    public void ActionsTellTheScripts(string line, string? name, object? value)
+    public void Actions_tell_the_scripts(string line, string? name, object? value)
     {
         Run(line);
         Assert.Equal(name is null ? [] : [(name, value)], ScriptEvents);
@@ -67,7 +63,7 @@ public sealed class CommandTests : ConnectionTest
     }
 
     [Fact]
-    public void ActionsSwitchTheGame()
+    public void Actions_switch_the_game()
     {
         var scenes = ScenesManager.Instance;
         Run("puremode\nautotask\nguide,-1");
@@ -77,7 +73,7 @@ public sealed class CommandTests : ConnectionTest
     }
 
     [Fact]
-    public void ASeriesOfRequestsEndsAtAnUnknownNumber()
+    public void A_series_of_requests_ends_at_an_unknown_number()
     {
         GoOnline();
         Run("upfashion,2");
@@ -92,7 +88,7 @@ public sealed class CommandTests : ConnectionTest
     }
 
     [Fact]
-    public void ThePanelRunsItsLineAtAClick()
+    public void The_panel_runs_its_line_at_a_click()
     {
         GoOnline();
         var view = new SceneObject("View").Add<GmView>();

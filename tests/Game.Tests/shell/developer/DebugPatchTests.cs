@@ -1,6 +1,3 @@
-using Engine;
-using GameLoad;
-
 namespace Game.Tests.Shell;
 
 public sealed class DebugPatchTests : GameTest

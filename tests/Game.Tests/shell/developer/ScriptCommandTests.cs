@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Game.Tests.Shell;
 
 /// <summary>The commands that leave their work to the game's scripts, here played by a few lines.</summary>
@@ -30,7 +28,7 @@ public sealed class ScriptCommandTests : ScriptHostTest
     [InlineData("deletemail,12", "12;")]
     [InlineData("deletemail", "")]
     [InlineData("pd", "show 10199;")]
-    public void ScriptsDoTheirPart(string line, string done)
+    public void Scripts_do_their_part(string line, string done)
     {
         new SceneObject("Timers").Add<GlobalTimer>();
         var tool = new SceneObject("Commands").Add<TestClientExeCmd>();

@@ -1,6 +1,3 @@
-using Engine;
-using GameEvent;
-
 namespace Game.Tests.Shell;
 
 public sealed class ChannelTests : GameTest
@@ -25,7 +22,7 @@ public sealed class ChannelTests : GameTest
     [InlineData(0.1f, 0.5f, true)]
     [InlineData(0.5f, 0.1f, true)]
     [InlineData(0.5f, 0.5f, false)]
-    public void TheStartGoesOnOnceWhoeverReportsFirst(float activitySeconds, float channelSeconds, bool hasActivity)
+    public void The_start_goes_on_once_whoever_reports_first(float activitySeconds, float channelSeconds, bool hasActivity)
     {
         PluginTool.Instance.activity = hasActivity ? new SamplePhone(PlatformFixture.Settings with { AnswerSeconds = activitySeconds }) : null;
         Start(new SampleChannel(PlatformFixture.Settings.Channel, channelSeconds));
@@ -39,7 +36,7 @@ public sealed class ChannelTests : GameTest
     }
 
     [Fact]
-    public void AFailedStartIsReportedAndALaterSuccessStillCounts()
+    public void A_failed_start_is_reported_and_a_later_success_still_counts()
     {
         Start(new NotingChannel());
         // The game's own logger is still off at the start.
@@ -54,7 +51,7 @@ public sealed class ChannelTests : GameTest
     }
 
     [Fact]
-    public void AGameWithoutTheChannelLeavesItAlone()
+    public void A_game_without_the_channel_leaves_it_alone()
     {
         GameDefine.IsSdk = false;
         var channel = new NotingChannel();
@@ -63,7 +60,7 @@ public sealed class ChannelTests : GameTest
     }
 
     [Fact]
-    public void ThePlayerLogsInChangesTheAccountAndLeaves()
+    public void The_player_logs_in_changes_the_account_and_leaves()
     {
         var settings = PlatformFixture.Settings.Channel;
         GoOnline(new SampleChannel(settings, 0.1f));
@@ -96,7 +93,7 @@ public sealed class ChannelTests : GameTest
     }
 
     [Fact]
-    public void WhoLogsInBeforeTheGameStandsHasAWholeAccount()
+    public void Who_logs_in_before_the_game_stands_has_a_whole_account()
     {
         var settings = PlatformFixture.Settings.Channel;
         Start(new SampleChannel(settings, 0.1f));
@@ -113,7 +110,7 @@ public sealed class ChannelTests : GameTest
     [InlineData("""{"resultCode":4}""", "before")]
     [InlineData("""{"msg":"no code"}""", "before")]
     [InlineData("no json", "before")]
-    public void AFaultyAnswerChangesNothing(string answer, string? uid)
+    public void A_faulty_answer_changes_nothing(string answer, string? uid)
     {
         GoOnline(new NotingChannel());
         (SDK.isLogin, SDK.Instance.uid) = (true, "before");
@@ -125,7 +122,7 @@ public sealed class ChannelTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ASaleTellsTheChannelOfOrderAndRole(bool refusesReports)
+    public void A_sale_tells_the_channel_of_order_and_role(bool refusesReports)
     {
         var channel = new NotingChannel { RefusesReports = refusesReports };
         GoOnline(channel);
@@ -149,7 +146,7 @@ public sealed class ChannelTests : GameTest
     [InlineData("\"3\"", ChannelReport.CreateRole)]
     [InlineData("2", ChannelReport.UpdateRole)]
     [InlineData("7", ChannelReport.UpdateRole)]
-    public void ARoleReportTakesAnyValueAsText(string action, ChannelReport kind)
+    public void A_role_report_takes_any_value_as_text(string action, ChannelReport kind)
     {
         var channel = new NotingChannel();
         GoOnline(channel);
@@ -160,7 +157,7 @@ public sealed class ChannelTests : GameTest
     }
 
     [Fact]
-    public void TheChannelsOwnDialogEndsTheGame()
+    public void The_channels_own_dialog_ends_the_game()
     {
         var channel = new NotingChannel { HasExitDialog = true };
         Start(channel);
@@ -174,7 +171,7 @@ public sealed class ChannelTests : GameTest
     }
 
     [Fact]
-    public void FunctionsOfTheChannelAnswerTheScripts()
+    public void Functions_of_the_channel_answer_the_scripts()
     {
         GoOnline(new SampleChannel(PlatformFixture.Settings.Channel, 0.1f));
         Assert.True(SDKHandler.Instance.isSpecialFunctionOpen(1, ""));

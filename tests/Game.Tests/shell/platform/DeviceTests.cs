@@ -1,6 +1,4 @@
 using System.Text.Json;
-using Engine;
-using GameEvent;
 
 namespace Game.Tests.Shell;
 
@@ -44,7 +42,7 @@ public sealed class DeviceTests : ScriptHostTest
     [InlineData("\"4G\"", -50, "4G")]
     [InlineData("\"5G\"", -50, "xinhao_1")]
     [InlineData("null", -50, "xinhao_1")]
-    public void TheStatusBarShowsTheNetwork(string network, int level, string label)
+    public void The_status_bar_shows_the_network(string network, int level, string label)
     {
         UsePhone(("GetNetworkType", network), ("GetWifiLevel", level.ToString()));
         Start(Main);
@@ -58,7 +56,7 @@ public sealed class DeviceTests : ScriptHostTest
     }
 
     [Fact]
-    public void ClockAndBatteryAreFedInTime()
+    public void Clock_and_battery_are_fed_in_time()
     {
         Device.BatterySource = static () => 57;
         Start(Main);
@@ -81,7 +79,7 @@ public sealed class DeviceTests : ScriptHostTest
     }
 
     [Fact]
-    public void AnUntouchedScreenIsDimmedOnce()
+    public void An_untouched_screen_is_dimmed_once()
     {
         var device = NativeFunctionTool.Instance;
         var phone = platform.Host.Add<PhoneInfo>();
@@ -103,7 +101,7 @@ public sealed class DeviceTests : ScriptHostTest
     }
 
     [Fact]
-    public void WithoutAnActivityEveryAnswerIsNeutral()
+    public void Without_an_activity_every_answer_is_neutral()
     {
         PluginTool.Instance.activity = null;
         var device = NativeFunctionTool.Instance;
@@ -117,7 +115,7 @@ public sealed class DeviceTests : ScriptHostTest
     }
 
     [Fact]
-    public void ScriptsReachTheDevice()
+    public void Scripts_reach_the_device()
     {
         Start(Main);
         Assert.Equal("移动 1 83", Value("""
@@ -140,7 +138,7 @@ public sealed class DeviceTests : ScriptHostTest
     }
 
     [Fact]
-    public void PicturesBecomeFilesAndTextures()
+    public void Pictures_become_files_and_textures()
     {
         Start(Main + "\nfunction Show(picture) shown = picture.Width .. '*' .. picture.Height end");
         var folder = Path.Combine(AppFolders.Persistent, "shots");

@@ -1,6 +1,3 @@
-using Engine;
-using GameEvent;
-
 namespace Game.Tests.Shell;
 
 /// <summary>The object that hears the platform, with the sample's phone and its settings.</summary>

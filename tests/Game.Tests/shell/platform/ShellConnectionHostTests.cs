@@ -1,5 +1,3 @@
-using Client;
-using Engine;
 using GameUpdate;
 
 namespace Game.Tests.Shell;
@@ -20,7 +18,7 @@ public sealed class ShellConnectionHostTests : ScriptHostTest
     }
 
     [Fact]
-    public void TheLoginTellsOfAccountDeviceAndScripts()
+    public void The_login_tells_of_account_device_and_scripts()
     {
         Start("", ("proto_md5.lua", "return 'mark'"));
         platform.Host.Add<NativeFunctionTool>();
@@ -46,7 +44,7 @@ public sealed class ShellConnectionHostTests : ScriptHostTest
     [InlineData("1.0.0.0f", true)]
     [InlineData("1.0.0.0", false)]
     [InlineData("<html>a.b.c.d</html>", false)]
-    public void ANewerVersionIsNoticed(string record, bool isOutdated)
+    public void A_newer_version_is_noticed(string record, bool isOutdated)
     {
         Assert.Null(host.VersionAddress);
         GameDefine.IsOpenUpdate = 2;

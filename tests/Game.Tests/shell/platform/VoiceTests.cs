@@ -1,5 +1,4 @@
 using System.Text;
-using Engine;
 
 namespace Game.Tests.Shell;
 
@@ -32,7 +31,7 @@ public sealed class VoiceTests : ScriptHostTest
     }
 
     [Fact]
-    public void WhatIsSpokenReachesTheScriptsWithItsText()
+    public void What_is_spoken_reaches_the_scripts_with_its_text()
     {
         VoiceTool.StartToRecordVoice();
         StepFrames(20, 0.1f);
@@ -48,7 +47,7 @@ public sealed class VoiceTests : ScriptHostTest
     }
 
     [Fact]
-    public void AReceivedMessageIsKeptAndPlayed()
+    public void A_received_message_is_kept_and_played()
     {
         Value("VoiceCallback.Instance:WriteVoiceToFile('a long one', 42)");
         Value("VoiceCallback.Instance:WriteVoiceToFile('short', 42)");
@@ -63,7 +62,7 @@ public sealed class VoiceTests : ScriptHostTest
     [InlineData("../42")]
     [InlineData("４２")]
     [InlineData("")]
-    public void AnIdHoldsDigitsOnly(string id)
+    public void An_id_holds_digits_only(string id)
     {
         VoiceTool.PlayRecordVoice(id);
         VoiceTool.StopPlayRecordVoice(id);

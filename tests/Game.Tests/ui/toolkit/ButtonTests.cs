@@ -1,7 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-using GameData;
 using Lui;
 using UIExtend;
 

@@ -1,6 +1,4 @@
 using Chat;
-using com.game.uiBase;
-using GameData;
 using Lui;
 
 namespace Game.Tests.Ui;

@@ -1,10 +1,4 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-using GameEvent;
-using GameLoad;
 using MORV.AvatarExt;
-using MORV.EntityExt;
 
 namespace Game.Tests.Entities;
 

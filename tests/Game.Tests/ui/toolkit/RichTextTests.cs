@@ -1,8 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-using GameData;
 using Lui;
 
 namespace Game.Tests.Ui;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-
 namespace Game.Tests.Ui;
 
 /// <summary>Rows of cells, views that rest on one, and menus.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-
 namespace Game.Tests.Ui;
 
 public sealed class SliderTests : ToolkitTest

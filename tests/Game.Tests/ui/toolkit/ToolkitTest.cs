@@ -1,7 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-
 namespace Game.Tests.Ui;
 
 /// <summary>Has a font whose letters everybody can add up: at size 20 a Chinese one is 20 wide, a Latin one 10, a blank 5.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
 using Lui;
 
 namespace Game.Tests.Ui;

@@ -1,5 +1,4 @@
 using System.Text;
-using Engine;
 
 /// <summary>
 /// Notes when a load began, and tells the crash-report service when one does not end, or when begin and end do not belong together.

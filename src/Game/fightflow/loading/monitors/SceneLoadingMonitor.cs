@@ -1,6 +1,4 @@
 using System.Text;
-using Client;
-using Engine;
 
 /// <summary>Watches the changes of scene themselves, and remembers what was asked for last.</summary>
 public sealed class SceneLoadingMonitor : LoadingWatch

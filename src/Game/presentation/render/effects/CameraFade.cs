@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>One colour over everything, which comes or goes in a while.</summary>
 public sealed class CameraFade : Component
 {

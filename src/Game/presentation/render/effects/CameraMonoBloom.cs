@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>Bright places shine over their edges.</summary>
 public sealed class CameraMonoBloom : CameraMonoEffect
 {

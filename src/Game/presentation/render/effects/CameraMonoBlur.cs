@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>Draws the picture out from a point for some seconds.</summary>
 public sealed class CameraMonoBlur : CameraMonoEffect
 {

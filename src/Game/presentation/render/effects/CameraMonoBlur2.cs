@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>Takes the sharpness from the whole picture for some seconds.</summary>
 public sealed class CameraMonoBlur2 : CameraMonoEffect
 {

@@ -1,7 +1,3 @@
-using System.Numerics;
-using com.game.uiBase;
-using Engine;
-
 /// <summary>A red frame at the edges of the screen: a flash when the hero is hit, a lasting one while he is close to falling.</summary>
 public sealed class CameraMonoDanger : Component
 {

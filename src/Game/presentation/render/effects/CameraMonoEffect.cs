@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>A picture effect of the main camera. Its material lives only while it runs; without one the picture stays as it is.</summary>
 public abstract class CameraMonoEffect : Component, IImageEffect
 {

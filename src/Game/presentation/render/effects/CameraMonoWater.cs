@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>While a scene with water shows, the camera draws into a picture of its own that the water can look at.</summary>
 public sealed class CameraMonoWater : Component, IImageEffect
 {

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Something that the scene behind it shows through, bent: each camera that draws it keeps its picture of the solid things.</summary>
 public sealed class CommandBufferRefraction : Component
 {

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using GameBase.SingletonExt;
-using MORV.SceneExt;
-
 /// <summary>Slides a scene from one baked light to the other and back, such as from day to night.</summary>
 public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
 {

@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-using GameCore.TagExt;
-
 namespace MORV.SceneExt;
 
 /// <summary>What surrounds the figures of a scene: switches on what its template asks for, and off again when the scene ends.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 public enum FogMode
 {
     Linear,

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>Tells a water surface where on the screen a point of the scene shows, so that it can mirror it.</summary>
 public sealed class WaterReflection : Component
 {

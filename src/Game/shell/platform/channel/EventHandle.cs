@@ -1,8 +1,5 @@
 using JsonNode = System.Text.Json.Nodes.JsonNode;
 using JsonObject = System.Text.Json.Nodes.JsonObject;
-using Engine;
-using GameBase.SingletonExt;
-using GameEvent;
 
 /// <summary>
 /// The listener of the channel's service. It turns each call into the text that the platform would send, so that all answers take

@@ -1,7 +1,4 @@
 using JsonObject = System.Text.Json.Nodes.JsonObject;
-using com.game.uiBase;
-using Engine;
-using GameEvent;
 
 /// <summary>What follows from the channel's answers.</summary>
 public sealed class PlatformSDKCB : IPlatformSDKCB

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Starts the channel's service through the platform's activity.</summary>
 [ForScripts]
 public sealed class PlatformSDKInit : IPlatformSDKInit

@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>
 /// The state of the player's account with the channel, for the login and for the scripts. Without the channel all of it keeps its
 /// first values.

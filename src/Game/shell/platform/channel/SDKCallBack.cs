@@ -1,7 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-using GameEvent;
-
 /// <summary>Hears the channel's answers about accounts, payments and sharing. Their texts hold secrets and are never logged.</summary>
 public sealed partial class SDKCallBack : SingletonComponent<SDKCallBack>
 {

@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>
 /// The scripts' requests to the channel. Before its service runs, or before the player has logged in there, they do nothing.
 /// </summary>

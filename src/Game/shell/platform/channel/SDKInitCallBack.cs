@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>Hears whether the channel's service has started, and tells the start-up.</summary>
 public sealed partial class SDKInitCallBack : SingletonComponent<SDKInitCallBack>
 {

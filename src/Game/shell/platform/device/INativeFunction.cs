@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>What the device knows and can do. The answers given here are those of a device that knows nothing.</summary>
 public interface INativeFunction
 {

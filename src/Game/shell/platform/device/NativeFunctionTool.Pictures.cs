@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.UtilsExt;
-
 /// <summary>Pictures of the screen and of render textures as files.</summary>
 public sealed partial class NativeFunctionTool
 {

@@ -1,6 +1,3 @@
-using Engine;
-using GameBase.SingletonExt;
-
 /// <summary>What scripts and core ask of the device.</summary>
 [ForScripts]
 public sealed partial class NativeFunctionTool : SingletonComponent<NativeFunctionTool>

@@ -1,6 +1,3 @@
-using Engine;
-using GameEvent;
-
 /// <summary>Hears what became of something that the player shared through the platform.</summary>
 public sealed partial class NativeFunctionToolCb : Component
 {

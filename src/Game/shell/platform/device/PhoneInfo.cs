@@ -1,7 +1,4 @@
 using System.Globalization;
-using Engine;
-using GameBase.SingletonExt;
-using GameEvent;
 
 /// <summary>Feeds the status bar that the scripts show, and dims a screen that nobody touches. It lives by real time.</summary>
 [ForScripts]

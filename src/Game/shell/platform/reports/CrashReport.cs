@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine;
 
 /// <summary>
 /// Keeps errors for the developers, in a file of the persistent folder. Each is kept once a run, and not more than a hundred.

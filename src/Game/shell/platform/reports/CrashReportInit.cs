@@ -1,4 +1,3 @@
-using Engine;
 using GameUpdate;
 
 /// <summary>Sets up the crash reports at the start of the client.</summary>

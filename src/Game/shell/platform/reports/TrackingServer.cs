@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Engine;
-using GameBase.SingletonExt;
 
 /// <summary>Posts records of what players do, one after the other. Nothing queues any yet: the stages below are still silent.</summary>
 public sealed class TrackingServer : SingletonComponent<TrackingServer>

@@ -1,7 +1,6 @@
 using System.Net;
 using System.Net.Http.Headers;
 using System.Text;
-using Engine;
 
 /// <summary>A form with a file and some texts, which tells when it has been sent.</summary>
 internal sealed class UploadBody : ByteArrayContent

@@ -1,5 +1,3 @@
-using GameLoad;
-
 /// <summary>Sends files to the developers, and knows where they keep debug patches.</summary>
 public sealed class UploadHelper
 {

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>A text for an operation of the object that hears the platform.</summary>
 public sealed record PhoneMessage(string Operation, string Text)
 {

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Lets the sample's phone answer some time after it was asked, however slowly the game runs.</summary>
 public sealed class PhoneTimer : Component
 {

@@ -1,7 +1,4 @@
 using System.Globalization;
-using com.game.uiBase;
-using Engine;
-using GameEvent;
 
 /// <summary>A channel whose one player always logs in and pays, unless the settings say otherwise.</summary>
 public sealed class SampleChannel(ChannelSettings settings, float answerSeconds) : IChannelSdk

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using Engine;
 
 /// <summary>
 /// Stands where a phone's activity would: it answers as the settings say and keeps what it is told, so that everything which goes

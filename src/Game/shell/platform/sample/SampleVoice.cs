@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Engine;
 
 /// <summary>
 /// Recordings without a microphone: each holds the words of the settings as a text, and playing one writes them to the log.

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Engine;
-using GameBase.SingletonExt;
 
 /// <summary>Hears the platform about spoken messages, tells the scripts, and keeps received ones as files.</summary>
 [ForScripts]

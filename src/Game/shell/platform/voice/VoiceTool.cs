@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>The scripts' requests about spoken messages.</summary>
 [ForScripts]
 public static class VoiceTool
