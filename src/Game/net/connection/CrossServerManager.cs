@@ -75,7 +75,7 @@ public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
                 CoreDispatcher.DispatchToLua(CoreEvent.C2L_CROSS_SERVER_CONNECT_SUCCESS);
                 break;
             case ConnectResultEnum.FailCanNotReconnect:
-                // Nobody else would ever forget the session, and every further attempt would be refused too.
+                // The session is forgotten only here; with it, every further attempt would be refused too.
                 curConnectState = ConnectState.Disconnect;
                 Layer.ResetConnectType();
                 break;
