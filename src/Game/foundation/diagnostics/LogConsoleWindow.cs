@@ -1,4 +1,6 @@
-/// <summary>Where the log console lies on the screen and how far it is scrolled. All is counted from the upper left, y down.</summary>
+/// <summary>
+/// Where the log console lies on the screen and how far it is scrolled. All is counted from the upper left, y down.
+/// </summary>
 internal sealed class LogConsoleWindow
 {
     private const float Margin = 16;

@@ -7,7 +7,9 @@ public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
 {
     public const int SOCKET_CONNECT_TIME_OUT = 6;
 
-    /// <summary>Whether fight messages go to the second server. It stays on when the connection is lost, until the scripts close it.</summary>
+    /// <summary>
+    /// Whether fight messages go to the second server. It stays on when the connection is lost, until the scripts close it.
+    /// </summary>
     public bool isCrossServer;
 
     private float startConnectTime;

@@ -85,7 +85,8 @@ public sealed class SocketLayer
     }
 
     /// <summary>
-    /// Sends in the background too, but a failure is logged in full, and a server that takes nothing for too long loses the connection.
+    /// Sends in the background too, but a failure is logged in full, and a server that takes nothing for too long loses the
+    /// connection.
     /// </summary>
     public void SendBytes(byte[] bytes)
     {
