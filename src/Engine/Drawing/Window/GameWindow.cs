@@ -52,7 +52,7 @@ public static class GameWindow
 
     /// <summary>
     /// Opens the window; without a display its frames are drawn unseen. Edges are smooth unless told otherwise or the processor must
-/// draw everything.
+    /// draw everything.
     /// </summary>
     public static void Open(string title, int width = (int)Screen.LeastWidth, int height = (int)Screen.LeastHeight,
         bool smoothEdges = true)
