@@ -98,11 +98,11 @@ public sealed partial class FightStatusForPVE
         ShowPets(player.role_id);
     }
 
-    /// <summary>Players, also those whom the client plays, have a head; monsters have none.</summary>
+    /// <summary>Players and robots in a player's place have a head; monsters have none.</summary>
     private void UpdatePlayerInfo(EntityBase entity)
     {
         HeadOf(entity.gid)?.SetBars(entity);
-        // The server sets armor together with HP, and then nobody tells of it alone.
+        // The server sets armor together with HP, without an event of its own.
         _roleArmor?.OnArmorChange(entity.gid, entity.GetArmorRate());
     }
 
@@ -115,7 +115,7 @@ public sealed partial class FightStatusForPVE
 
     private void ShowPets(long owner)
     {
-        // A player without a hero of his own brings no pets.
+        // In a trial fight, before a hero is chosen, there are no pets.
         if (Global.Instance.roleId > 0) HeadOf(owner)?.Pets.SetPetIconList(petDataDic.GetValueOrDefault(owner));
     }
 
