@@ -32,7 +32,7 @@ public sealed partial class AICtrl
         }
         if (current is not null) return current;
         if (Entity.targetAIGId == 0) return null;
-        if (EntityManager.Instance.GetUpdateEntity(Entity.targetAIGId) is { IsDead: false, canBeFind: true } remembered) return remembered;
+        if (EntityManager.Instance.GetUpdateEntity(Entity.targetAIGId) is { IsDead: false, canBeTarget: true } remembered) return remembered;
         Entity.targetAIGId = 0;
         return null;
     }
@@ -105,11 +105,11 @@ public sealed partial class AICtrl
     }
 
     /// <summary>Null for whoever is gone, or hides: nobody fights the place where he was.</summary>
-    private static EntityBase? Present(EntityInfo? info) => (EntityBase?)info is { canBeFind: true } present ? present : null;
+    private static EntityBase? Present(EntityInfo? info) => (EntityBase?)info is { canBeTarget: true } present ? present : null;
 
     private EntityBase? FindFocus() =>
         mConfAI is { FocusAttackMax: > 0 and var enough } && _groupBlackBoard is { TargetGID: not 0 } board && board.AttackNum >= enough
-        && EntityManager.Instance.GetUpdateEntity(board.TargetGID) is { IsDead: false, canBeFind: true } focus ? focus : null;
+        && EntityManager.Instance.GetUpdateEntity(board.TargetGID) is { IsDead: false, canBeTarget: true } focus ? focus : null;
 
     private EntityBase? FindNearestEnemy(float range) => EntityManager.Instance.GetNearestEntity(
         out var found, Entity.position, Entity.gid, Entity.camp, range, EntityCampMask.Enemy, -1) ? found.entity : null;

@@ -21,6 +21,9 @@ public partial class EntityBase
 
     public virtual bool canAddBuff => Has(EntityTraits.Buffed);
 
+    /// <summary>Whether a mind may turn on it. No search finds a breakable thing, but it can be hit.</summary>
+    internal bool canBeTarget => canBeFind || canBeAttack;
+
     public int Hp => Fight?.CurHp ?? 0;
     public int MaxHp => Fight?.MaxHp ?? 0;
     public int Mp => Fight?.CurMp ?? 0;

@@ -144,7 +144,7 @@ public partial class EntityBase
             if (!ignoreFollow && Following) TellThatMembersFollow();
             return false;
         }
-        if (!PathCtrl!.PathTo(targetPos, onArrived, path)) return false;
+        if (!PathCtrl!.PathTo(targetPos, onArrived, path, follows: ignoreFollow)) return false;
         if (CanPlayMoveAnimation()) SetAnimatorMoveState(true);
         SetVisibleRunDust(true);
         if (_EntityData.isNeedSync && !Following) ScenesManager.Instance.TOSEntityNavMeshPath(gid, position, targetPos);

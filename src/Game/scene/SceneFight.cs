@@ -35,7 +35,7 @@ public partial class SceneFight : SceneBase
 
     /// <summary>What else the start of the fight said.</summary>
     [NotForScripts]
-    public p_kvi[] Extras => ParameterAt<p_kvi[]>(GetLoadingData(), ExtraPlace) ?? [];
+    public IEnumerable<p_kvi> Extras => (ParameterAt<p_kvi?[]>(GetLoadingData(), ExtraPlace) ?? []).OfType<p_kvi>();
 
     /// <summary>How many of each kind fell.</summary>
     [NotForScripts]
@@ -140,8 +140,21 @@ public partial class SceneFight : SceneBase
         if (own is not null) RoleCamp = own.camp;
         for (var i = 0; i < Players.Length; i++)
         {
-            if (Players[i] is { } player) AddEntity(player);
+            if (Players[i] is { } player) AddFighter(player);
             else GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "(p_player[](LoadingData.addParams[1]))[{0}] is null!!!", i);
+        }
+    }
+
+    /// <summary>A broken record costs the fight one fighter.</summary>
+    private void AddFighter(p_player player)
+    {
+        try
+        {
+            AddEntity(player);
+        }
+        catch (Exception exception)
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"p_player {player.role_id}: {exception}");
         }
     }
 

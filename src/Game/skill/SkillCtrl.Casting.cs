@@ -30,7 +30,7 @@ public sealed partial class SkillCtrl
         if (skill.IsSwitch && skill.IsOpen) return skill.isCDing ? SkillResult.CDing : SkillResult.None;
         // A chain goes on while it cools down.
         if (skill.isCDing && (!skill.hasNextCombo || skill.isFinish)) return SkillResult.CDing;
-        if (skill.IsSwitch || skill.nextComboIndex < 1)
+        if (ComboToStart(skill) == 0)
         {
             var lack = skill.FindLack();
             if (lack != SkillResult.None) return lack;
@@ -45,9 +45,7 @@ public sealed partial class SkillCtrl
     public SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, bool lockTarget)
     {
         if (GetSkill(skillId) is not { } skill) return SkillResult.Null;
-        var comboIndex = skill.nextComboIndex;
-        // After the last combo, and wherever the running one would only begin again, the chain starts over.
-        if (!skill.IsSwitch && (skill.waitComboLink || skill == _ExecutingSkill) && comboIndex == skill.comboIndex) comboIndex = 0;
+        var comboIndex = ComboToStart(skill);
         FindEnemy(skill, IsOwnHero ? skill.baseConfig.LockRange : 0);
         _AttackTarget.SetTarget(targetId, targetPos, Candidates);
         var facing = FacingOf(skill, lockTarget);
@@ -109,6 +107,13 @@ public sealed partial class SkillCtrl
         }
         // Who shows a skill in a panel does so for as long as it is open, whatever it takes in a fight.
         if (comboIndex == 0 && IsLocal && Entity is not EntitySkillShow) PayFor(skill);
+    }
+
+    /// <summary>After the last combo, and wherever the running one would only begin again, the chain starts over and costs anew.</summary>
+    private int ComboToStart(Skill skill)
+    {
+        var next = skill.nextComboIndex;
+        return !skill.IsSwitch && (skill.waitComboLink || skill == _ExecutingSkill) && next == skill.comboIndex ? 0 : next;
     }
 
     private void PayFor(Skill skill)

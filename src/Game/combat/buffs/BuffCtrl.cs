@@ -85,8 +85,11 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     {
         if (data.GId == 0) data.GId = sGlobalGId--;
         if (!Entity.IsRegistered || (_groupSet.IsClearing && data.BaseConf.State != (int)BuffTypeEnum.HitBack)) return;
+        var gid = Entity.gid;
         for (var pairs = data.BaseConf.PreBuff.AsSpan(); pairs.Length >= 2; pairs = pairs[2..])
             if (pairs[1] != 0 && FindGroup(atk, pairs[0]) is { } before) _groupSet.DisposeGroup(before.Key);
+        // Their end may have removed the entity, and its object may be another one's by now.
+        if (Entity.gid != gid || !Entity.IsRegistered) return;
         if (FindGroup(atk, data.BaseConf.ID) is { IsWillUpgrade: true } full)
         {
             if (FightHelper.IsNeedSync()) return;
@@ -111,7 +114,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public void Sync(p_buff[] buffs)
     {
-        foreach (var buff in buffs)
+        foreach (var buff in buffs.OfType<p_buff>())
             if (BuffManager.Instance.CreateBuffData(buff) is { } data) Attach(EntityManager.Instance.GetUpdateEntity(buff.from_gid), data);
     }
 

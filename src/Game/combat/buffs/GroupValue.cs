@@ -202,7 +202,9 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
                 break;
             case Exchange:
                 if (first is not null) DisposeItem(first, ensureEffect: false);
-                Insert(_innerList.Count, instance, enabled: true);
+                // The old buff's end may have killed the entity, and so ended the group.
+                if (IsHeld) Insert(_innerList.Count, instance, enabled: true);
+                else End(instance);
                 break;
             case var rule: throw new InvalidOperationException($"SkillBuff[{Id}] Replace:{rule} 未知类型");
         }

@@ -100,9 +100,10 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         }
     }
 
-    /// <summary>The model's animator has come; it begins where the entity is.</summary>
+    /// <summary>The model's animator has come; it begins where the entity is. The one that it has already goes on.</summary>
     public void InitAnimator(Animator? animator)
     {
+        if (animator == Animator) return;
         Animator = animator;
         if (animator is null) return;
         animator.Enabled = true;

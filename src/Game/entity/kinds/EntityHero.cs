@@ -82,6 +82,7 @@ public abstract class EntityHero : EntityBase
     {
         base.SetModelTransparent(isTransparent, alpha);
         _ridingCtrl?.SetModelTransparent(isTransparent, alpha);
+        followingPet?.SetModelTransparent(isTransparent, alpha);
     }
 
     public override void UpdateHudInfo()

@@ -33,7 +33,7 @@ public sealed partial class FightStatusForPVE
         if (roleEntity is not null) _roleArmor.Show(roleEntity);
     }
 
-    private void TakeTeams()
+    private p_player?[] TakeTeams()
     {
         friendTeam.Clear();
         enemyTeam.Clear();
@@ -41,6 +41,11 @@ public sealed partial class FightStatusForPVE
         var players = (ScenesManager.Instance.currentScene as SceneFight)?.Players ?? [];
         roleCamp = Array.Find(players, static player => player?.role_id == Global.Instance.roleId)?.camp ?? 0;
         foreach (var player in players) AddPlayer(player);
+        return players;
+    }
+
+    private void TellTeams(p_player?[] players)
+    {
         TellNames(CoreEvent.FIGHT_FRIEND_TEAM, player => player.camp == roleCamp);
         TellNames(CoreEvent.FIGHT_ENEMY_TEAM, player => player.camp != roleCamp);
 

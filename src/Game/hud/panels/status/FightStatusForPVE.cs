@@ -33,7 +33,7 @@ public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
         m_hideLeft = false;
         InitRoleInfo(panel);
         InitTargetInfo(panel.Find("Target")!);
-        TakeTeams();
+        var players = TakeTeams();
         UpdatePlayerListInfo();
         foreach (var owner in petDataDic.Keys) ResetPetAwait(owner);
         m_events.Listen<int>(CoreEvent.FIGHT_LEVEL_UP, _ => ShowRole());
@@ -47,6 +47,8 @@ public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
         m_events.Listen<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, OnJoinPlayer);
         m_events.Listen<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, OnOfflinePlayer);
         m_events.Listen<long>(CoreEvent.FIGHT_EXIT_PLAYER, OnExitPlayer);
+        // Last, since a script may answer by leaving the fight.
+        TellTeams(players);
     }
 
     private void OnPlayerHpChange(long gid, float rate)
