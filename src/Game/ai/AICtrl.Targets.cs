@@ -104,7 +104,7 @@ public sealed partial class AICtrl
         if (nearest is not null) (board.TargetGID, board.AttackNum) = (nearest.gid, 1);
     }
 
-    /// <summary>Null for whoever is gone, or hides: nobody fights the place where he was.</summary>
+    /// <summary>Null for a target that is gone or hidden.</summary>
     private static EntityBase? Present(EntityInfo? info) => (EntityBase?)info is { canBeTarget: true } present ? present : null;
 
     private EntityBase? FindFocus() =>
