@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Who is where, and on whose side. Lengths are units, angles degrees. Lists are added to, never emptied; the answer is whether
-/// anybody was added.
+/// Searches for entities by place and side. Lengths are units, angles degrees. Results are added to the list; the answer is whether
+/// there were any.
 /// </summary>
 public sealed partial class EntityManager
 {
