@@ -6,8 +6,9 @@ using MORV.EntityExt;
 namespace Bench;
 
 /// <summary>
-/// Sixty of the sample's minds fight each other in a yard with walls, every second one an enemy: what they cost a frame, with the ways
-/// that they look for and the aggro that they share. Nobody has a model.
+/// Sixty of the sample's minds fight each other in a yard with walls, every second one an enemy: what they cost a frame, with the
+/// ways
+/// that they look for and the aggro that they share. They have no models.
 /// </summary>
 internal static class AiBench
 {
@@ -65,7 +66,7 @@ internal static class AiBench
     {
         var place = new Vector3(RandomSource.Range(1 - Half, Half - 1), 0, RandomSource.Range(1 - Half, Half - 1));
         var entity = Yard.Add(Kinds[number % Kinds.Length], number, number % 2 == 0 ? EntityCampMask.Enemy : EntityCampMask.Friend, place);
-        // Whoever has no plate says nothing, and so needs no pictures.
+        // Without a plate an entity says nothing, and so needs no pictures.
         UIHudManager.Instance.RemoveHud(entity.hudPoint);
         if (entity.AICtrl!.ConfAI is null) entity.AICtrl.loadDataByID(entity.aiId);
         return entity;

@@ -29,7 +29,7 @@ internal sealed class Battle
     private (int Number, long Id)? fallen;
 
     /// <param name="seed">The same one gives the same fight.</param>
-    /// <param name="oneCamp">Nobody has an enemy.</param>
+    /// <param name="oneCamp">All fighters are on one side, without enemies.</param>
     public Battle(string package, int count, int seed = 1, bool oneCamp = false)
     {
         half = MathF.Sqrt(count * SquareUnitsOfFighter) / 2;
@@ -83,7 +83,10 @@ internal sealed class Battle
             if (entity.gid == gone || entity.entityData.masterGId == gone) Fight.RemoveEntity(entity);
     }
 
-    /// <summary>Files are read beside the frames: whoever waited for his would be born a frame later one time, and fight another fight.</summary>
+    /// <summary>
+    /// Files are read beside the frames: a fighter that waits for one would be born a frame later in some runs, and the fight
+    /// would differ.
+    /// </summary>
     private static void LoadFigures()
     {
         var resources = ResourceManager.Instance;
@@ -129,7 +132,7 @@ internal sealed class Battle
         };
         data.bornPos = new Vector3(RandomSource.Range(1 - half, half - 1), 0, RandomSource.Range(1 - half, half - 1));
         var fighter = Fight.AddEntity(data) ?? throw new InvalidOperationException("Nobody came.");
-        // More than a single blow takes.
+        // More than a single hit takes.
         fighter.Charactor.mData!.MaxHp = 1_000_000;
         fighter.SetCurrHpValue(fighter.MaxHp);
         return fighter;

@@ -11,7 +11,8 @@ using SampleServer;
 namespace Bench;
 
 /// <summary>
-/// An hour of battle, a thousand ways into a fight and back, and a thousand cut connections: nothing grows, nothing is lost, and no line
+/// An hour of battle, a thousand ways into a fight and back, and a thousand cut connections: nothing grows, nothing is lost, and
+/// no line
 /// tells of an error. It takes half an hour or so, and runs only when it is named.
 /// </summary>
 internal static class EnduranceBench
@@ -52,7 +53,7 @@ internal static class EnduranceBench
         }
     }
 
-    /// <summary>Every second somebody falls, and somebody comes.</summary>
+    /// <summary>Every second one fighter falls, and another one comes.</summary>
     private static void Fight(Figures figures, string folder)
     {
         var battle = new Battle(folder, Fighters);
@@ -79,7 +80,7 @@ internal static class EnduranceBench
     /// <summary>Both sides number what they say, while the connection is cut again and again.</summary>
     private static void Talk(Figures figures, PlayedGame game, GameServer server)
     {
-        // Nobody reads the news: they only count.
+        // The content of the messages doesn't matter: they are only counted.
         const int command = 206, news = 9000, messages = 5;
         int asked = 0, told = 0, heard = 0, wrong = 0;
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, Hear);

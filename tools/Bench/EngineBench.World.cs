@@ -3,7 +3,7 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>What the world costs that nobody draws: steps, walkers among walls, animators, resting contacts.</summary>
+/// <summary>The cost of a world without drawing: steps, walkers among walls, animators, resting contacts.</summary>
 internal static unsafe partial class EngineBench
 {
     private const int Walkers = 60;

@@ -5,12 +5,12 @@ using MORV.SceneExt;
 
 namespace Bench;
 
-/// <summary>A full town: players and townspeople stand about with their models, and somebody asks who is near.</summary>
+/// <summary>A full town: players and townspeople stand about with their models, and searches look for those nearby.</summary>
 internal static class EntityBench
 {
     private const int People = 200, Searches = 100, Row = 20;
 
-    /// <summary>Nobody standing does anything within seven seconds.</summary>
+    /// <summary>Idle actions begin after seven seconds, so the run is shorter.</summary>
     private const int Frames = 400;
     private const float Frame = 1 / 60f;
 

@@ -11,7 +11,7 @@ internal static class FightBench
     private const int FramesBefore = 600, Frames = 3600;
     private const int Aimed = 60;
 
-    /// <summary>How much one fight costs hangs on where its first blows fell.</summary>
+    /// <summary>The cost of a single fight depends on where its first hits fell.</summary>
     private const int Fights = 10;
 
     public static void Run(Figures figures)

@@ -16,7 +16,7 @@ internal static class HitsBench
     private const int HitsBefore = 500;
     private const int FireRain = 1103;
 
-    /// <summary>Less defence for everybody, and less speed.</summary>
+    /// <summary>Less defence for all fighters, and less speed.</summary>
     private static readonly int[] Buffs = [1003001, 1007001];
     private static readonly int[] Sections = [1];
 

@@ -5,7 +5,7 @@ using MORV.SceneExt;
 
 namespace Bench;
 
-/// <summary>A chapter whose nodes all wait, each for something else about a thousand monsters, half of whom are dead.</summary>
+/// <summary>A chapter whose nodes all wait, each for another condition on a thousand monsters, half of them dead.</summary>
 internal static class SceneBench
 {
     private const int Nodes = 20;
@@ -40,7 +40,7 @@ internal static class SceneBench
         figures.Add("  garbage a frame", garbage, "bytes", 0);
     }
 
-    /// <summary>By turns: few are left of all, of the node's own; somebody is nearly dead; so and so many are dead.</summary>
+    /// <summary>By turns: few monsters left; few of the node's own left; one nearly dead; a number of them dead.</summary>
     private static string Node(int number) => (number % 4) switch
     {
         0 => Waiting("""{ "conditionType": 3, "count": 5 }"""),

@@ -8,14 +8,14 @@ namespace Bench;
 
 /// <summary>
 /// Sixty fighters with eight skills each, every second one casting one after the other: what their skills cost a frame, from the look
-/// around to the events of the timelines. Whom the blows hit is reckoned elsewhere, and so are projectiles and states.
+/// around to the events of the timelines. The computation of hits is measured elsewhere, and so are projectiles and states.
 /// </summary>
 internal static class SkillsBench
 {
     private const int Fighters = 60;
     private const float Half = 17, LongestDash = 9, Frame = 1 / 60f;
 
-    /// <summary>Before it is measured everybody has used every skill: the lists of a skill grow with its first cast.</summary>
+    /// <summary>Every fighter uses every skill before the measured frames: the lists of a skill grow with its first cast.</summary>
     private const int FramesBefore = 900, Frames = 1200;
     private const int Pilgrim = 1009;
 
@@ -43,7 +43,7 @@ internal static class SkillsBench
         var (times, garbage, casts, casting) = (new double[Frames], new long[Frames], new int[Fighters], 0L);
         for (var i = -FramesBefore; i < Frames; i++)
         {
-            // Paused, a frame steps everybody but his skills and his mind: the skills come alone after it.
+            // Paused, a frame updates the entities without skills and AI: the skills follow alone.
             CTimerManager.Instance.SetPause(1, isForce: true);
             World.StepUnseen(Frame);
             CTimerManager.Instance.ResetTimeScale();
@@ -71,7 +71,7 @@ internal static class SkillsBench
         Array.Sort(garbage);
         figures.Add($"{Fighters} fighters with {Skills.Length} skills, half of them casting, a frame", times.Average(), "ms", 0.5);
         figures.Add("  in 99 frames of 100 at most", times[Frames * 99 / 100], "ms", 1.5);
-        // Now and then the collision library leaves something behind a dash that touches somebody.
+        // Now and then the collision library leaves something behind a dash that touches an entity.
         figures.Add("  garbage in 95 frames of 100 at most", garbage[Frames * 95 / 100], "bytes", 0);
     }
 

@@ -7,7 +7,9 @@ using MORV.SceneExt;
 
 namespace Bench;
 
-/// <summary>What surrounds a fight: a camera that moves, light that changes, blows that are heard; and the town at two qualities.</summary>
+/// <summary>
+/// What surrounds a fight: a camera that moves, light that changes, hits that sound; and the town at two qualities.
+/// </summary>
 internal static unsafe class StageBench
 {
     private const int Hits = 60, Town = 1001, Fight = 2002, Lion = 1003;
@@ -21,7 +23,7 @@ internal static unsafe class StageBench
         MeasurePictures(figures);
     });
 
-    /// <summary>Measures in the sample game's court, in which nobody stands yet.</summary>
+    /// <summary>Measures in the sample game's court, still without fighters.</summary>
     internal static void InFight(Action measure)
     {
         object?[] terms = [0, Array.Empty<p_player>(), Array.Empty<p_kvi>(), (int)FightType.SINGLE_NORMAL, false, null];
@@ -71,7 +73,7 @@ internal static unsafe class StageBench
         for (var i = 0; i < 120; i++) Step();
 
         figures.Add($"a moving camera, changing light and {Hits} reported hits", Bench.Figures.Compare(400, Step)[0], "ms", 0.2);
-        // Without the hero's own blows nothing sounds.
+        // Only hits of the hero sound.
         foreach (var hit in hits) hit.atk_gid = target.gid;
         Step();
         var before = GC.GetAllocatedBytesForCurrentThread();
