@@ -185,7 +185,7 @@ public sealed class BundleTests : WorldTest
     }
 
     [Fact]
-    public void A_sweep_frees_what_closed_bundles_left_and_nobody_uses()
+    public void A_sweep_frees_unused_objects_of_closed_bundles()
     {
         var (used, unused) = LoadAndClose();
         Bundle.SweepUnused();

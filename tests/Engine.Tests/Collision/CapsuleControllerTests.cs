@@ -193,7 +193,7 @@ public sealed class CapsuleControllerTests : WorldTest
     [InlineData(-6, 0.3f)]
     [InlineData(0, 4)]
     [InlineData(0.3f, 4)]
-    public void A_giant_squeezes_nobody_through_a_wall_or_the_floor(float x, float height)
+    public void A_giant_squeezes_others_neither_through_a_wall_nor_the_floor(float x, float height)
     {
         var floor = new SceneObject("floor") { Position = new Vector3(0, 10, 0) }.Add<MeshCollider>();
         floor.Mesh = new Mesh { Positions = [new(-50, 0, -50), new(0, 0, 50), new(50, 0, -50)], Indices = [0, 1, 2] };
@@ -213,7 +213,7 @@ public sealed class CapsuleControllerTests : WorldTest
     [Theory]
     [InlineData(0.5f)]
     [InlineData(1.2f)]
-    public void A_giant_that_lands_on_somebody_pushes_him_only_as_far_as_the_wall(float way)
+    public void A_giant_that_lands_on_a_capsule_pushes_it_only_as_far_as_the_wall(float way)
     {
         Box(new Vector3(0.4f + way + 0.15f, 2, 0), new Vector3(0.3f, 4, 20));
         var (body, giant) = (Body(new Vector3(0, 0.01f, 0)), Body(new Vector3(-0.1f, 0.01f, 0)));
@@ -223,7 +223,7 @@ public sealed class CapsuleControllerTests : WorldTest
     }
 
     [Fact]
-    public void A_gate_that_shuts_on_somebody_pushes_him_through_no_wall_and_lets_him_out()
+    public void A_gate_that_shuts_on_a_capsule_pushes_it_through_no_wall_and_lets_it_out()
     {
         Box(new Vector3(1, 2, 0), new Vector3(0.3f, 4, 20));
         var body = Body(new Vector3(0.4f, 0.01f, 0));

@@ -159,7 +159,7 @@ public sealed class CollisionTests : WorldTest
     }
 
     [Fact]
-    public void A_mesh_is_ground_and_a_pose_that_is_no_number_harms_nobody()
+    public void A_mesh_is_ground_and_a_pose_that_is_no_number_does_no_harm()
     {
         var ground = new SceneObject("ground").Add<MeshCollider>();
         ground.Mesh = new Mesh

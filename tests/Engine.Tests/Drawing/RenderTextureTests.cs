@@ -3,7 +3,7 @@ namespace Engine.Tests.Drawing;
 public class RenderTextureTests : WorldTest
 {
     [Fact]
-    public void A_returned_picture_serves_again_until_nobody_asks_for_long()
+    public void A_returned_picture_is_reused_until_it_was_idle_for_long()
     {
         var picture = RenderTexture.Borrow(31, 17);
         picture.Return();

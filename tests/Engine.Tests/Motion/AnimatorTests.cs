@@ -139,7 +139,7 @@ public sealed class AnimatorTests : WorldTest
     }
 
     [Fact]
-    public void Hiding_another_animator_moves_nobody_on_twice()
+    public void Hiding_another_animator_moves_none_on_twice()
     {
         var clip = new MotionClip { Length = 1 };
         clip.Tracks.Add(new() { Path = "body", Channel = MotionChannel.Active, Times = [0], Values = [Vector4.Zero] });

@@ -130,7 +130,7 @@ public sealed class NavigationTests : WorldTest
     }
 
     [Fact]
-    public void A_shut_door_stops_whoever_is_on_the_way_and_an_opened_one_lets_him_on()
+    public void A_shut_door_stops_agents_on_their_way_and_an_opened_one_lets_them_on()
     {
         var door = Box(new Vector3(8, 1, 0), new Vector3(4, 2, 1), layer: 2);
         door.Active = false;

@@ -76,7 +76,7 @@ public sealed class SceneObjectTests : WorldTest
         Assert.Same(gate, World.Find("Gate"));
         Assert.Same(gate, World.FindWithTag("Door"));
         Assert.Null(World.Find("/Gate"));
-        // A hidden one of the same name hides nobody.
+        // A hidden object of the same name hides no other.
         var hidden = new SceneObject("Wall", town) { SiblingIndex = 0, Active = false };
         _ = new SceneObject("Gate", hidden);
         Assert.Same(gate, World.Find("Town/Wall/Gate"));

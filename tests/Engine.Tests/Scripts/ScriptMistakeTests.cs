@@ -1,6 +1,6 @@
 namespace Engine.Tests;
 
-/// <summary>Mistakes of scripts and of the core that would end the process if nobody caught them.</summary>
+/// <summary>Mistakes of scripts and of the core that would end the process if they weren't caught.</summary>
 public sealed class ScriptMistakeTests : ScriptTest
 {
     [Theory]

@@ -60,7 +60,7 @@ public sealed class EventTests : UiTest
         window.Object.Add<UiGroup>().TakesTouches = false;
         Assert.Null(UiEvents.FindAt(new Vector2(40, 40)));
 
-        // A mask without a rectangle lies in nobody's way.
+        // A mask without a rectangle blocks nothing.
         var plain = new SceneObject("plain", Canvas.Object);
         plain.Add<UiMask>();
         Add<UiImage>("free", 0, 0, 10, 10, plain);

@@ -361,7 +361,7 @@ public sealed class WidgetTests : UiTest
         view.Count = 1000;
         Assert.Equal([0, 1, 2, 3], filled);
         StepFrames(1);
-        // A higher window shows more rows at once, also where nobody scrolled.
+        // A higher window shows more rows at once, also without scrolling.
         view.Object.Rect!.Height = 130;
         StepFrames(1);
         Assert.Equal([4], filled[4..]);

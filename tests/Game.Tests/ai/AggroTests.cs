@@ -14,7 +14,7 @@ public sealed class AggroTests : MindTest
         mind = GiveMind(monster, new ConfigSerDataAI { AggroCheckTime = 1000 });
     }
 
-    /// <summary>Whom it means after some hits: "1+5" is a hit of the first enemy that angers by 5.</summary>
+    /// <summary>The target after some hits: "1+5" is a hit of the first enemy with an aggro of 5.</summary>
     [Theory]
     [InlineData("1+5 2+3", 1)]
     [InlineData("1+5 2+5", 2)]
@@ -22,7 +22,7 @@ public sealed class AggroTests : MindTest
     [InlineData("1+0", 0)]
     [InlineData("1+2147483647 1+9 2+1", 1)]
     [InlineData("1-2147483648 1-9 2+2147483647", 2)]
-    public void It_turns_to_whom_it_hates_most(string hits, int expected)
+    public void It_turns_to_the_target_with_the_most_aggro(string hits, int expected)
     {
         foreach (var hit in hits.Split(' ')) mind.OnBeHitAfter(hit[0] == '1' ? first : second, int.Parse(hit[1..]));
 
@@ -42,7 +42,7 @@ public sealed class AggroTests : MindTest
     }
 
     [Fact]
-    public void A_pack_turns_together_and_away_from_whom_it_can_no_longer_reach()
+    public void A_group_turns_together_and_away_from_a_target_out_of_reach()
     {
         var mate = Add(new Vector3(-4, 0, 0), change: static d => (d.leaveRange, d.aiAggroGroupId) = (6000, 2));
         var stranger = Add(new Vector3(-4, 0, -4), change: static d => d.leaveRange = 6000);
@@ -59,7 +59,7 @@ public sealed class AggroTests : MindTest
         Assert.Equal((second, second), (mind.GetCurrValidTarget(), mateMind.GetCurrValidTarget()));
         Assert.Single(mind.AggroSet!.Aggros);
 
-        // Without anybody else it keeps the living target that it has.
+        // Without another target it keeps the living one that it has.
         second.position = new Vector3(0, 0, -18);
         Think(15);
         Assert.Equal((second, AIState.Combat), (mind.GetCurrValidTarget(), mind.GetCurrentState()));
@@ -118,7 +118,7 @@ public sealed class AggroTests : MindTest
     }
 
     [Fact]
-    public void Who_comes_back_is_in_his_pack_only_once()
+    public void A_member_that_comes_back_is_in_its_group_only_once()
     {
         GiveMind(Add(new Vector3(-4, 0, 0), change: static d => d.aiAggroGroupId = 2), new ConfigSerDataAI());
         var id = monster.gid;

@@ -140,7 +140,7 @@ public sealed class JoystickTests : MindTest
     }
 
     [Fact]
-    public void Who_fights_alone_yields_to_his_player_at_once()
+    public void A_hero_on_auto_fight_yields_to_the_player_at_once()
     {
         hero.BeginHang(0);
         StepFrames(2);

@@ -4,8 +4,8 @@ using Game.Tests.Entities;
 namespace Game.Tests.Ai;
 
 /// <summary>
-/// The field of fighters with ground to walk on: 40 by 40 units, and a wall across the middle that is open at both ends. Whoever is
-/// added stands and waits for a mind.
+/// The field of fighters with ground to walk on: 40 by 40 units, and a wall across the middle that is open at both ends. Added
+/// entities stand without AI until a test gives it.
 /// </summary>
 public abstract class MindTest : FieldTest
 {
@@ -23,7 +23,7 @@ public abstract class MindTest : FieldTest
             (uint)GameLayer.GetLayerMask(GameLayer.Ground), (uint)GameLayer.GetLayerMask(GameLayer.Wall));
     }
 
-    /// <summary>Somebody who can walk and be hit, and nothing else.</summary>
+    /// <summary>An entity that can walk and be hit, and nothing else.</summary>
     protected static EntityBase Add(
         Vector3 place, int camp = EntityCampMask.Enemy, Action<EntityData>? change = null, EntityType type = EntityType.Monster)
     {
@@ -45,7 +45,7 @@ public abstract class MindTest : FieldTest
 
     protected static void Remove(EntityBase entity) => Scenes.currentScene!.RemoveEntity(entity);
 
-    /// <summary>Gives somebody a mind of its own, with a tree for the fight.</summary>
+    /// <summary>Gives an entity AI, with a tree for the fight.</summary>
     protected static AICtrl GiveMind(
         EntityBase entity, ConfigSerDataAI row, string tree = """{"type": "ActionIdle", "args": [1000]}""", bool keepsTrees = false)
     {

@@ -5,7 +5,7 @@ namespace Game.Tests.Ai
     public sealed class MindTests : MindTest
     {
         [Fact]
-        public void Whom_the_hero_strikes_three_times_his_partner_strikes_too()
+        public void A_partner_attacks_the_target_that_the_hero_hits_three_times()
         {
             var hero = Add(Vector3.Zero, EntityCampMask.Friend, static d => d.aiAggroGroupId = 5, EntityType.Role);
             var partner = Add(new Vector3(-1, 0, 0), EntityCampMask.Friend, static d => d.aiAggroGroupId = 5, EntityType.Robot);
@@ -20,7 +20,7 @@ namespace Game.Tests.Ai
             leader.OnHitAfter([far]);
             Assert.Equal((far, far), (follower.GetCurrValidTarget(), leader.GetCurrValidTarget()));
 
-            // His own hits don't lead the group, and who has fallen holds nobody.
+            // A member's own hits don't lead the group, and a dead target isn't kept.
             follower.OnHitAfter([near]);
             Assert.Equal(far, follower.GetCurrValidTarget());
             Remove(far);
@@ -39,7 +39,7 @@ namespace Game.Tests.Ai
             Assert.Equal(near, mind.GetCurrValidTarget());
         }
 
-        /// <summary>Whoever leaves in the middle of a run must not take his tree away from under it.</summary>
+        /// <summary>An owner that leaves in the middle of a run must not give its tree back during that run.</summary>
         [Fact]
         public void A_tree_that_ends_its_owner_is_used_again_as_new()
         {
@@ -84,7 +84,7 @@ namespace Game.Tests.Ai
         }
 
         [Fact]
-        public void It_goes_where_the_scripts_send_it_until_somebody_comes()
+        public void It_goes_where_the_scripts_send_it_until_an_enemy_comes()
         {
             var monster = Add(new Vector3(0, 0, -8), change: static d => (d.combatRange, d.leaveRange) = (3000, 9000));
             var mind = GiveMind(monster, new ConfigSerDataAI());
@@ -101,7 +101,7 @@ namespace Game.Tests.Ai
         }
 
         [Fact]
-        public void Who_is_held_when_the_scripts_send_him_goes_later()
+        public void An_entity_that_is_held_when_the_scripts_send_it_goes_later()
         {
             var monster = Add(Vector3.Zero);
             GiveMind(monster, new ConfigSerDataAI());
@@ -113,9 +113,9 @@ namespace Game.Tests.Ai
             ThinkUntil(() => monster.position.Z < -8, 60);
         }
 
-        /// <summary>What the tree forbade while the hero fought alone must not bind his player.</summary>
+        /// <summary>Skills that the tree forbade during auto-fight are free for the player.</summary>
         [Fact]
-        public void Who_takes_the_hero_over_can_use_his_skills()
+        public void A_player_who_ends_auto_fight_can_use_all_skills()
         {
             var hero = AddRole(new Vector3(0, 0, -8));
             var mind = GiveMind(hero, new ConfigSerDataAI(), """{"type": "ActionWaitSkillFinish", "args": [50]}""");
@@ -132,7 +132,7 @@ namespace Game.Tests.Ai
         }
 
         [Fact]
-        public void Nobody_guards_the_place_of_a_pet_that_was_called_back()
+        public void A_pet_that_was_called_back_is_no_target()
         {
             var hero = Add(new Vector3(0, 0, -3), EntityCampMask.Friend);
             var pet = (EntityRobot)Add(new Vector3(2, 0, 0), EntityCampMask.Friend, static d => (d.ai_type, d.player) = (2, new p_player { ai_type = 2 }), EntityType.Robot);
@@ -149,7 +149,7 @@ namespace Game.Tests.Ai
         }
 
         [Fact]
-        public void A_corpse_warns_nobody()
+        public void A_corpse_shows_no_warning_area()
         {
             var dying = ConfigHelper<ConfigSerDataEntityDie>.Default.First().ID;
             var monster = Add(Vector3.Zero, change: d => (d.guardRange, d.dieConfId) = ([0, 6000, 20], dying));
@@ -178,7 +178,7 @@ namespace Game.Tests.Ai
         }
 
         [Fact]
-        public void Nobody_thinks_while_the_game_rests_or_without_power()
+        public void AI_rests_while_the_game_is_paused_or_the_entity_has_no_power()
         {
             var (monster, weak) = (Add(Vector3.Zero), Add(Vector3.Zero, change: static d => d.power = 0));
             var (mind, none) = (GiveMind(monster, new ConfigSerDataAI()), GiveMind(weak, new ConfigSerDataAI()));

@@ -39,7 +39,7 @@ public sealed class MoveTests : MindTest
         ThinkUntil(() => ScriptEvents.Contains("C2L_CLICK_NPC 1"));
         Assert.Equal((true, false), (byOrder, MoveManager._isAutoPath));
 
-        // Beside him already, the hero needs no step; a click says the same, but not that it was an order.
+        // Beside the townsman already, the hero needs no step; a click is told in the same way, but not as an order.
         ScriptEvents.Clear();
         hero.position = new Vector3(2.5f, 0, 11);
         MoveManager.RoleMoveToNPCAndClick(1);
@@ -73,7 +73,7 @@ public sealed class MoveTests : MindTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Without_a_mix_of_both_he_runs_all_the_way_or_not_at_all(bool runs)
+    public void Without_a_mix_of_both_the_hero_runs_all_the_way_or_not_at_all(bool runs)
     {
         var arrived = 0;
         var goal = new Vector3(5, 0, -5);
@@ -88,7 +88,7 @@ public sealed class MoveTests : MindTest
         Assert.InRange(hero.position.DistanceOnXZ(goal), 0, 1.1f);
     }
 
-    /// <summary>The server has moved him, and the town's own people are still on their way.</summary>
+    /// <summary>The server has moved the hero, and the town's people are still to be created.</summary>
     [Fact]
     public void A_person_in_another_town_hears_of_the_hero_who_was_sent_to_him()
     {
@@ -163,9 +163,9 @@ public sealed class MoveTests : MindTest
         Assert.Equal(error.Length > 0, LoggedErrors.Any(e => e.EndsWith(error)) && error.Length > 0);
     }
 
-    /// <summary>The stick is still held when his team lets him go his own way again.</summary>
+    /// <summary>The stick is still held when the hero leaves the team.</summary>
     [Fact]
-    public void Who_follows_his_team_has_let_go_of_the_stick()
+    public void A_hero_that_follows_its_team_has_let_go_of_the_stick()
     {
         // The loading panel lies over it at first.
         StepUntil(static () => UiEvents.FindAt(new Vector2(170, 160)) is null);

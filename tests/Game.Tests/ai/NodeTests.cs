@@ -125,7 +125,7 @@ public sealed class NodeTests : MindTest
                 Think(1);
                 return result;
             })));
-            // Whoever goes on in a direction can take no path.
+            // An entity that goes on in a direction can take no path.
             Assert.False(owner.Entity.isMoving);
             root.Renew();
             EntityManager.Instance.DisposeAllEntity();

@@ -32,9 +32,9 @@ public sealed class SampleMindTests : MindTest
         AssertNoErrors();
     }
 
-    /// <summary>The blow itself goes on for a while and holds whoever dealt it.</summary>
+    /// <summary>The attack itself goes on for a while and holds the attacker.</summary>
     [Fact]
-    public void Who_fells_his_target_walks_home_after_the_blow()
+    public void A_monster_that_kills_its_target_walks_home_after_the_attack()
     {
         var monster = AddMinded(Sprout, new Vector3(0, 0, -2));
         Think(1);
@@ -49,7 +49,7 @@ public sealed class SampleMindTests : MindTest
     }
 
     [Fact]
-    public void The_lion_goes_through_his_phases_in_every_fight()
+    public void The_lion_goes_through_its_phases_in_every_fight()
     {
         for (var fight = 0; fight < 2; fight++)
         {

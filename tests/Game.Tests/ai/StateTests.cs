@@ -3,7 +3,7 @@ namespace Game.Tests.Ai;
 public sealed class StateTests : MindTest
 {
     [Fact]
-    public void Who_stays_in_the_guarded_area_is_warned_and_then_attacked()
+    public void An_enemy_that_stays_in_the_guarded_area_is_warned_and_then_attacked()
     {
         var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 2000, 9000));
         var mind = GiveMind(monster, new ConfigSerDataAI { AlertTime = 500 });
@@ -33,7 +33,7 @@ public sealed class StateTests : MindTest
         Think(3);
         Assert.Equal(AIState.Alert, mind.GetCurrentState());
 
-        // He leaves in the very step in which the time is up.
+        // The hero leaves in the very step in which the time is up.
         Think(1);
         Remove(hero);
         Think(2);
@@ -42,7 +42,7 @@ public sealed class StateTests : MindTest
     }
 
     [Fact]
-    public void Whoever_comes_near_enough_is_attacked_without_a_warning()
+    public void An_enemy_that_comes_near_enough_is_attacked_without_a_warning()
     {
         var monster = Add(Vector3.Zero, change: static d => (d.guardRange, d.combatRange, d.leaveRange) = ([0, 6000], 3000, 9000));
         var mind = GiveMind(monster, new ConfigSerDataAI { AlertTime = 60000 });

@@ -65,13 +65,13 @@ public sealed class BuffEndTests : BuffTest
         }
     }
 
-    /// <summary>Whoever has a say in the blow after the buff ends it: before the damage is reckoned, and when it is known.</summary>
+    /// <summary>Another hook ends the buff: before the damage is computed, and when it is known.</summary>
     [Theory]
     [InlineData(BuffTypeEnum.Pet_A_ChuanCi, new[] { 10000, 5000, 0 })]
     [InlineData(BuffTypeEnum.Pet_A_ChongDie, new[] { 10000, 1000 })]
     [InlineData(BuffTypeEnum.Pet_A_TanLanWangZhe, new[] { 1, 1000 })]
     [InlineData(BuffTypeEnum.Pet_A_BaoFu1, new[] { 1000, 100 })]
-    public void A_buff_that_ends_in_the_midst_of_a_blow_leaves_nothing(BuffTypeEnum kind, int[] args)
+    public void A_buff_that_ends_in_the_midst_of_a_hit_leaves_nothing(BuffTypeEnum kind, int[] args)
     {
         SetDamage();
         var before = new FightAttr(AttrOf(Hero));
@@ -97,7 +97,7 @@ public sealed class BuffEndTests : BuffTest
         }
     }
 
-    /// <summary>Whoever had one counts as having it until its row is taken from him.</summary>
+    /// <summary>An entity counts as having had a buff until its row is removed.</summary>
     [Fact]
     public void An_ended_buff_is_remembered()
     {

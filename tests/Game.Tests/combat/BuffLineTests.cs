@@ -1,8 +1,9 @@
 namespace Game.Tests.Combat;
 
 /// <summary>
-/// What each kind of buff changes, out of rows of the buff tables. The bearer has 10000 HP, 1000 MP and armor and a defence of 300, of which the
-/// hero's blow leaves 750; a bearer who attacks is the hero himself.
+/// What each kind of buff changes, out of rows of the buff tables. The bearer has 10000 HP, 1000 MP and armor and a defence of
+/// 300, of which the
+/// hero's hit leaves 750; a bearer that attacks is the hero.
 /// </summary>
 public sealed class BuffLineTests : BuffTest
 {
@@ -14,7 +15,7 @@ public sealed class BuffLineTests : BuffTest
     private EntityBase bearer = null!;
     private EntityBase friend = null!;
 
-    /// <summary>Whom the hero strikes.</summary>
+    /// <summary>The hero's target.</summary>
     private EntityBase target = null!;
     private int crowd;
 
@@ -229,7 +230,7 @@ public sealed class BuffLineTests : BuffTest
         return then();
     }
 
-    /// <summary>Whether he can move, turn and cast.</summary>
+    /// <summary>Whether the bearer can move, turn and cast.</summary>
     private int Abilities() =>
         (bearer.CanMoveUnderBuff() ? 100 : 0) + (bearer.CanRotateUnderBuff() ? 10 : 0) + (bearer.CanUseSkillUnderBuff(Wave) ? 1 : 0);
 
@@ -288,7 +289,7 @@ public sealed class BuffLineTests : BuffTest
         return 0;
     }
 
-    /// <summary>Whoever is hit gets 15 back.</summary>
+    /// <summary>A target gets 15 back for a hit.</summary>
     private int BurntMp()
     {
         target.SetCurrMpValue(1000);
@@ -361,7 +362,7 @@ public sealed class BuffLineTests : BuffTest
         return hp;
     }
 
-    /// <summary>Whoever comes back is born anew, which takes a while.</summary>
+    /// <summary>A revival is a new birth, which takes a while.</summary>
     private void Revival()
     {
         HpAfterDeath();

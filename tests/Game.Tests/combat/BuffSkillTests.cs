@@ -11,7 +11,7 @@ public sealed class BuffSkillTests : HitTest
     [InlineData(Fox, Bite, Frozen)]
     [InlineData(Lantern, Flame, Burning)]
     [InlineData(OldSprout, Spikes, Poisoned)]
-    public void A_blow_brings_its_buff(int monster, int skill, int buff)
+    public void A_hit_brings_its_buff(int monster, int skill, int buff)
     {
         Cast(AddFoe(monster), skill, () => Hero.HasBuffId(buff));
         StepSeconds(20);

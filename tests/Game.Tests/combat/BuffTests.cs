@@ -21,7 +21,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void Whoever_is_killed_again_at_once_dies_again_in_full()
+    public void An_entity_that_is_killed_again_at_once_dies_again_in_full()
     {
         var deaths = 0;
         bearer.BuffCtrl!.Die += () => deaths++;
@@ -62,7 +62,7 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
-    public void Whoever_leaves_alive_is_not_harmed()
+    public void An_entity_that_leaves_alive_is_not_harmed()
     {
         Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 5000]);
         AttrOf(bearer).DelayDmgPro = 10000;
@@ -300,7 +300,7 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((false, 0), (bearer.IsDizzy, bearer.Charactor.mBurn));
     }
 
-    /// <summary>By a passive skill, a trigger, somebody's death, hits, and the last of a stack.</summary>
+    /// <summary>By a passive skill, a trigger, a death, hits, and the last of a stack.</summary>
     [Fact]
     public void The_samples_buffs_come_in_their_own_ways()
     {

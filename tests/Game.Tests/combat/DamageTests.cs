@@ -8,7 +8,7 @@ public sealed class DamageTests : HitTest
     public static TheoryData<string, int> Table => new()
     {
         { "", 750 },
-        // 1000 + 20 % of the 1000 that he came with - 300 + 5 % of 1200.
+        // 1000 + 20 % of the 1000 at the start - 300 + 5 % of 1200.
         { "a.PhyAtkx=2000", 960 },
         // 300 × 0.5 - 50 of the defence stand.
         { "a.UnPhyDefPro=5000 a.UnPhyDefValue=50", 950 },
@@ -117,7 +117,7 @@ public sealed class DamageTests : HitTest
         });
         Assert.Equal((1000 + 80 - 150 - 160, 10000 - 590), (Hero.Hp, Enemy.Hp));
 
-        // Who died of his own blow is not revived by it.
+        // An attacker that died of its own hit is not revived by it.
         Hero.SetCurrHpValue(20);
         (AttrOf(Hero).SuckBloodValue, AttrOf(Enemy).ReboundValue) = (0, 5000);
         var other = AddMonster(Sprout, new Vector3(1, 0, 2));

@@ -11,7 +11,7 @@ public sealed class FightDataTests : FieldTest
     [InlineData("HP=10000 CurrentHP=5000 CurrentHPx=5000", 10000, 2500)]
     [InlineData("HP=10000 CurrentHP=-1", 10000, 10000)]
     [InlineData("HP=10000 CurrentHP=0", 10000, 0)]
-    public void A_fighter_of_the_servers_begins_with_his_share(string record, int maximum, int current)
+    public void A_fighter_of_the_servers_begins_with_its_share(string record, int maximum, int current)
     {
         var props = record.Split(' ').Select(static term => term.Split('='))
             .Select(static term => new p_prop_item_1 { type = (int)Enum.Parse<FightAttrId>(term[0]), value = int.Parse(term[1]) });

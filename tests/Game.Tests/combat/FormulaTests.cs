@@ -4,7 +4,7 @@ using static MORV.EntityExt.FormulaConst;
 
 namespace Game.Tests.Combat;
 
-/// <summary>The language of the formulas, and when and on whom they work.</summary>
+/// <summary>The language of the formulas, when they run, and on which targets.</summary>
 public sealed class FormulaTests : HitTest
 {
     private const int Burn = 1001, BurnLevel = 1001001;
@@ -108,11 +108,11 @@ public sealed class FormulaTests : HitTest
         Assert.Equal([0, 0, 1, 0, 0], Of(friend));
     }
 
-    /// <summary>The limit waits for the life that is stolen, and everything is as it was after the blow.</summary>
+    /// <summary>The limit waits for the life that is stolen, and everything is as it was after the hit.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_holds_for_a_blow_is_taken_back_whatever_happens(bool fails)
+    public void Changes_for_one_hit_are_taken_back_whatever_happens(bool fails)
     {
         SetDamage();
         (AttrOf(Hero).Crit, AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodPro) = (1, 1, 300);
@@ -135,7 +135,7 @@ public sealed class FormulaTests : HitTest
     }
 
     [Fact]
-    public void No_formula_heals_who_died_of_his_own_blow()
+    public void No_formula_heals_an_attacker_that_died_of_its_own_hit()
     {
         SetDamage();
         (AttrOf(Enemy).ReboundOdd, AttrOf(Enemy).ReboundValue) = (1, 9999);

@@ -45,7 +45,7 @@ public abstract class HitTest : FieldTest
     protected void SetDamage(int formula = 0, int argument = 0, bool ignoresGod = false, bool ignoresSuperArmor = false) =>
         Skill.DamageArgs = [new(Section, new ConfSkillArg_Damage(EntityCampMask.Enemy, -1, ignoresGod, ignoresSuperArmor, formula, argument))];
 
-    /// <summary>Strikes, and looks at the blow before its results are given back.</summary>
+    /// <summary>Hits, and looks at the results before they are given back.</summary>
     protected void Strike(Action<ComputeContext>? look = null, DamageSourceType source = DamageSourceType.None, params EntityBase[] defs)
     {
         using var blow = ComputeProcesser.CreateContext(Hero, null, Skill, SkillBase, Section, Hero.position, Hero.forward, source);

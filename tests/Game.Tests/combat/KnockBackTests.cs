@@ -33,7 +33,7 @@ public sealed class KnockBackTests : HitTest
     }
 
     [Fact]
-    public void A_wall_stops_him_and_a_slide_stays_on_the_ground()
+    public void A_wall_stops_a_flight_and_a_slide_stays_on_the_ground()
     {
         var wall = new SceneObject("Wall") { Position = new Vector3(0, 2, 4.5f) }.Add<BoxCollider>();
         wall.Size = new Vector3(20, 4, 1);
@@ -49,7 +49,7 @@ public sealed class KnockBackTests : HitTest
     [InlineData(new[] { 0, 0, 3000, 0, 1000, -1, 0 }, false)]
     [InlineData(new[] { 0, 0, 3000, 0, 1000 }, true)]
     [InlineData(new[] { -1, 0, 3000, 0, 1000, 0, 0 }, false)]
-    public void Wrong_numbers_move_nobody(int[] list, bool isTold)
+    public void Wrong_numbers_move_nothing(int[] list, bool isTold)
     {
         Throw([0, 0, 3000, 0, 2000, 0, 0]);
         Enemy.CharactorState = CharactorStateType.Stand;
@@ -81,7 +81,7 @@ public sealed class KnockBackTests : HitTest
         Assert.InRange(Enemy.position.Z, 5, 6);
     }
 
-    /// <summary>His row lets him go at once.</summary>
+    /// <summary>The enemy's row of "EntityDie" removes the corpse at once.</summary>
     [Fact]
     public void The_dead_are_not_taken_away_before_they_lie()
     {
@@ -119,7 +119,7 @@ public sealed class KnockBackTests : HitTest
         return Follow();
     }
 
-    /// <summary>How high he was in each frame of his flight.</summary>
+    /// <summary>The height in each frame of the flight.</summary>
     private List<float> Follow()
     {
         var heights = new List<float>();

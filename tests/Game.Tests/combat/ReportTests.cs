@@ -2,7 +2,7 @@ using GameBase.LogExt;
 
 namespace Game.Tests.Combat;
 
-/// <summary>Blows that the server judges: what it is told, when, and by whom.</summary>
+/// <summary>Hits that the server computes: what is reported, when, and by which client.</summary>
 public sealed class ReportTests : HitTest
 {
     private const int Infection = 1061001;
@@ -40,7 +40,7 @@ public sealed class ReportTests : HitTest
         Hero.entityData.isNeedSync = true;
         Skill.AtkValue = 1000;
         var (first, second) = (rival.Hp, other.Hp);
-        // Those of this client alone are nobody's business.
+        // Targets that only this client knows are not reported.
         Hit(0, null, Enemy, Hero, rival, other);
         var report = Assert.Single(Sent("m_fight_hit_tos"));
         Assert.Equal((first, second), (rival.Hp, other.Hp));
@@ -48,7 +48,7 @@ public sealed class ReportTests : HitTest
         Assert.Equal([$"{Rival},hit_type=0", $"{Other},hit_type=102", $"{Hero.gid},hit_type=0"], EntriesOf(report));
         Assert.Equal(5, Count(report, "tx="));
 
-        // Whoever is too thick-skinned to be thrown needs no place.
+        // A target that can't be thrown needs no place.
         Skill.AtkValue = rival.SkinValue;
         Hit(0, null, rival);
         Assert.DoesNotContain("tx=", Sent("m_fight_hit_tos")[1]);

@@ -1,6 +1,6 @@
 namespace Game.Tests.Combat;
 
-/// <summary>What a blow does once it is worked out, whoever dies or leaves of it.</summary>
+/// <summary>Applying the results of a hit, whichever entity dies or leaves of it.</summary>
 public sealed class SettleTests : HitTest
 {
     private const int StolenLife = 30003;
@@ -21,7 +21,7 @@ public sealed class SettleTests : HitTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void A_deferred_blow_changes_nothing_and_steals_nothing(int mode, bool settles)
+    public void A_deferred_hit_changes_nothing_and_steals_nothing(int mode, bool settles)
     {
         SetDamage();
         Skill.SettleArgs = [new(Section, new ConfSkillArg_Settle(mode, 0))];
@@ -34,9 +34,11 @@ public sealed class SettleTests : HitTest
         Assert.Equal(settles, Logged.Any(static line => line.Text.Contains($"/{StolenLife}")));
     }
 
-    /// <summary>Without a death row whoever dies is gone at once, and his object may be another's in the same moment.</summary>
+    /// <summary>
+    /// Without a row for its death an entity is removed at once, and its object may serve another one in the same moment.
+    /// </summary>
     [Fact]
-    public void Who_leaves_in_the_middle_of_a_blow_takes_nothing_more_from_it()
+    public void A_target_that_leaves_in_the_middle_of_a_hit_takes_nothing_more_from_it()
     {
         SetDamage(ignoresSuperArmor: true);
         Skill.BuffAdd = [new(Section, [new ConfSkillArg_Buffer(EntityCampMask.Enemy, -1, false, 1007001)])];
@@ -52,7 +54,7 @@ public sealed class SettleTests : HitTest
     }
 
     [Fact]
-    public void The_invincible_resist_unless_the_blow_ignores_it()
+    public void The_invincible_resist_unless_the_hit_ignores_it()
     {
         SetDamage();
         Enemy.SetStateGodBati(1, 0);
@@ -90,9 +92,9 @@ public sealed class SettleTests : HitTest
         processer.UnRegister(Enemy, (IComputeSettle)others);
     }
 
-    /// <summary>A blow that is set off by another one has results of its own.</summary>
+    /// <summary>A hit that is set off by another one has results of its own.</summary>
     [Fact]
-    public void Blows_nest()
+    public void Hits_nest()
     {
         SetDamage();
         var depth = 0;
@@ -107,7 +109,7 @@ public sealed class SettleTests : HitTest
 
     /// <summary>Numbers and sounds come from elsewhere: this one steals life without showing it, and is silent.</summary>
     [Fact]
-    public void A_blow_on_many_leaves_no_garbage()
+    public void A_hit_on_many_leaves_no_garbage()
     {
         SetDamage();
         (AttrOf(Hero).SuckBloodOdd, AttrOf(Hero).SuckBloodPro) = (1, 1000);

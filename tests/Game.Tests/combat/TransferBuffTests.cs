@@ -12,7 +12,7 @@ public sealed class TransferBuffTests : HitTest
     }
 
     [Fact]
-    public void Whoever_gave_the_buff_takes_a_share_of_the_damage_until_it_ends()
+    public void The_buffs_caster_takes_a_share_of_the_damage_until_it_ends()
     {
         Link(Enemy, friend, 2000, 1, 0);
         Strike();

@@ -83,7 +83,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void What_is_released_under_way_never_answers_and_holds_up_nobody()
+    public void An_asset_released_while_it_loads_never_answers_and_holds_up_no_other()
     {
         AddSounds("a", "b");
         for (var frames = 0; ; frames++)
@@ -111,7 +111,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void A_bundle_given_up_for_all_inside_an_answer_answers_nobody_else()
+    public void A_bundle_given_up_for_all_inside_an_answer_answers_no_more()
     {
         AddSounds("a");
         Resources.LoadAsset(AssetType.Music, "Music/a", () => Unload("a"));
@@ -156,7 +156,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void Counts_hold_and_whoever_still_waits_is_answered_in_whatever_order_things_happen()
+    public void Counts_hold_and_waiting_requests_are_answered_in_whatever_order_things_happen()
     {
         (AssetType Type, string Name, string[] Needs)[] bundles =
         [
@@ -207,7 +207,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void A_failing_requester_keeps_nobody_else_waiting()
+    public void A_failing_request_keeps_no_other_waiting()
     {
         AddSounds("a", "b");
         Resources.LoadAsset(AssetType.Music, "Music/a", () => throw new InvalidOperationException("requester"));

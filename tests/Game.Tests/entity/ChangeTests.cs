@@ -49,7 +49,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void Of_the_lines_that_one_blow_reaches_the_lowest_speaks_and_comes_again()
+    public void Of_the_lines_that_one_hit_reaches_the_lowest_speaks_and_comes_again()
     {
         var enemy = AddMonster(Sprout);
         enemy.HudCtrl!.InitHudInfo([1, 1, 1, 1, 1, 1], enemy.hudPoint, "", 1, 1, 1, 0, 0, 0, 0, "", 0);
@@ -87,7 +87,7 @@ public sealed class ChangeTests : FieldTest
         StepSeconds(2);
         Assert.Equal("first", Spoken(enemy));
 
-        // Nor does what somebody said before him in the same object.
+        // Nor does a line of the entity that had the object before.
         Field.RemoveEntity(enemy);
         var next = AddMonster(Sprout);
         Assert.Same(enemy, next);
@@ -128,7 +128,7 @@ public sealed class ChangeTests : FieldTest
     }
 
     [Fact]
-    public void A_skill_that_names_nobody_calls_nobody()
+    public void A_skill_without_summons_summons_nothing()
     {
         var enemy = AddMonster(Sprout);
         var skill = SkillCfgMgr.Instance.GetSkillCfg(1001, 1)!;
@@ -175,7 +175,7 @@ public sealed class ChangeTests : FieldTest
         Assert.Equal((false, 0), (hero.isPathing, ScriptEvents.Count(static text => text == CoreEvent.ENTITY_ROLE_START_PATH)));
     }
 
-    /// <summary>What stands in the bubble over somebody; nothing without one.</summary>
+    /// <summary>The text in the bubble over an entity; empty without one.</summary>
     private static string Spoken(EntityBase entity) => UIHud.Hud.Find(entity.hudPoint)!.GetHudElement(UIHud.HUD_UPDATE_ELEMENT.NPC_CHAT) is null ? ""
         : com.game.uiBase.ViewTree.HudCanvas!.GetAllBelow<UiText>().Select(static text => text.Text).First(Lines.Contains);
 }

@@ -40,7 +40,7 @@ public sealed class EntityTests : FieldTest
     [Fact]
     public void A_walk_goes_as_fast_as_the_speed_says_and_ends_where_it_is_stopped()
     {
-        // The joystick leads the hero himself in every frame.
+        // The joystick leads the own hero in every frame.
         var walker = AddPlayer(2, isEnemy: false);
         walker.MoveTo(Vector3.UnitX);
         StepSeconds(1);
@@ -74,7 +74,7 @@ public sealed class EntityTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whom_the_server_stops_for_a_cast_swings_and_then_stands(bool isStoppedFirst)
+    public void An_entity_that_the_server_stops_for_a_cast_swings_and_then_stands(bool isStoppedFirst)
     {
         var (walker, animator) = AddWalker();
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
@@ -92,7 +92,7 @@ public sealed class EntityTests : FieldTest
     }
 
     [Fact]
-    public void Whom_the_server_moves_stays_where_he_falls()
+    public void An_entity_that_the_server_moves_stays_where_it_falls()
     {
         var (walker, animator) = AddWalker();
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);

@@ -27,7 +27,7 @@ public sealed class FieldScriptTests : FieldTest
     }
 
     [Fact]
-    public void They_fill_the_data_of_an_effect_and_send_it_into_somebody()
+    public void They_fill_the_data_of_an_effect_and_send_it_into_an_entity()
     {
         var made = Run("""
             local data, other = EffectStartData(), EffectStartData()

@@ -1,8 +1,9 @@
 namespace Game.Tests.Entities;
 
 /// <summary>
-/// A flat field in a fight that this client runs, with fighters from the sample game's rows. Nobody has a mind unless a test gives
-/// him one, and nobody has a model.
+/// A flat field in a fight that this client runs, with fighters from the sample game's rows. They have no models, and no AI
+/// unless a test
+/// gives it.
 /// </summary>
 public abstract class FieldTest : Scenes.SceneTest
 {

@@ -9,7 +9,7 @@ public sealed class KindTests : FieldTest
     private const int Rider = 8001, Hero = 1, Ox = 8101, Seat = 98, StoneLion = 103;
 
     [Fact]
-    public void A_drop_lands_where_it_was_thrown_and_flies_to_whoever_comes_near()
+    public void A_drop_lands_where_it_was_thrown_and_flies_to_a_hero_nearby()
     {
         ShowDrops([Trail]);
         var step = new SceneObject("Step") { Position = new Vector3(3, 0.2f, 0) }.Add<BoxCollider>();
@@ -77,7 +77,7 @@ public sealed class KindTests : FieldTest
     [InlineData(EntityType.StageTrigger, 50001, "C2L_SHILIAN_TOWER_TRANSFER_POINT", 1)]
     [InlineData(EntityType.StageTrigger, 19998, "C2L_GUIDE_START_ENTER_TRIGGER", 0)]
     [InlineData(EntityType.TaskTrigger, 7, "C2L_TOUCH_TASK_TRIGGER 7", 2)]
-    public void A_place_tells_of_the_hero_and_of_nobody_else(EntityType type, int configId, string told, int times)
+    public void A_place_tells_of_the_hero_alone(EntityType type, int configId, string told, int times)
     {
         var hero = AddRole(new Vector3(0, 0, -5));
         var monster = AddMonster(Sprout, new Vector3(0, 0, 5));
@@ -111,7 +111,7 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void A_mount_carries_its_hero_and_leaves_him_as_he_was()
+    public void A_mount_carries_its_hero_and_leaves_no_trace()
     {
         AddMounts();
         Enter(Town);
@@ -125,7 +125,7 @@ public sealed class KindTests : FieldTest
         Assert.InRange(Vector3.Distance(seat.Position, hero.AnimatorCtrl!.Animator!.Object.Position), 0, 0.01f);
         Assert.Equal(1, hero.AnimatorCtrl.Animator.GetFloat("Ride"));
 
-        // While another one is on its way he stands on the ground.
+        // While another mount loads, the hero stands on the ground.
         hero.horseID = StoneLion;
         StepFrames(2);
         Assert.Equal((hero.position, 0), (hero.AnimatorCtrl.Animator.Object.Position, hero.AnimatorCtrl.Animator.GetFloat("Ride")));
@@ -155,12 +155,12 @@ public sealed class KindTests : FieldTest
         StepFrames(3);
         Assert.Null(FindMount(late));
 
-        // A larger one in the same object is himself again, too.
+        // A larger hero in the same object has its own size, too.
         Scenes.RemoveEntity(late.gid);
         size *= 2;
         hero = (EntityPlayer)Place(RiderOf(8, 501));
         StepUntil(() => FindMount(hero) is not null);
-        // The server tells that he got off.
+        // The server tells that the hero dismounted.
         CoreDispatcher.Dispatch(CoreEvent.PLAYER_UPDATE_DATA, new SceneLuaToCs { id = 8, modelId = Hero });
         Assert.Equal(size, hero.entityData.bodySize);
 
@@ -182,7 +182,7 @@ public sealed class KindTests : FieldTest
         Enter(Town);
         GameQualityManager.Instance.HorseLevel = 1;
         var hero = (EntityPlayer)Place(new EntityData { gid = 5, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = Vector3.One, horseID = notPacked });
-        // From now on he knows how to sit.
+        // From now on the hero can sit.
         StepUntil(() => hero.IsAnimatorInitialized);
         StepFrames(60);
         hero.horseID = StoneLion;
@@ -191,7 +191,7 @@ public sealed class KindTests : FieldTest
         StepUntil(() => FindMount(hero) is not null);
         Assert.Equal(1, hero.AnimatorCtrl!.Animator!.GetFloat("Ride"));
 
-        // Neither does he stand up for a figure that he gave up at once.
+        // The rider stays seated for a figure that is given up at once.
         hero.SetModel(lion, 0, 0, 0, 0, 0, 0, 0, 0, null);
         hero.SetModel(Hero, 0, 0, 0, 0, 0, 0, 0, 0, null);
         StepFrames(60);
@@ -199,7 +199,7 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void The_own_hero_gets_off_for_what_cannot_be_done_on_a_mount_also_on_his_way()
+    public void The_own_hero_dismounts_for_actions_on_foot_also_while_walking()
     {
         AddMounts();
         Enter(Town);

@@ -48,7 +48,7 @@ public sealed class LifeTests : FieldTest
 
         EntityBase Live()
         {
-            // Scenes remember whom they have seen.
+            // Scenes remember the entities that were in them.
             var entity = EntityManager.Instance.CreateEntity(type, SceneBase.GID)!;
             entity.InitData(new EntityData
             {
@@ -88,7 +88,7 @@ public sealed class LifeTests : FieldTest
     [InlineData("fault")]
     [InlineData("empty")]
     [InlineData("again")]
-    public void Whoever_leaves_inside_his_update_stops_nobody(string what)
+    public void An_entity_that_leaves_inside_its_update_stops_no_other(string what)
     {
         var (mortal, after) = (AddMonster(Sprout), AddMonster(Sprout));
         var gid = mortal.gid;
@@ -104,7 +104,7 @@ public sealed class LifeTests : FieldTest
             if (what == "empty") EntityManager.Instance.DisposeAllEntity();
             Field.RemoveEntity(mortal);
             Assert.Null(EntityManager.Instance.GetUpdateEntity(gid));
-            // He is still at it: another one begins in another object.
+            // The update still runs: the next entity begins in another object.
             next = Field.AddEntity(new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1, lifeTime = -1 });
         });
         StepSeconds(0.3f);
@@ -116,15 +116,15 @@ public sealed class LifeTests : FieldTest
         var later = Enumerable.Range(0, 3).Select(static _ => Field.AddEntity(new EntityData { entityType = EntityType.Monster, attrId = 1, level = 18, power = 1 })).ToArray();
         Assert.Equal(3, later.Distinct().Count());
         Assert.Contains(mortal, later);
-        // Whoever still holds the one who left can't harm the next.
+        // A reference to the entity that left can't harm the next.
         Assert.Empty(LoggedErrors);
     }
 
-    /// <summary>Between two updates the object of whoever leaves is free at once.</summary>
+    /// <summary>Between two updates the object of an entity that leaves is free at once.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_begins_in_a_dying_ones_object_lives_on(bool isSentAway)
+    public void An_entity_that_begins_in_a_dying_ones_object_lives_on(bool isSentAway)
     {
         var mortal = AddMonster(Sprout);
         EntityBase? next = null;
@@ -141,7 +141,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void Whoever_stops_before_he_has_walked_looks_where_he_looked()
+    public void A_stop_before_the_first_step_keeps_the_facing()
     {
         var walker = AddPlayer(2, isEnemy: false);
         walker.SyncMoveTo(Vector3.Zero, Vector3.UnitX);
@@ -168,7 +168,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void A_handle_knows_whom_it_meant()
+    public void A_handle_knows_its_entity()
     {
         var monster = AddMonster(Sprout);
         var handle = new EntityInfo(monster);
@@ -202,7 +202,7 @@ public sealed class LifeTests : FieldTest
     }
 
     [Fact]
-    public void The_hero_comes_back_even_if_something_failed_when_he_left()
+    public void The_hero_comes_back_even_if_something_failed_when_it_left()
     {
         var role = AddRole();
         role.SetTimeSacle(0.5f, 0, isLock: false, isForce: false);

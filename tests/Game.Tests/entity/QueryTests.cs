@@ -33,7 +33,7 @@ public sealed class QueryTests : FieldTest
     }
 
     [Fact]
-    public void Every_shape_holds_whom_a_plain_look_finds()
+    public void Every_shape_holds_what_a_plain_search_finds()
     {
         for (var round = 0; round < Rounds; round++)
         {
@@ -90,7 +90,7 @@ public sealed class QueryTests : FieldTest
         Assert.Equal(isMeant, EntityManager.IsTargetCamp(mask, 1, self, 2, other));
 
     [Fact]
-    public void A_list_is_added_to_and_a_band_of_heights_holds_the_ground_or_nobody()
+    public void A_list_is_added_to_and_a_band_of_heights_holds_the_ground_or_nothing()
     {
         var entities = EntityManager.Instance;
         Assert.True(entities.GetEntityListInCircle(found, 0, 1, default, 0, 99, 0, 2, -1, -1));
@@ -107,7 +107,7 @@ public sealed class QueryTests : FieldTest
 
     private static bool Hittable(EntityBase entity) => !entity.IsDead || entity.canBeDieAttack;
 
-    /// <summary>1 and 2 stand against 4; whoever has no camp stands with everybody.</summary>
+    /// <summary>1 and 2 stand against 4; an entity without a camp stands with all.</summary>
     private static bool IsMeant(int mask, long gid, int camp, EntityBase other) =>
         mask == -1 || (mask & (other.gid == gid ? 1 : camp != other.camp && (camp == 4 || other.camp == 4) && camp * other.camp != 0 ? 4 : 2)) != 0;
 

@@ -2,7 +2,7 @@ using Game.Tests.Ai;
 
 namespace Game.Tests.Entities;
 
-/// <summary>People on their rounds, a way out of the town, and what the scripts hear of somebody's actions.</summary>
+/// <summary>People on patrol, a way out of the town, and the scripts' events for actions.</summary>
 public sealed class TownspeopleTests : MindTest
 {
     private const int Walker = 7777, Round = 1, Pet = 2;
@@ -20,7 +20,7 @@ public sealed class TownspeopleTests : MindTest
     }
 
     [Fact]
-    public void The_hero_changes_the_map_at_a_portal_and_nobody_else_does()
+    public void The_hero_alone_changes_the_map_at_a_portal()
     {
         var portal = Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Portal, thing = ["1002"], boxSize = new Vector3(2), bornPos = new Vector3(5, 0, -14) })!;
         var monster = Add(new Vector3(9, 0, -14));
@@ -35,13 +35,13 @@ public sealed class TownspeopleTests : MindTest
         Assert.Equal(1, Sent("m_map_change_map_tos"));
     }
 
-    /// <summary>The loading picture goes once nobody's looks are missing.</summary>
+    /// <summary>The loading picture goes once all figures are there.</summary>
     [Fact]
-    public void Nobody_waits_for_the_looks_of_a_portal_that_has_none() =>
+    public void A_portal_without_a_figure_holds_up_no_loading_picture() =>
         Assert.True(Scenes.currentScene!.AddEntity(new EntityData { entityType = EntityType.Portal, boxSize = Vector3.One })!.AvatarCtrl!.HasArrived);
 
     [Fact]
-    public void Whoever_leads_a_team_leads_the_patrol_and_the_others_follow_its_reports()
+    public void One_client_leads_the_patrol_and_the_others_follow_its_reports()
     {
         var walker = AddWalker();
         StepSeconds(1);
@@ -58,7 +58,7 @@ public sealed class TownspeopleTests : MindTest
         for (var i = 0; i < 900; i++)
         {
             StepFrames(1, Frame);
-            // Something else wants him elsewhere: he goes on with his round.
+            // Another order leads the townsman away: the patrol goes on.
             if (i == 100) walker.PathTo(new Vector3(0, 0, -16), null, false);
             foreach (var end in new[] { -6, 6 })
                 if (Vector3.Distance(walker.position, new Vector3(end, 0, -6)) < 1.3f) ends.Add(end);
@@ -108,7 +108,7 @@ public sealed class TownspeopleTests : MindTest
     }
 
     [Fact]
-    public void A_hero_who_leaves_his_team_stops_unless_he_was_sent_elsewhere_since()
+    public void A_hero_that_leaves_its_team_stops_unless_it_was_sent_elsewhere_since()
     {
         var ahead = Add(new Vector3(5, 0, -14), EntityCampMask.Friend, type: EntityType.Player);
         foreach (var isSent in new[] { false, true })
@@ -159,7 +159,7 @@ public sealed class TownspeopleTests : MindTest
         next.AnimatorCtrl!.InitAnimator(animator);
         StepFrames(3);
         Assert.True(next.AnimatorCtrl.IsIdle());
-        // Who walks goes on in his next one.
+        // A walking entity goes on in its next figure.
         next.SetAnimatorMoveState(true);
         next.AnimatorCtrl.InitAnimator(animator);
         Assert.Equal(1, animator.GetFloat("Move"));
@@ -170,7 +170,7 @@ public sealed class TownspeopleTests : MindTest
     }
 
     [Fact]
-    public void A_pet_comes_is_renamed_and_an_unknown_one_stops_nobody()
+    public void A_pet_comes_is_renamed_and_an_unknown_one_does_no_harm()
     {
         hero.petData = new p_map_pet { type_id = 99, level = 1 };
         StepFrames(5);

@@ -18,7 +18,7 @@ public sealed class FightMessageTests : Entities.FieldTest
     }
 
     [Fact]
-    public void The_server_moves_whom_it_leads()
+    public void The_server_moves_the_entities_that_it_controls()
     {
         Receive(new m_fight_move_toc { gid = Rival, x = 0, z = 4, face = 90 });
         StepSeconds(0.5f);
@@ -28,14 +28,14 @@ public sealed class FightMessageTests : Entities.FieldTest
         var place = rival.position;
         StepSeconds(0.5f);
         Assert.Equal(place, rival.position);
-        // The hero obeys his player alone.
+        // The own hero ignores the server's moves.
         Receive(new m_fight_move_toc { gid = hero.gid, x = 5, z = 5, face = 90 });
         StepSeconds(0.5f);
         Assert.Equal((0, 0), (hero.position.X, hero.position.Z));
     }
 
     [Fact]
-    public void Whoever_the_server_puts_elsewhere_forgets_his_way()
+    public void An_entity_that_the_server_puts_elsewhere_drops_its_path()
     {
         new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-30, -30, 30, 30, 0, 0, 0, 0)], [[]]);
         Field.aPathing!.posList.Add(new AreaCubeData { size = new Vector3(90, 90, 0.01f), rotation = new Vector3(-90, 0, 0) });
@@ -114,7 +114,7 @@ public sealed class FightMessageTests : Entities.FieldTest
         var place = new p_pos { tx = 3, ty = -1000, tz = 2 };
         Receive(new m_fight_add_char_toc { monsters = [new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = Whole, pos = place }] });
         Assert.Equal((100, true, new Vector3(3, 0, 2)), (Find(30)!.Hp, Find(30)!.entityData.isServerCtrl, Find(30)!.position));
-        // However often somebody was taken over, he is given back at once.
+        // However often a player was taken over, one message gives it back.
         Receive(new m_fight_take_over_toc { take_over_roleid = hero.gid, roleids = [30, 30] });
         Assert.True(Field.IsTakeOverHit(30));
         Receive(new m_fight_take_over_toc { take_over_roleid = Rival, roleids = [30] });
@@ -129,7 +129,7 @@ public sealed class FightMessageTests : Entities.FieldTest
         Assert.Equal((false, 100), (rival.IsDead, rival.Hp));
     }
 
-    /// <summary>Between "go" and the end messages wait for a fight on the stage; before and after they are nobody's business.</summary>
+    /// <summary>Between "go" and the end messages wait for a fight on the stage; before and after they are dropped.</summary>
     [Fact]
     public void Messages_wait_in_their_order_while_no_fight_is_on_the_stage()
     {

@@ -37,7 +37,7 @@ public sealed class FightTransitionTests : Scenes.SceneTest
 
     /// <summary>Two skills that lead to each other, and two heroes who know one each.</summary>
     [Fact]
-    public void A_circle_of_skills_ends_and_every_hero_has_his_own()
+    public void A_circle_of_skills_ends_and_every_hero_has_its_own()
     {
         SetTable(Skill(1, 101, 2), Skill(2, 102, 1), Skill(3, 103, 0));
         SetTable(OfClass(1, 10001), OfClass(3, 10002));

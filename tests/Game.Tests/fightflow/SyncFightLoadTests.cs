@@ -44,9 +44,9 @@ public sealed class SyncFightLoadTests : Scenes.SceneTest
         Assert.Equal(1, Reports);
     }
 
-    /// <summary>The connection was lost, and nobody will ever say that the fight goes.</summary>
+    /// <summary>The connection was lost, and the message that the fight begins will never come.</summary>
     [Fact]
-    public void Who_must_go_elsewhere_waits_for_no_fight()
+    public void A_waiting_scene_change_ends_the_wait_for_a_fight()
     {
         StepUntil(() => tips.Count > 0);
         Scenes.SwapScene(SceneId.Login);

@@ -81,7 +81,7 @@ public sealed class DiagnosticsTests : GameTest
     }
 
     [Fact]
-    public void The_console_follows_new_lines_unless_somebody_reads_further_up()
+    public void The_console_follows_new_lines_unless_it_is_scrolled_up()
     {
         var window = new LogConsoleWindow();
         window.FitTo(new Vector2(1334, 750));

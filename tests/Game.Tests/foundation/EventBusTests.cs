@@ -53,7 +53,7 @@ public sealed class EventBusTests : GameTest
         Assert.Equal(["late"], heard);
     }
 
-    /// <summary>An event on which somebody closes a panel does not reach the panel behind him.</summary>
+    /// <summary>An event whose listener closes a panel does not reach that panel's listeners.</summary>
     [Fact]
     public void A_scope_that_was_cleared_hears_nothing_of_a_dispatch_under_way()
     {

@@ -26,7 +26,7 @@ public class FlightCurveTests : IDisposable
         { "serpentine", 8, 0.5f, new(4, 0, 0) },
         { "frame", 8, 0.5f, new(2, 3, 0) },
         { "frame", 8, 1, new(8, 0, 0) },
-        // Local x is -z for whoever looks along x.
+        // Local x is -z when looking along x.
         { "frame serpentine", 12, 0.125f, new(0.1875f, 0, -1.3125f) },
         { "frame serpentine", 12, 0.25f, new(0.75f, 0, 1.125f) },
         { "cyclone", 12, 0.25f, new(0.75f, -1.5f, 1.5f) },

@@ -48,7 +48,7 @@ public sealed class MessageTextTests : GameTest
     }
 
     [Fact]
-    public void Hides_what_logs_somebody_in()
+    public void Hides_login_tokens()
     {
         var login = new m_client_login_tos { account = "hero", token = "s3cret", machine_info = new p_machine_info { push_device_token = "s3cret" } };
         foreach (var text in (string[])[Util.PrintProto(login), Util.DescribeProto(login, 0, true, true)])

@@ -3,7 +3,7 @@ using UIExtend;
 
 namespace Game.Tests.Hud;
 
-/// <summary>The hero fights alone with his calling's own mind, as the panel's switches allow.</summary>
+/// <summary>The hero on auto-fight with the AI of its class, as the panel's switches allow.</summary>
 public sealed class AutoFightTests : Ai.MindTest
 {
     private const int SwordWave = 1002;
@@ -22,7 +22,7 @@ public sealed class AutoFightTests : Ai.MindTest
         (hero.entityData.combatRange, hero.entityData.leaveRange) = (1000000, 10000000);
         hero.AICtrl!.loadDataByID(10001);
         lion = AddMonster(Lion, new Vector3(0, 0, -5));
-        // His skills see him.
+        // The skills look for targets once a frame.
         StepFrames(1);
         Buttons.Find("Auto/btnAuto")!.Get<UIEventHandlerBase>()!.OnPointerClick(new PointerEvent());
     }

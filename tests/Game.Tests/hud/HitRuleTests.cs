@@ -1,6 +1,6 @@
 namespace Game.Tests.Hud;
 
-/// <summary>The first break of a boss's armor slows time in the sample game, and that of nobody else.</summary>
+/// <summary>The first break of a boss's armor slows time in the sample game, and that of no other entity.</summary>
 public class HitRuleTests : Combat.HitTest
 {
     protected virtual bool IsBossSlow => true;

@@ -1,6 +1,6 @@
 namespace Game.Tests.Hud;
 
-/// <summary>What flies off fighters, points at them and counts blows.</summary>
+/// <summary>Numbers that fly off fighters, arrows that point at them, and the counter of hits.</summary>
 public sealed class NumberTests : Entities.FieldTest
 {
     private readonly EntityRole hero;
@@ -90,7 +90,7 @@ public sealed class NumberTests : Entities.FieldTest
     }
 
     [Fact]
-    public void A_running_hero_leaves_his_numbers_behind()
+    public void A_running_hero_leaves_its_numbers_behind()
     {
         ScenesManager.Instance.currentScene!.isPause = false;
         CameraSmoothManager.Instance.Enabled = true;
@@ -134,7 +134,7 @@ public sealed class NumberTests : Entities.FieldTest
         enemies[0].transform!.Position = new Vector3(0, 0, 2);
         UIHudManager.Instance.HudMonsterTips();
         Assert.Equal(0, Shown());
-        // Somebody behind the camera isn't in sight, wherever the lens would draw him.
+        // An enemy behind the camera isn't in sight, wherever the projection would put it.
         enemies[0].transform!.Position = new Vector3(0, 0, -40);
         UIHudManager.Instance.HudMonsterTips();
         Assert.Equal(10, Shown());
@@ -191,7 +191,7 @@ public sealed class NumberTests : Entities.FieldTest
         Assert.Equal(mask, FightHudCondition.InternalCondition.ToMask(kinds, asMask: false));
 
     [Fact]
-    public void Blows_are_counted_while_they_go_on()
+    public void Hits_are_counted_while_they_go_on()
     {
         var panel = new SceneObject("Combo", ViewTree.MainUICanvas);
         new SceneObject("imgCombo", panel).Add<UiImage>();

@@ -69,7 +69,7 @@ public sealed class PanelTests : FightPanelTest
         CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
     }
 
-    /// <summary>As while a boss shows himself.</summary>
+    /// <summary>As during a boss's showcase.</summary>
     [Fact]
     public void An_attack_let_go_while_its_button_is_hidden_is_over()
     {
@@ -90,9 +90,9 @@ public sealed class PanelTests : FightPanelTest
         CoreDispatcher.RemoveEventListener(CoreEvent.FIGHT_USE_SKILL_BY_ROLE, count);
     }
 
-    /// <summary>He has five layers. What he loses shows at once; the paler trail takes a second for a layer.</summary>
+    /// <summary>The bar has five layers. Lost HP show at once; the paler trail takes a second for a layer.</summary>
     [Fact]
-    public void A_boss_loses_his_layers_one_after_another()
+    public void A_boss_loses_its_layers_one_after_another()
     {
         var lion = AddMonster(Lion, new Vector3(0, 0, 9));
         Live(1);
@@ -129,7 +129,7 @@ public sealed class PanelTests : FightPanelTest
         Assert.False(strip.Active);
     }
 
-    /// <summary>He is no less a boss where the tables have no row for him.</summary>
+    /// <summary>A boss without a row in the tables has a bar too.</summary>
     [Fact]
     public void A_boss_without_a_row_has_one_layer()
     {
@@ -163,7 +163,7 @@ public sealed class PanelTests : FightPanelTest
         Assert.Equal([1, 1, 0.5f, 0, 0], Pips(Status.Find("Role/StatusBar/Armor/num")!));
     }
 
-    /// <summary>In steps of a tenth of a second, over as many whole seconds as he needs.</summary>
+    /// <summary>In steps of a tenth of a second, over as many whole seconds as are needed.</summary>
     [Fact]
     public void Broken_armor_fills_again()
     {
@@ -207,7 +207,7 @@ public sealed class PanelTests : FightPanelTest
     }
 
     [Fact]
-    public void Heads_follow_whoever_comes_and_goes()
+    public void Heads_follow_the_fighters_that_come_and_go()
     {
         var head = Status.Find("Role/Avatar_2")!;
         Assert.False(head.Active);
@@ -270,7 +270,7 @@ public sealed class PanelTests : FightPanelTest
     {
         FightUIManager.Destroy();
         FightUIManager.Destroy();
-        // Somebody who speaks between two fights silences nobody.
+        // A line between two fights silences no later one.
         FightStatusForPVE.Instance.SetWord(Hero.gid, "走吧。", 1);
         Reopen(0, null, 0);
         FightStatusForPVE.Instance.SetWord(Hero.gid, "来战！", 1);
@@ -318,7 +318,7 @@ public sealed class PanelTests : FightPanelTest
         Assert.Equal(0, stage.ChildCount);
     }
 
-    /// <summary>One that takes life in a fight would kill him after a while.</summary>
+    /// <summary>A skill that costs HP would kill the hero after a while.</summary>
     [Fact]
     public void Showing_a_skill_costs_nothing()
     {

@@ -1,6 +1,6 @@
 namespace Game.Tests.Hud;
 
-/// <summary>The first skill's button, beside an enemy whom the skill reaches.</summary>
+/// <summary>The first skill's button, beside an enemy in reach.</summary>
 public sealed class SkillButtonTests : FightPanelTest
 {
     private const int Attack = 1001, TiringAttack = 3019;
@@ -11,7 +11,10 @@ public sealed class SkillButtonTests : FightPanelTest
 
     private static SceneObject Button => Panel.Find("SkillButtons/btnSkill1")!;
 
-    /// <summary>What a skill is like, what happens then, and which pieces show besides its picture; the number is the fill of the last one.</summary>
+    /// <summary>
+    /// What a skill is like, what happens then, and which pieces show besides its picture; the number is the fill of the last
+    /// one.
+    /// </summary>
     private static readonly Dictionary<string, (Action<ConfSkillLevel, ConfSkillBase>? Skill, Action<SkillButtonTests, Skill>? Then, string Looks)> States = new()
     {
         ["ready"] = (null, null, ""),
@@ -78,7 +81,7 @@ public sealed class SkillButtonTests : FightPanelTest
         Assert.Equal(("", Vector3.One), (LooksOf(Button), Button.LocalScale));
     }
 
-    /// <summary>Nobody has the skill whose limit the tiring attack must keep, and then it costs nothing.</summary>
+    /// <summary>Without the skill whose limit the tiring attack must keep, it costs nothing.</summary>
     [Fact]
     public void A_tiring_attack_counts_what_is_left_and_does_without()
     {
@@ -92,7 +95,7 @@ public sealed class SkillButtonTests : FightPanelTest
     }
 
     [Fact]
-    public void Who_runs_by_keys_can_click()
+    public void A_player_who_runs_by_keys_can_click()
     {
         List<int> casts = [];
         EventCallback<int> count = casts.Add;

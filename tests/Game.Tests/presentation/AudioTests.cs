@@ -88,7 +88,7 @@ public sealed class AudioTests : GameTest
     {
         audio.PlayBgMusic(Unpacked);
         Assert.Contains("music/unpacked", Assert.Single(LoggedErrors));
-        // Whoever fails with a sound that is there hears of it.
+        // An error of the callback for a loaded sound reaches the caller.
         Load(Click);
         Assert.Throws<ArgumentException>(() => audio.GetAudioClipById(Click, static _ => throw new ArgumentException()));
     }
@@ -200,7 +200,7 @@ public sealed class AudioTests : GameTest
         StepUntil(() => HeldLoads("voice_elder") == 1);
         Assert.Equal((2, -1), (HeldLoads("ui_click"), HeldLoads("sword_hit")));
 
-        // A sound that somebody destroyed comes back.
+        // A sound that was destroyed elsewhere comes back.
         Resources.GetLoadedAsset<SoundClip>(AssetType.Music, "Music/ui_click")!.Destroy();
         Load(Click);
         Assert.Equal(1, HeldLoads("ui_click"));

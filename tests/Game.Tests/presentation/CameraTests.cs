@@ -127,7 +127,7 @@ public sealed class CameraTests : PresentationTest
         FocusKill(1, () => ends++);
         StepFrames(1);
         Assert.Equal(0.5f, Clock.TimeScale);
-        // First it looks him in the face, from as far and as high as before.
+        // First it looks at the target's face, from as far and as high as before.
         Assert.True(Eye.Position.Z > 8 && MathF.Abs(Eye.Position.Y - 6) < 1, Eye.Position.ToString());
         Cameras.SetCameraFollow(View);
         Cameras.SetCameraFollowInAir(View);

@@ -74,7 +74,7 @@ public sealed class FightSoundTests : FieldTest
     [InlineData(OnMonster | FromBuff, FormulaConst.Damage_Flag_Crit, false)]
     [InlineData(OnHero | FromBuff, FormulaConst.Damage_Flag_Crit, false, Defend)]
     [InlineData(OnHero, 0, false, Defend)]
-    public void A_blow_sounds_as_its_kind_wants(int how, int flags, bool breaksArmor, params int[] heard)
+    public void A_hit_sounds_as_its_kind_wants(int how, int flags, bool breaksArmor, params int[] heard)
     {
         var (attacker, target) = (how & OnMonster) != 0 ? ((EntityBase)hero, monster) : (monster, hero);
         var blow = new ComputeContext { Attacker = attacker, SourceType = (how & FromBuff) != 0 ? DamageSourceType.SceneBuffTick : DamageSourceType.None };
@@ -88,11 +88,11 @@ public sealed class FightSoundTests : FieldTest
     [InlineData(-1, 0, Attack)]
     [InlineData(-1, 108, Crit)]
     [InlineData(3, 108)]
-    public void The_server_s_blows_sound_the_same(int buff, int type, params int[] heard) => AssertHeard(() => Sounds.RemoteProcess(
+    public void The_server_s_hits_sound_the_same(int buff, int type, params int[] heard) => AssertHeard(() => Sounds.RemoteProcess(
         [new p_damage { atk_gid = hero.gid, gid = monster.gid, buff_base_id = buff, type = [type] }, new p_damage { atk_gid = 99, gid = hero.gid, buff_base_id = -1 }]), heard);
 
     [Fact]
-    public void Of_many_blows_in_a_frame_only_so_many_sound()
+    public void Of_many_hits_in_a_frame_only_so_many_sound()
     {
         var blow = new ComputeContext { Attacker = hero };
         for (var i = 0; i < 9; i++) blow.DamageResults.Add(new DamageResult { Target = monster });

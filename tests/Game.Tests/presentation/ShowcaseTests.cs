@@ -4,7 +4,7 @@ namespace Game.Tests.Presentation;
 
 public sealed class ShowcaseTests : FieldTest
 {
-    /// <summary>Two seconds to the one who is shown, one at him, with everything on, and one back.</summary>
+    /// <summary>Two seconds to the shown entity, one at it, with everything on, and one back.</summary>
     private const string Way = "60,4,40,90,0,1,False,False,True,False,0.1,20,0.1,20;90,4,40,90,0,0,True,True,True,True,0.1,0,0.1,20;120,0,0,0,0,2,False,False,False,False,0.1,20,0.1,20";
 
     private readonly EntityRole hero;
@@ -43,7 +43,7 @@ public sealed class ShowcaseTests : FieldTest
     }
 
     [Fact]
-    public void Whoever_leaves_the_scene_leaves_all_as_it_was()
+    public void A_shown_entity_that_leaves_leaves_all_as_it_was()
     {
         Show(lion, Way);
         StepSeconds(1);
@@ -68,7 +68,7 @@ public sealed class ShowcaseTests : FieldTest
     }
 
     [Fact]
-    public void Whoever_left_while_he_waited_is_not_shown_in_his_next_life()
+    public void An_entity_that_left_while_waiting_is_not_shown_in_its_next_life()
     {
         var person = AddMonster(Sprout, new Vector3(0, 0, 9));
         Show(lion, Way);

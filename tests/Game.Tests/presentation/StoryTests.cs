@@ -143,7 +143,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void Who_speaks_is_cut_short_by_the_next_and_has_his_portrait_where_there_is_a_place()
+    public void A_speaker_is_cut_short_by_the_next_and_has_a_portrait_where_there_is_a_place()
     {
         Play($$"""
             { {{Actors}} "Start": { "type": "Entry" },
@@ -166,7 +166,7 @@ public sealed class StoryTests : SceneTest
     }
 
     [Fact]
-    public void Whoever_left_before_the_end_is_not_taken_for_somebody_else()
+    public void An_actor_that_left_before_the_end_is_not_taken_for_another()
     {
         Play($$"""{ {{Actors}} "Start": { "type": "Entry" }, "Wait": { "type": "Timer", "after": ["Start", "Elder"], "value": "1" } }""");
         var people = EntityManager.Instance;
@@ -211,7 +211,7 @@ public sealed class StoryTests : SceneTest
         Assert.False(IsGameShown);
         StepFrames(40);
         Assert.Equal(new Vector3(1, 0, 2), elder.Position);
-        // Without a point over his head, he himself is the anchor and stays.
+        // Without a point over the head, the actor itself is the anchor and stays.
         Assert.True(elder.Child(0).Active);
         Assert.Equal(2, World.Find("MCStoryUI/Hud")!.ChildCount);
         StepFrames(190);

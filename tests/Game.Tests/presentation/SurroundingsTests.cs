@@ -56,7 +56,7 @@ public sealed class SurroundingsTests : PresentationTest
         var seen = Vector4.Transform(new Vector4(hero.Position, 1), ShaderGlobals.GetMatrix("_ShadowMatrixV"));
         Assert.Equal(10, seen.Z, 3);
         Assert.True(MathF.Abs(seen.X) < 0.02f && MathF.Abs(seen.Y) < 0.02f);
-        // Whom the main camera leaves out throws none.
+        // Layers that the main camera leaves out throw none.
         var shadows = World.FindAll<Camera>(hiddenToo: true).Single(static camera => camera.Object.Name == "Shadow Camera");
         Assert.True(shadows.Sees(GameLayer.GetLayer(GameLayer.Role)));
         CameraManager.Instance.HideRoleAndPlayerCullingMask();
@@ -94,7 +94,7 @@ public sealed class SurroundingsTests : PresentationTest
     }
 
     [Fact]
-    public void Whoever_comes_back_finds_the_time_of_day_that_he_left()
+    public void The_same_scene_entered_again_keeps_its_time_of_day()
     {
         var proxy = StartTurning();
         for (var i = 0; i < 5; i++) Lights.Update(1);

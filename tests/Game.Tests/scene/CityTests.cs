@@ -20,7 +20,7 @@ public sealed class CityTests : CityTest
         City.TocSelfUpdate(Player(Hero, Vector3.Zero, team: 7));
         City.TocPlayerEnter(Player(5, Vector3.Zero, team: 7));
         Assert.Equal([2, 3, 5], Seen);
-        // One who joins the team leaves his place to nobody until somebody goes; one who leaves it finds none.
+        // A player who joins the team frees no place until another one leaves; one who leaves the team finds none.
         City.TocPlayerEnter(Player(6, Vector3.Zero));
         City.TocPlayerUpdate(Player(2, Vector3.Zero, team: 7));
         Assert.Equal([2, 3, 5], Seen);
@@ -34,7 +34,7 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void Whoever_waits_to_come_in_comes_as_he_is_by_then_and_not_at_all_if_he_left()
+    public void A_queued_player_comes_with_the_present_data_and_not_at_all_after_leaving()
     {
         for (var id = 1; id <= 3; id++) City.TocPlayerEnter(Player(id, new Vector3(id, 0, 0)));
         Scenes.SwapScene(Town);
@@ -46,12 +46,12 @@ public sealed class CityTests : CityTest
         City.TocPlayerUpdate(latest);
         StepFrames(20);
         Assert.Equal((true, 30, null), (Find(1) is not null, Find(2)?.level, Find(3)));
-        // As tall as his row says, in hundredths.
+        // As tall as the hero's row says, in hundredths.
         Assert.Equal(new Vector3(0.6f, 1.8f, 0.6f), Find(2)!.entityData.bodySize);
     }
 
     [Fact]
-    public void Whoever_the_scripts_place_anew_while_he_waits_comes_once()
+    public void A_queued_entity_that_the_scripts_place_anew_comes_once()
     {
         var people = SceneDynamicEntityManager.Instance;
         var one = new DynamicEntityParam { mapId = Town, moduleId = 3, selfId = 9 };
@@ -85,7 +85,7 @@ public sealed class CityTests : CityTest
     [Theory]
     [InlineData(Hero)]
     [InlineData(2)]
-    public void Whoever_is_flown_somewhere_forgets_his_way(int id)
+    public void A_player_that_is_put_elsewhere_drops_the_path(int id)
     {
         Enter(Town);
         new SceneObject("Ways").Add<NavGround>().Mesh = new NavMesh([new NavField(-20, -20, 20, 20, 0, 0, 0, 0)], [[]]);
@@ -103,7 +103,7 @@ public sealed class CityTests : CityTest
     }
 
     [Fact]
-    public void Whoever_mounts_or_gets_off_is_seen_to_do_so()
+    public void Other_players_are_seen_to_mount_and_dismount()
     {
         Enter(Town);
         GameQualityManager.Instance.HorseLevel = 1;

@@ -43,7 +43,7 @@ public sealed class CopySceneTests : Entities.FieldTest
     }
 
     [Fact]
-    public void Who_steps_into_the_box_is_answered_by_the_first_child_that_holds()
+    public void An_entity_in_the_box_is_answered_by_the_first_child_that_holds()
     {
         Run("""
             {

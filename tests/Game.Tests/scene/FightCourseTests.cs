@@ -68,7 +68,7 @@ public sealed class FightCourseTests : ChapterTest
 
     /// <summary>The server may leave out any record of a list.</summary>
     [Fact]
-    public void Absent_records_keep_nobody_out_of_a_fight()
+    public void Absent_records_keep_no_fighter_out()
     {
         Global.Instance.roleId = 500;
         var hero = new p_player { role_id = 500, hero_type = 10001, level = 1, skills = [null!, new() { id = 1001, level = 1 }], props_1 = [null!], buffs = [null!] };

@@ -20,7 +20,7 @@ public sealed class PlacesTests : ScriptHostTest
     }
 
     [Fact]
-    public void The_beast_that_all_fight_is_the_first_that_comes_and_nobody_has_won_while_it_stands()
+    public void The_world_boss_is_the_first_that_comes_and_the_fight_goes_on_while_it_stands()
     {
         Start("""
             local nothing = function() end

@@ -15,7 +15,7 @@ public sealed class SceneEffectTests : GameTest
     }
 
     [Fact]
-    public void Whoever_enters_moves_the_object()
+    public void An_entity_that_enters_moves_the_object()
     {
         var gate = new SceneObject("Gate");
         gate.Add<BoxCollider>().IsTrigger = true;

@@ -31,7 +31,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void A_change_that_fails_holds_up_nobody()
+    public void A_change_that_fails_holds_up_no_other()
     {
         EnterLogin();
         CoreDispatcher.AddEventListener(CoreEvent.SCENE_START_CHANGE_SCENE, Fail);
@@ -122,7 +122,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void Who_logs_in_anew_on_the_way_into_the_town_comes_back_to_the_login()
+    public void A_new_login_on_the_way_into_the_town_leads_back_to_the_login()
     {
         EnterLogin();
         Scenes.SwapScene(Town);
@@ -152,7 +152,7 @@ public sealed class SceneSwapTests : SceneTest
     }
 
     [Fact]
-    public void A_scene_that_nobody_can_enter_is_refused_and_the_game_goes_on()
+    public void A_scene_that_cannot_be_entered_is_refused_and_the_game_goes_on()
     {
         EnterLogin();
         Scenes.SwapScene(12345);

@@ -4,7 +4,8 @@ using MORV.EffectExt;
 namespace Game.Tests.Scenes;
 
 /// <summary>
-/// A small world: two towns on one map, a fight on another, and a trial tower; all else is the sample game's. The player stands in the
+/// A small world: two towns on one map, a fight on another, and a trial tower; all else is the sample game's. The player stands
+/// in the
 /// login scene.
 /// </summary>
 public abstract class SceneTest : InterfaceTest
@@ -32,7 +33,7 @@ public abstract class SceneTest : InterfaceTest
     private static readonly string[] FightPanels =
         ["modulepanel/uifight", "moduleitem/fightstatusforpve", "moduleitem/fightstatusforgvg", "moduleitem/fightstatusfornewhand"];
 
-    /// <summary>No figures and effects are packed here, and whoever asks for one logs that.</summary>
+    /// <summary>No figures and effects are packed here, and each request for one logs that.</summary>
     protected new IEnumerable<string> LoggedErrors => base.LoggedErrors.Where(static text =>
         !text.StartsWith("Asset Missing：prefab/", StringComparison.Ordinal) && !text.Contains("Init Failure"));
 
@@ -63,7 +64,7 @@ public abstract class SceneTest : InterfaceTest
             Package.Add($"ui/textures/loading/pic_loading_{picture}.bdlpack", new Texture(1, 1, new byte[4]) { Name = picture });
         foreach (var atlas in ConfigHelper<ConfigSerDataIcon>.Default.GroupBy(static row => row.Atlas))
             Package.Add($"ui/sprites/{atlas.Key}.bdlpack", [.. atlas.SelectMany(static row => BlankSprite(row.Icon))]);
-        // The plain shadow, which nearly everybody has.
+        // The plain shadow, which nearly all entities have.
         AddEffect(2);
         var services = new SceneObject("Services") { SurvivesSceneChange = true };
         services.Add<GlobalTimer>();
@@ -75,7 +76,7 @@ public abstract class SceneTest : InterfaceTest
 
     protected static ScenesManager Scenes => ScenesManager.Instance;
 
-    /// <summary>Sets tables that are read once, before anybody reads them.</summary>
+    /// <summary>Sets tables that are read once, before the first reader.</summary>
     protected virtual void AddTables() { }
 
     public override void Dispose()

@@ -5,7 +5,7 @@ namespace Game.Tests.Scenes;
 public sealed class ScenesManagerTests : SceneTest
 {
     [Fact]
-    public void The_manager_knows_where_the_player_is_once_he_is_there()
+    public void The_manager_knows_the_players_place_after_the_arrival()
     {
         Assert.Equal((SceneType.None, null, false, FightType.None), (Scenes.currSceneType, Scenes.currentScene, Scenes.IsInCity, Scenes.fightType));
         Scenes.isScenePause = true;
@@ -95,7 +95,7 @@ public sealed class ScenesManagerTests : SceneTest
     }
 
     [Fact]
-    public void A_player_acts_on_a_scene_a_little_after_everybody_stands()
+    public void A_player_acts_on_a_scene_a_little_after_all_stand()
     {
         var scene = new PeopledScene();
         scene.OnInitialize(new LoadingData());

@@ -96,7 +96,7 @@ public sealed class StoryFightTests : SceneTest
     }
 
     [Fact]
-    public void Whoever_fights_it_again_at_once_is_dressed_as_before()
+    public void The_same_fight_again_at_once_shows_the_same_clothes()
     {
         for (var time = 0; time < 2; time++)
         {
@@ -122,7 +122,7 @@ public sealed class StoryFightTests : SceneTest
     }
 
     [Fact]
-    public void Whoever_leaves_before_it_begins_can_move_elsewhere()
+    public void A_player_who_leaves_before_it_begins_can_move_elsewhere()
     {
         StoryFightManager.Instance.StartFight(2);
         StepUntil(static () => !Scenes.IsLoading);

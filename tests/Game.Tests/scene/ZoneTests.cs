@@ -22,7 +22,7 @@ public sealed class ZoneTests : CityTest
     }
 
     [Fact]
-    public void Who_comes_to_the_fire_is_announced_once_until_he_leaves_and_comes_again()
+    public void A_visitor_at_the_fire_is_told_once_for_each_visit()
     {
         var arrivals = new List<string[]>();
         CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, (name, gids, _, _) =>
@@ -48,7 +48,7 @@ public sealed class ZoneTests : CityTest
     [InlineData(Treasures, 0.64f, EntityCampMask.Friend, null)]
     [InlineData(Fields, 0.6f, EntityCampMask.Enemy, CoreEvent.SCENE_CULTIVATE_LAND_ATTACK)]
     [InlineData(Fields, 0.6f, EntityCampMask.Friend, null)]
-    public void Who_runs_into_the_hero_is_announced(int place, float distance, int camp, string? expected)
+    public void A_player_who_runs_into_the_hero_is_told(int place, float distance, int camp, string? expected)
     {
         Enter(place);
         City.TocPlayerEnter(Player(9, new Vector3(distance, 0, 0)));
@@ -58,7 +58,7 @@ public sealed class ZoneTests : CityTest
         Assert.Equal(expected is null ? [] : [$"{expected} 9"], ScriptEvents.Where(static e => e.Contains("ATTACK")));
     }
 
-    /// <summary>Each end is two steps, so that he rests there for one.</summary>
+    /// <summary>Each end is two steps, so that a monster rests there for one.</summary>
     [Theory]
     [InlineData(-5, 0, 1)]
     [InlineData(0, 0, 1)]
@@ -67,7 +67,7 @@ public sealed class ZoneTests : CityTest
     [InlineData(45, 4, -1)]
     [InlineData(55, 0, 0)]
     [InlineData(60, 0, 1)]
-    public void The_time_alone_says_where_somebody_is_on_his_way(int seconds, float place, float forward)
+    public void The_time_alone_gives_the_place_on_a_patrol(int seconds, float place, float forward)
     {
         var patrol = BattleRoyalePatrol.Read(new ConfigSerDataBattleRoyalepatrol { Pos = [0, 0, 0, 8, 0, 0, 16, 0, 0], MoveSpeed = 0.8f, Length = 8 })!;
         Assert.Equal((new Vector3(place, 0, 0), new Vector3(forward, 0, 0)), patrol.PlaceAfter(seconds));
@@ -119,7 +119,7 @@ public sealed class ZoneTests : CityTest
     }
 
     [Fact]
-    public void Whoever_the_scripts_send_away_at_the_first_touch_touches_nobody()
+    public void A_monster_that_the_scripts_remove_at_the_first_touch_touches_no_more()
     {
         Match.InitData(1, 1, Global.Instance.ServerNowTime);
         Enter(Royale);

@@ -76,7 +76,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void What_blows_do_can_be_held_back()
+    public void The_results_of_hits_can_be_held_back()
     {
         BeginDuel();
         StandByTheRival(Hero);
@@ -90,7 +90,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void Whose_armor_is_gone_is_thrown_away_from_the_blow()
+    public void A_target_without_armor_is_thrown_away_from_the_hit()
     {
         const int leap = 1004, thrown = 100_000_001;
         BeginDuel();
@@ -103,7 +103,7 @@ public sealed class ServerFightTests : IDisposable
     }
 
     [Fact]
-    public void A_burn_spreads_to_whom_the_hits_jumped()
+    public void A_burn_spreads_to_the_targets_of_chained_hits()
     {
         const int fire = 4002, burn = 1022001;
         const long monster = 800_001;

@@ -54,7 +54,7 @@ public sealed class SoloFightTests : IDisposable
     [Theory]
     [InlineData(10001, 103, 1011)]
     [InlineData(10002, 102, 1111)]
-    public void A_weapon_from_the_fight_changes_look_and_blows(int hero, int weapon, int blows)
+    public void A_weapon_from_the_fight_changes_look_and_hits(int hero, int weapon, int blows)
     {
         const int attackButton = 4;
         server.GivesHeroes = false;
@@ -75,7 +75,7 @@ public sealed class SoloFightTests : IDisposable
     }
 
     [Fact]
-    public void Others_miss_the_player_while_he_fights()
+    public void Others_miss_the_player_during_a_fight()
     {
         using var watcher = ByteClient.InTown(server, "看客");
         using var fighter = ByteClient.InTown(server);

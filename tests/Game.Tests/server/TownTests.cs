@@ -65,7 +65,7 @@ public sealed class TownTests : IDisposable
     }
 
     [Fact]
-    public void Everybody_hears_what_is_said_aloud()
+    public void All_players_hear_what_is_said_aloud()
     {
         using var other = ByteClient.InTown(server, "小乙");
         client.Send(new m_chat_send_chat_tos { channel = 2, content = "有人吗？" });

@@ -41,7 +41,7 @@ public sealed class FirstLoadTests : Scenes.SceneTest
     }
 
     [Fact]
-    public void Who_gives_the_first_load_up_loads_configuration_and_scripts_once_all_the_same()
+    public void Giving_up_the_first_load_still_loads_configuration_and_scripts_once()
     {
         for (var i = 0; i < 3; i++)
         {

@@ -32,7 +32,7 @@ public sealed class ScriptCodecTests : ScriptHostTest
     }
 
     [Fact]
-    public void Why_the_server_refuses_is_shown_also_when_nobody_hears_the_answer()
+    public void The_reason_of_a_refusal_is_shown_also_without_a_listener()
     {
         SetTable<ConfigSerDataLangTxt>(new ConfigSerDataLangTxt { key = "7", Id = 7, Name = "{0}有{1}人{2}" });
         // Message 203: false, then a notice of 14 bytes with a text and a number for its places.

@@ -78,7 +78,7 @@ public sealed class UpdateTests : GameTest
         Assert.Equal(("newest", "1.0.0.3f"), (Read("a"), File.ReadAllText(ResURL.upgradeVersionFileUrl)));
         Assert.False(File.Exists(oldA) || File.Exists(oldD) || File.Exists(oldD + ".new"));
 
-        // Nothing is new, but somebody has cleaned up too much.
+        // Nothing is new, but a file is missing.
         File.Delete(Upgraded("a"));
         Update();
         Assert.Equal("newest", Read("a"));
@@ -279,7 +279,7 @@ public sealed class UpdateTests : GameTest
     }
 
     [Fact]
-    public void Without_updates_nobody_is_asked()
+    public void Without_updates_the_player_is_not_asked()
     {
         GameDefine.IsOpenUpdate = 0;
         GameDefine.UpdateResUrl = "http://127.0.0.1:1/";

@@ -71,7 +71,7 @@ public sealed class EventTests : FieldTest
             """, static t => t.IsPassable, true, false),
     };
 
-    /// <summary>What can happen to a caster in the middle of his cast, by what the cast itself does.</summary>
+    /// <summary>Ends that a cast can bring upon its own caster.</summary>
     private static readonly Dictionary<string, Action<EventTests>> Endings = new()
     {
         // The buff itself does it.
@@ -163,7 +163,7 @@ public sealed class EventTests : FieldTest
     [Theory]
     [InlineData(1)]
     [InlineData(0.5f)]
-    public void Blows_dashes_and_projectiles_keep_their_caster_s_pace(float pace)
+    public void Hits_dashes_and_projectiles_keep_their_caster_s_pace(float pace)
     {
         var skill = Make(Dash, """
             { "event": 5, "moveTime": 1, "moveDistance": -8, "movePower": 1 },
@@ -181,7 +181,7 @@ public sealed class EventTests : FieldTest
     }
 
     [Fact]
-    public void An_area_whose_owner_has_left_gives_nothing_in_the_name_of_who_uses_his_object_now()
+    public void An_area_whose_owner_has_left_gives_nothing_in_the_name_of_the_next_one()
     {
         Make(LanternRain, """{ "event": 7, "duration": 9, "range": 4, "configId": 2 }""");
         var owner = AddPlayer(5, isEnemy: false, new Vector3(-9, 0, 0));
@@ -195,11 +195,11 @@ public sealed class EventTests : FieldTest
         Assert.Empty(LoggedErrors);
     }
 
-    /// <summary>Though the fight is over in the middle of his cast, or begins it under a camera that cannot be kept.</summary>
+    /// <summary>Also if the fight ends in the middle of the cast, or the cast began under a camera that can't be restored.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_player_gets_his_camera_back(bool isOver)
+    public void The_player_gets_the_camera_back(bool isOver)
     {
         var camera = CameraSmoothManager.Instance;
         var usual = camera.cameraCtrlFollow.FOV;
@@ -259,7 +259,7 @@ public sealed class EventTests : FieldTest
     }
 
     [Fact]
-    public void An_area_gives_its_buff_to_whoever_is_in_it_and_leaves_nothing_behind()
+    public void An_area_gives_its_buff_to_the_entities_in_it_and_leaves_nothing_behind()
     {
         Skills.ImmediateUseSkill(Make(LanternRain, """{ "event": 7, "duration": 1, "range": 4, "configId": 2 }"""), false, 0);
         AssertStronger(true);
@@ -281,7 +281,7 @@ public sealed class EventTests : FieldTest
     private static int CountOf(EntityType type) =>
         EntityManager.Instance.GetUpdateEntity(1 << (int)type, EntityCampMask.All, EntityPowerMask.All, 0, 0).Count;
 
-    /// <summary>A skill of the tables with another timeline: one blow, whose wind-up holds the event.</summary>
+    /// <summary>A skill of the tables with another timeline: one combo, whose wind-up holds the event.</summary>
     private Skill Make(int skillId, string json)
     {
         var text = $$"""

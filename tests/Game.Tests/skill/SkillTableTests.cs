@@ -13,7 +13,7 @@ public sealed class SkillTableTests : FieldTest
     protected override void AddTables() => before = new ConfigSerCsv<ConfigSerDataSkillBase>("SkillBase", true);
 
     [Fact]
-    public void The_cells_of_a_level_say_what_each_of_its_blows_does()
+    public void The_cells_of_a_level_say_what_each_of_its_hits_does()
     {
         var level = Read(new ConfigSerDataSkill
         {

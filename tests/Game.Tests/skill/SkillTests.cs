@@ -2,7 +2,7 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Skills;
 
-/// <summary>Casts on the field. The hero's normal attack (1001) has combos that the player links by hand; 1009 is his roll.</summary>
+/// <summary>Casts on the field. The hero's normal attack (1001) has combos with manual links; 1009 is the roll.</summary>
 public sealed class SkillTests : FieldTest
 {
     private const int Attack = 1001, Roll = 1009, Wave = 1002, Dash = 1004, Toggle = 1005;
@@ -14,7 +14,7 @@ public sealed class SkillTests : FieldTest
     {
         role = AddRole();
         enemy = AddMonster(Sprout, new Vector3(0, 0, 2));
-        // His skills see him.
+        // The skills look for targets once a frame.
         StepFrames(1);
     }
 
@@ -76,7 +76,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void Who_dies_or_leaves_in_his_own_cast_casts_nothing_more()
+    public void A_caster_that_dies_or_leaves_in_its_own_cast_casts_nothing_more()
     {
         Assert.Equal(SkillResult.None, Use(Attack));
         role.Kill();
@@ -136,7 +136,7 @@ public sealed class SkillTests : FieldTest
         do
         {
             UntilLink();
-            // Hits have given him some.
+            // Hits have given the hero some.
             role.SetCurrMpValue(0);
             isLast = !attack.hasNextCombo;
             Assert.Equal(isLast ? SkillResult.LackMP : SkillResult.None, Use(Attack));
@@ -170,7 +170,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void The_own_hero_turns_to_whoever_is_most_before_him_even_if_another_is_named()
+    public void The_own_hero_turns_to_the_target_nearest_to_its_facing_even_if_another_is_named()
     {
         var beside = AddMonster(Sprout, new Vector3(2, 0, 0));
         role.UseSkill(Attack, 1, beside.gid, null, false);
@@ -202,7 +202,7 @@ public sealed class SkillTests : FieldTest
         Assert.Equal((true, true, false, 1, 0), (wave.IsTiredOver, toggle.IsTiredOver, toggle.IsOpen, toggle.comboIndex, role.TiredValue));
         Assert.Equal((toggle, 15), (Skills.GetCurrentSkill(), toggle.CDTime));
 
-        // Whoever dies in the closing blow doesn't end it.
+        // A dead caster has no closing hit.
         enemy.SetCurrHpValue(enemy.MaxHp);
         role.Kill();
         role.IncreaseTired(200);
@@ -250,7 +250,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void Who_passes_through_others_does_so_only_as_long_as_something_wants_it()
+    public void Passing_through_others_lasts_only_as_long_as_something_wants_it()
     {
         var layer = role.sceneObject.Layer;
         Skills.SetIgnoreCollision(false, force: false);
@@ -259,7 +259,7 @@ public sealed class SkillTests : FieldTest
         Skills.MoveTo(Vector3.UnitX, 3, 1, 1, ignoreGravity: false, ignoreCollision: false);
         Assert.Equal(layer, role.sceneObject.Layer);
 
-        // A corpse is nobody's obstacle, in whichever cast it died.
+        // A corpse is no obstacle, in whichever cast it died.
         Use(Roll);
         StepFrames(3, Frame);
         role.Kill();
@@ -271,7 +271,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void Who_leaves_the_scene_leaves_nothing_to_whoever_gets_his_object()
+    public void An_entity_that_leaves_the_scene_leaves_nothing_to_the_next_one_in_its_object()
     {
         var before = AddPlayer(5, isEnemy: true, new Vector3(4, 0, 0));
         before.SkillCtrl!.MarkSubstitute();

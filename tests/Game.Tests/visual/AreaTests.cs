@@ -2,7 +2,7 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Visual;
 
-/// <summary>Areas of two hits around the hero, before whom somebody stands.</summary>
+/// <summary>Areas of two hits around the hero, with an enemy before it.</summary>
 public sealed class AreaTests : FieldTest
 {
     private const int Mark = 31;
@@ -15,7 +15,7 @@ public sealed class AreaTests : FieldTest
         AddMonster(OldSprout, new Vector3(0, 0, 2));
     }
 
-    /// <summary>Whom it fells may have been the last one, whose end takes the whole scene away.</summary>
+    /// <summary>The target that it kills may have been the last one, whose end takes the whole scene away.</summary>
     [Fact]
     public void What_it_hits_may_end_it()
     {

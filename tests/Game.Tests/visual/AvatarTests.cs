@@ -52,7 +52,7 @@ public sealed class AvatarTests : FieldTest
     }
 
     [Fact]
-    public void Whoever_is_hidden_while_he_loads_stays_hidden()
+    public void An_entity_that_is_hidden_while_it_loads_stays_hidden()
     {
         monster.SetVisible(false);
         Look(monster, 1, Body, Mat, Sword, Mat);
@@ -87,7 +87,7 @@ public sealed class AvatarTests : FieldTest
         static bool IsStone(SkinnedRenderer renderer) => renderer.SharedMaterial!.HasKeyword(ShaderManager.SHADER_KEY_CHARACTER_PETRIFY);
     }
 
-    /// <summary>Whoever dies stays gone until he is taken away.</summary>
+    /// <summary>A dissolved corpse stays invisible until it is removed.</summary>
     [Theory]
     [InlineData(true, 1, 0.5f, false)]
     [InlineData(false, 0, 0.5f, true)]
@@ -129,7 +129,7 @@ public sealed class AvatarTests : FieldTest
 
     /// <summary>Also those that they put on later.</summary>
     [Fact]
-    public void Others_show_the_effects_of_their_clothes_only_to_whom_wants_them()
+    public void Effects_of_other_players_clothes_show_only_if_the_settings_want_them()
     {
         var other = AddPlayer(5, isEnemy: false);
         LookManager.Instance.SetEntityFashion(other, new LookData { effects = [Fx] });

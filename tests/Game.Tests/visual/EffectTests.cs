@@ -21,7 +21,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void It_goes_with_its_carrier_and_stays_where_he_left_it()
+    public void It_goes_with_its_carrier_and_stays_where_the_carrier_left()
     {
         var effect = Start(Fx, 3);
         carrier.position = new Vector3(3, 0, 4);
@@ -29,7 +29,7 @@ public sealed class EffectTests : FieldTest
         Assert.Equal(carrier.position + Vector3.UnitZ, effect.Position);
         var gid = effect.gid;
         Field.RemoveEntity(carrier);
-        // The next one uses his object and his time.
+        // The next entity uses the caster's object and its time.
         var next = AddMonster(Sprout, new Vector3(9, 0, 9));
         next.SetTimeSacle(0.01f, 0, false, false);
         StepSeconds(0.5f);
@@ -39,7 +39,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void One_that_waits_for_somebody_who_leaves_never_shows()
+    public void One_that_waits_for_a_carrier_that_leaves_never_shows()
     {
         EffectManager.Instance.CreateDelayEffect(new EffectStartData { effectId = Fx, casterGid = carrier.gid, playTime = 9 }, 0.2f);
         Field.RemoveEntity(carrier);
@@ -58,7 +58,7 @@ public sealed class EffectTests : FieldTest
         Assert.Equal((true, false), (broken.isFinish, sound.isFinish));
     }
 
-    /// <summary>Whoever keeps an effect after its end must not end the next one in its place.</summary>
+    /// <summary>A reference to an ended effect must not end the next one in its place.</summary>
     [Fact]
     public void Equal_ones_are_used_again_under_new_names()
     {
@@ -108,7 +108,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void Whoever_keeps_one_that_has_ended_leaves_the_next_in_its_place_alone()
+    public void A_reference_to_an_ended_effect_does_not_reach_the_next_one_in_its_place()
     {
         var links = LifeShareEffectManager.Instance;
         var role = AddRole();

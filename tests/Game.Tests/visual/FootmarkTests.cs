@@ -21,7 +21,7 @@ public sealed class FootmarkTests : FieldTest
         EffectAssetManager.Instance.PreloadEffect([Mark]);
         StepUntil(static () => EffectAssetManager.Instance.AssetCacheRoot.ChildCount == 1);
         role.SetFootmark(args);
-        // Every frame anew, since the stick lets go of him.
+        // Every frame anew, since the joystick stops the hero.
         if (walks) World.Find("Services")!.Get<GlobalTimer>()!.CallEvery(0, 0, () => role.MoveTo(Vector3.UnitX));
         else Assert.Equal(SkillResult.None, role.UseSkill(1002, 1, 0, null, false));
         StepSeconds(1);

@@ -33,7 +33,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void One_of_an_unknown_kind_flies_straight_ahead_and_hits_nobody()
+    public void One_of_an_unknown_kind_flies_straight_ahead_and_hits_nothing()
     {
         AddMonster(Sprout, new Vector3(0, 0, 2));
         var info = new BulletInfo();
@@ -62,7 +62,7 @@ public sealed class ProjectileTests : FieldTest
     }
 
     [Fact]
-    public void It_goes_by_its_casters_time_and_when_he_is_gone_by_the_worlds()
+    public void It_goes_by_its_casters_time_and_without_the_caster_by_the_worlds()
     {
         var caster = AddMonster(Sprout, new Vector3(5, 0, 0));
         var slow = Fire(Line, caster);
@@ -72,14 +72,14 @@ public sealed class ProjectileTests : FieldTest
         Field.RemoveEntity(caster);
         StepSeconds(0.25f);
         Assert.InRange(slow.position.Z, 4.8f, 5.2f);
-        // Nobody is there to return to.
+        // There is no caster to return to.
         var place = slow.position;
         slow.Backtrack(1);
         StepFrames(2, Frame);
         Assert.Equal((true, place), (slow.IsFinished, slow.position));
     }
 
-    /// <summary>What shows its end goes by the world's time too, however slow his own was.</summary>
+    /// <summary>The effect of its end goes by the world's time too, however slow the caster's was.</summary>
     [Fact]
     public void Its_end_shows_no_longer_than_it_should_when_its_caster_has_gone()
     {
@@ -177,7 +177,7 @@ public sealed class ProjectileTests : FieldTest
         Assert.InRange(frames, 85, 95);
     }
 
-    /// <summary>Whoever stands no jump is not even the first one's target.</summary>
+    /// <summary>A target that excludes jumps isn't even the first one.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
@@ -199,11 +199,11 @@ public sealed class ProjectileTests : FieldTest
         Assert.Equal(jumps, BulletManager.Instance.GetUpdateEffect(next) is not null);
     }
 
-    /// <summary>An attribute may add hits. When nobody can say how many, those of its description count.</summary>
+    /// <summary>An attribute may add hits. Without that attribute, those of its description count.</summary>
     [Theory]
     [InlineData(true, (int)FightAttrId.PhyAtk)]
     [InlineData(false, 99999)]
-    public void It_ends_after_its_hits_though_nobody_knows_of_more(bool casterDies, int attribute)
+    public void It_ends_after_its_hits_though_no_attribute_adds_more(bool casterDies, int attribute)
     {
         AddMonster(Sprout, new Vector3(0, 0, 1));
         var caster = AddPlayer(5, isEnemy: false);

@@ -23,7 +23,7 @@ public sealed class WarningTests : FieldTest
     [InlineData(SKILL_AOE_TYPE.Rectangle, 1.4f, 7, true)]
     [InlineData(SKILL_AOE_TYPE.Rectangle, 1.6f, 7, false)]
     [InlineData((SKILL_AOE_TYPE)9, 0, 5, false)]
-    public void Whoever_a_zone_touches_is_warned_while_it_lasts(SKILL_AOE_TYPE shape, float x, float z, bool isIn)
+    public void An_entity_that_a_zone_touches_is_warned_while_it_lasts(SKILL_AOE_TYPE shape, float x, float z, bool isIn)
     {
         var effect = EffectManager.Instance.CreateEffect();
         effect.OnStart(new EffectStartData { effectId = Mark, playTime = float.MaxValue, initPoint = new Vector3(0, 0, 5) });

@@ -146,7 +146,7 @@ public sealed class LoginFlowTests : ConnectionTest
     }
 
     [Fact]
-    public void Whoever_plays_the_same_role_elsewhere_takes_it_over()
+    public void A_second_login_with_the_same_role_takes_it_over()
     {
         GoOnline();
         SendFromScript(217, "10001");

@@ -22,7 +22,7 @@ public sealed class ChannelTests : GameTest
     [InlineData(0.1f, 0.5f, true)]
     [InlineData(0.5f, 0.1f, true)]
     [InlineData(0.5f, 0.5f, false)]
-    public void The_start_goes_on_once_whoever_reports_first(float activitySeconds, float channelSeconds, bool hasActivity)
+    public void The_start_goes_on_once_whichever_reports_first(float activitySeconds, float channelSeconds, bool hasActivity)
     {
         PluginTool.Instance.activity = hasActivity ? new SamplePhone(PlatformFixture.Settings with { AnswerSeconds = activitySeconds }) : null;
         Start(new SampleChannel(PlatformFixture.Settings.Channel, channelSeconds));
@@ -86,14 +86,14 @@ public sealed class ChannelTests : GameTest
         Assert.Equal((false, null), (SDK.isLogin, sdk.uid));
         Assert.Contains(platform.ScriptEvents, static e => e.Name == CoreEvent.LOGIN_RESET_LOGIN);
 
-        // Logged in with nobody, there is nothing left but the game's own way back.
+        // Without a login at the channel, only the game's own way back is left.
         platform.ScriptEvents.Clear();
         SDKHandler.Instance.LogoutSDK("");
         Assert.Contains(platform.ScriptEvents, static e => e.Name == CoreEvent.LOGIN_RESET_LOGIN);
     }
 
     [Fact]
-    public void Who_logs_in_before_the_game_stands_has_a_whole_account()
+    public void A_login_before_the_game_stands_brings_a_whole_account()
     {
         var settings = PlatformFixture.Settings.Channel;
         Start(new SampleChannel(settings, 0.1f));

@@ -1,6 +1,6 @@
 namespace Game.Tests.Ui;
 
-/// <summary>Has a font whose letters everybody can add up: at size 20 a Chinese one is 20 wide, a Latin one 10, a blank 5.</summary>
+/// <summary>Has a font whose widths are easy to add up: at size 20 a Chinese one is 20 wide, a Latin one 10, a blank 5.</summary>
 public abstract class ToolkitTest : PanelTest
 {
     protected static readonly Texture Paper = new(64, 64, null);

@@ -53,7 +53,7 @@ public sealed class WindowTests : ToolkitTest
     }
 
     [Fact]
-    public void A_window_that_somebody_else_destroyed_opens_anew()
+    public void A_window_that_was_destroyed_elsewhere_opens_anew()
     {
         new SceneObject("Canvas").Add<UiRect>();
         package.AddBuiltIn([Window("Kept", WindowDispose.Cache)]);

@@ -2,8 +2,8 @@ using Game.Tests.Entities;
 
 namespace Game.Tests.Combat;
 
-/// <summary>Blows that this client judges, from the button on.</summary>
-public sealed class BlowTests : FieldTest
+/// <summary>Hits that this client computes, from the button on.</summary>
+public sealed class HitFlowTests : FieldTest
 {
     private const int Attack = 1001;
 
@@ -25,7 +25,7 @@ public sealed class BlowTests : FieldTest
     }
 
     [Fact]
-    public void Whom_a_blow_met_that_was_never_judged_the_next_one_spares()
+    public void The_targets_of_a_hit_that_was_never_computed_are_not_those_of_the_next_one()
     {
         var (role, spared, struck) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)), AddMonster(Sprout, new Vector3(1, 0, 2)));
         foreach (var monster in new[] { spared, struck })
@@ -37,9 +37,9 @@ public sealed class BlowTests : FieldTest
         Assert.Equal((true, false), (spared.Hp == spared.MaxHp, struck.Hp == struck.MaxHp));
     }
 
-    /// <summary>Attacks give MP back, but a projectile in the midst of whom it has struck is none.</summary>
+    /// <summary>Attacks give MP back, but a projectile that still touches its target makes no new one.</summary>
     [Fact]
-    public void A_blow_that_meets_nobody_is_no_attack()
+    public void A_hit_without_targets_is_no_attack()
     {
         var (role, monster) = (AddRole(), AddMonster(Sprout, new Vector3(0, 0, 2)));
         role.SetCurrMpValue(10);
