@@ -37,6 +37,17 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((3, true, false), (deaths, bearer.IsDead, bearer.IsDizzy));
     }
 
+    [Fact]
+    public void A_maximum_that_was_below_0_comes_back_whole()
+    {
+        var curse = Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.Magic, 0, -1500]);
+        var stance = Give(bearer, BuffTypeEnum.Skill_ZiTai, [5000, 100]);
+        Assert.Equal(0, bearer.MaxMp);
+        bearer.RemoveBuff(stance.GId);
+        bearer.RemoveBuff(curse.GId);
+        Assert.Equal(1000, bearer.MaxMp);
+    }
+
     /// <summary>Its end brings all damage that it held back.</summary>
     [Fact]
     public void A_buff_ends_with_the_old_one_that_it_replaces_if_that_kills()
