@@ -1,9 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>HP, MP, armor, attributes and speed. Whoever doesn't fight reads 0 everywhere and takes no changes.</summary>
+/// <summary>HP, MP, armor, attributes and speed. For entities that don't fight all values are 0, and changes do nothing.</summary>
 public partial class EntityBase
 {
-    /// <summary>Those whom the server moves must not fall behind on their way.</summary>
+    /// <summary>Entities that the server moves go faster, so that they don't fall behind its reports.</summary>
     private const float ServerSpeedRatio = 1.3f;
 
     private const float UnitOfMoveSpeed = 100;
@@ -21,7 +21,7 @@ public partial class EntityBase
 
     public virtual bool canAddBuff => Has(EntityTraits.Buffed);
 
-    /// <summary>Whether a mind may turn on it. No search finds a breakable thing, but it can be hit.</summary>
+    /// <summary>Whether AI may choose it as a target. No search finds a breakable thing, but it can be hit.</summary>
     internal bool canBeTarget => canBeFind || canBeAttack;
 
     public int Hp => Fight?.CurHp ?? 0;
@@ -287,7 +287,7 @@ public partial class EntityBase
         }
     }
 
-    /// <summary>Tells everybody about HP, armor, temporary HP and MP.</summary>
+    /// <summary>Tells all listeners about HP, armor, temporary HP and MP.</summary>
     public void NotifyAttrChanged()
     {
         OnChangeHpOrArmor();

@@ -11,7 +11,7 @@ public sealed partial class SkillCtrl
     private const float SightHeight = 5;
     private const int FaceNearestToFront = 1;
 
-    /// <summary>Whom the skill that is being looked at could mean. Nobody needs them for longer than that.</summary>
+    /// <summary>The possible targets of the skill that is being checked. Valid only during that check.</summary>
     private static readonly List<EntityTargetData> Candidates = [];
 
     private bool _SendedUseSkill;
@@ -130,7 +130,7 @@ public sealed partial class SkillCtrl
         ScenesManager.Instance.TOSEntityUseSkill(Entity.gid, skillId, skillLv, targetId, targetPos, forceAuto, comboIndex, Entity.position, facing);
     }
 
-    /// <summary>The own hero turns to whoever is most before him, all others as their skill says.</summary>
+    /// <summary>The own hero turns to the target that is nearest to its facing, all others turn as their skill says.</summary>
     private Vector3 FacingOf(Skill skill, bool lockTarget)
     {
         var facing = Entity.forward;
@@ -140,7 +140,7 @@ public sealed partial class SkillCtrl
         return wanted.LengthSquared() > 0 ? wanted : facing;
     }
 
-    /// <summary>Everybody whom the skill may aim at, within its own range or the player's, however near.</summary>
+    /// <summary>Collects the entities that the skill may aim at, within the given range; with 0 within the skill's own.</summary>
     private bool FindEnemy(Skill skill, int lockRange)
     {
         Candidates.Clear();

@@ -97,7 +97,7 @@ public sealed class PathCtrl : EntityCtrlBase
         (pathing, isFollowing, _OnArrived) = (true, follows, onArrived);
         if (path is not null) agent.Follow(path);
         else agent.GoTo(target);
-        // Whoever hears of it may stop him, or send him elsewhere.
+        // A listener may stop the hero, or send it elsewhere.
         if (setsOut) TellRole(CoreEvent.ENTITY_ROLE_START_PATH);
         return pathing;
     }
@@ -116,7 +116,7 @@ public sealed class PathCtrl : EntityCtrlBase
         TellRole(CoreEvent.ENTITY_ROLE_END_PATH);
     }
 
-    /// <summary>The corners of the way to a place: none without a way, null for whoever walks none.</summary>
+    /// <summary>The corners of the way to a place: none without a way, null for entities that can't walk.</summary>
     public Vector3[]? GetPathCorner(Vector3 endPos)
     {
         if (_Mode != EntityPathFindMode.NavMesh) return null;

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>A monster of the tables, of a summoner or of the server. It appears as its record says, and thinks from then on.</summary>
+/// <summary>
+/// A monster of the tables, of a summoner or of the server. It appears as its record says, and thinks from then on.
+/// </summary>
 public class EntityMonster : EntityBase
 {
     private const int GuideScene = 20100105;
@@ -111,7 +113,7 @@ public class EntityMonster : EntityBase
         if (show.Guard is { } guard) StartGuard(guard.EffectId, guard.Scale * localScale);
     }
 
-    /// <summary>Nobody carries it: when its picture comes, the monster is in the air.</summary>
+    /// <summary>On the ground, not on the monster, which is in the air when the effect has loaded.</summary>
     private void StartGuard(int effectId, Vector3 scale)
     {
         var effect = EffectManager.Instance.CreateEffect();

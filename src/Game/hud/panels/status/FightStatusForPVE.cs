@@ -1,7 +1,7 @@
 using System.Globalization;
 
 /// <summary>
-/// The fighters of a fight against monsters: the hero and his friends on the left, enemy players on the right, and a boss between
+/// The fighters of a fight against monsters: the hero and friends on the left, enemy players on the right, and a boss between
 /// them.
 /// </summary>
 public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
@@ -64,7 +64,7 @@ public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
         _targetArmor?.OnArmorChange(id, rate);
     }
 
-    /// <summary>Whoever has no strip here has one over his head.</summary>
+    /// <summary>Fighters without a strip here have one over their heads.</summary>
     private void OnBuffIconListChange(long gid)
     {
         var entity = EntityManager.Instance.GetUpdateEntity(gid);
