@@ -73,6 +73,24 @@ public sealed class BuffTests : BuffTest
     }
 
     [Fact]
+    public void An_upgrade_whose_arrival_removes_the_bearer_is_not_for_the_next_life_either()
+    {
+        AttrOf(bearer).DelayDmgPro = 10000;
+        var held = DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]);
+        (held.BaseConf.Replace, held.BaseConf.Overlap, held.BaseConf.AddBuff) = ([], [1, 1], [LevelOf(BuffTypeEnum.Silence)]);
+        bearer.AttackBuffer(Hero, held);
+        bearer.SetHp(-20000, isMakeDead: true);
+        EntityBase? next = null;
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, dead =>
+        {
+            Field.RemoveEntity(dead);
+            next = Field.AddEntity(Field.WrapEntityData(new p_player { role_id = 6, hero_type = 10001, level = 1, camp = 1 }));
+        });
+        bearer.AttackBuffer(Hero, DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]));
+        Assert.Equal((bearer, false), (next, bearer.HasBuffState((int)BuffTypeEnum.Silence)));
+    }
+
+    [Fact]
     public void Whoever_leaves_alive_is_not_harmed()
     {
         Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.HP, 0, 5000]);
