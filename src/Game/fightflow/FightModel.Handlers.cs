@@ -129,7 +129,8 @@ public sealed partial class FightModel
 
     private static void TocFightJoin(m_fight_join_toc toc)
     {
-        if (toc.roles is not { Length: > 0 } roles) return;
+        p_player[] roles = [.. (toc.roles ?? []).OfType<p_player>()];
+        if (roles.Length == 0) return;
         foreach (var player in roles) ScenesManager.Instance.TocFightJoin(player);
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_JOIN_PLAYER, roles);
     }
@@ -141,7 +142,7 @@ public sealed partial class FightModel
             GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[TocAddChar] scene is {0}", Scene is SceneFight ? "Finished" : "null");
             return;
         }
-        foreach (var monster in toc.monsters ?? [])
+        foreach (var monster in (toc.monsters ?? []).OfType<p_monster>())
             if (Find(monster.gid) is null) scene.AddEntity(monster);
     }
 

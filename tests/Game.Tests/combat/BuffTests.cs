@@ -37,6 +37,17 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((3, true, false), (deaths, bearer.IsDead, bearer.IsDizzy));
     }
 
+    [Fact]
+    public void A_maximum_that_was_below_0_comes_back_whole()
+    {
+        var curse = Give(bearer, BuffTypeEnum.CommonValue, [(int)FightAttrId.Magic, 0, -1500]);
+        var stance = Give(bearer, BuffTypeEnum.Skill_ZiTai, [5000, 100]);
+        Assert.Equal(0, bearer.MaxMp);
+        bearer.RemoveBuff(stance.GId);
+        bearer.RemoveBuff(curse.GId);
+        Assert.Equal(1000, bearer.MaxMp);
+    }
+
     /// <summary>Its end brings all damage that it held back.</summary>
     [Fact]
     public void A_buff_ends_with_the_old_one_that_it_replaces_if_that_kills()
@@ -59,6 +70,24 @@ public sealed class BuffTests : BuffTest
         bearer.AttackBuffer(Hero, silence);
         var next = AddBearer(6);
         Assert.Equal((bearer, false), (next, next.HasBuffState((int)BuffTypeEnum.Silence)));
+    }
+
+    [Fact]
+    public void An_upgrade_whose_arrival_removes_the_bearer_is_not_for_the_next_life_either()
+    {
+        AttrOf(bearer).DelayDmgPro = 10000;
+        var held = DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]);
+        (held.BaseConf.Replace, held.BaseConf.Overlap, held.BaseConf.AddBuff) = ([], [1, 1], [LevelOf(BuffTypeEnum.Silence)]);
+        bearer.AttackBuffer(Hero, held);
+        bearer.SetHp(-20000, isMakeDead: true);
+        EntityBase? next = null;
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, dead =>
+        {
+            Field.RemoveEntity(dead);
+            next = Field.AddEntity(Field.WrapEntityData(new p_player { role_id = 6, hero_type = 10001, level = 1, camp = 1 }));
+        });
+        bearer.AttackBuffer(Hero, DataOf(BuffTypeEnum.KuangShenShiXue, Hero, [(int)FightAttrId.DelayDmgPro]));
+        Assert.Equal((bearer, false), (next, bearer.HasBuffState((int)BuffTypeEnum.Silence)));
     }
 
     [Fact]

@@ -96,6 +96,7 @@ public sealed class FightMessageTests : Entities.FieldTest
         {
             roles =
             [
+                null!,
                 new p_player { role_id = Newcomer, hero_type = 10001, level = 20, camp = 1, props_1 = values },
                 new p_player { role_id = Companion, hero_type = 1, level = 20, camp = 1, props_1 = values, ai_type = 1, owner_id = Newcomer },
             ],
@@ -112,7 +113,7 @@ public sealed class FightMessageTests : Entities.FieldTest
 
         // The grid knows no height there: the ground does.
         var place = new p_pos { tx = 3, ty = -1000, tz = 2 };
-        Receive(new m_fight_add_char_toc { monsters = [new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = Whole, pos = place }] });
+        Receive(new m_fight_add_char_toc { monsters = [null!, new p_monster { gid = 30, copy_id = Sprout, camp = 1, attr = Whole, pos = place }] });
         Assert.Equal((100, true, new Vector3(3, 0, 2)), (Find(30)!.Hp, Find(30)!.entityData.isServerCtrl, Find(30)!.position));
         // However often a player was taken over, one message gives it back.
         Receive(new m_fight_take_over_toc { take_over_roleid = hero.gid, roleids = [30, 30] });

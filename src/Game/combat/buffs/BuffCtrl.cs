@@ -90,13 +90,12 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         var gid = Entity.gid;
         for (var pairs = data.BaseConf.PreBuff.AsSpan(); pairs.Length >= 2; pairs = pairs[2..])
             if (pairs[1] != 0 && FindGroup(atk, pairs[0]) is { } before) _groupSet.DisposeGroup(before.Key);
-        // The end of those buffs may have removed the entity, and its object may serve another one by now.
-        if (Entity.gid != gid || !Entity.IsRegistered) return;
+        if (HasLeft(gid)) return;
         if (FindGroup(atk, data.BaseConf.ID) is { IsWillUpgrade: true } full)
         {
             if (FightHelper.IsNeedSync()) return;
             _groupSet.DisposeGroup(full.Key);
-            ProcessUpgrade(atk, data);
+            if (!HasLeft(gid)) ProcessUpgrade(atk, data);
             return;
         }
         if (BuffManager.Instance.Create(data.BaseConf) is not { } buff) return;
@@ -274,6 +273,9 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         _IsDead = false;
         EndAll();
     }
+
+    /// <summary>The end of a buff may remove the entity, and its object may serve another one at once.</summary>
+    private bool HasLeft(long gid) => Entity.gid != gid || !Entity.IsRegistered;
 
     private void EndAll()
     {

@@ -50,7 +50,7 @@ public sealed class ZiTaiBuff : BuffBase
     {
         if (Fighter.mData is not { } fight) return;
         var (before, current) = (fight.MaxMp, fight.CurMp);
-        fight.MaxMp += change;
+        fight.Attr.Magic += change;
         if (before > 0 && Entity.IsRegistered && IsSameLife) Entity.SetCurrMpValue(current + FightMath.Cut((float)change / before * current));
     }
 }
