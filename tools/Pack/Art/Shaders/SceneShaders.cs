@@ -1,4 +1,5 @@
 using Engine;
+using Pack.Art.Studio;
 
 namespace Pack.Art.Shaders;
 
@@ -37,9 +38,9 @@ internal static class SceneShaders
         vec3 bakedLight(vec3 place, vec3 normal)
         {
             vec3 open = lightMap(vec2(0.0));
-            vec3 low = lightMap((place.xz + normal.xz * 0.6) / {{LightMapReach}}.0 + 0.5);
-            float lies = smoothstep(0.5, 0.9, normal.y);
-            return mix(open, low, mix(0.6 * (1.0 - smoothstep(0.8, 5.0, place.y)), 1.0 - smoothstep(1.7, 2.2, place.y), lies));
+            float lies = smoothstep(0.5, 0.6, normal.y);
+            vec3 low = lightMap((place.xz + normal.xz * (0.6 - 0.6 * lies)) / {{LightMapReach}}.0 + 0.5);
+            return mix(open, low, mix(0.6 * (1.0 - smoothstep(0.8, 5.0, place.y)), 1.0 - smoothstep({{Stage.LowThings - 0.5f}}, {{Stage.LowThings - 0.2f}}, place.y), lies));
         }
 
         vec3 inWeather(vec3 color, vec3 normal)
@@ -131,8 +132,9 @@ internal static class SceneShaders
             }
             vec3 baked = bakedLight(place, n);
         #ifdef Q_SHADOW
-            // Whoever stands in the shade throws no second one.
-            baked = min(baked, shadowAt(place) * max(baked, vec3(1.0)));
+            // In a shade there is no second one. All colours darken by the same measure, or the light of lanterns would turn green.
+            float bright = dot(baked, vec3(0.333)), open = dot(lightMap(vec2(0.0)), vec3(0.333));
+            baked *= min(vec3(1.0), shadowAt(place) * max(1.0, open / bright));
         #endif
             vec3 light = mix(lightOn(place, n) * baked, vec3(1.35, 1.5, 1.2), _Glow);
             vec4 color = texture(_MainTex, uv) * tint;
