@@ -24,7 +24,7 @@ internal static class FighterScenes
         Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4));
     }
 
-    /// <summary>The hero behind a friend, between two monsters that glow.</summary>
+    /// <summary>The hero behind a friend and a wall, between two monsters that glow.</summary>
     private static void BuildCrowd()
     {
         Arena.Open(6);
@@ -34,6 +34,8 @@ internal static class FighterScenes
             Arena.AddMonster(Arena.Wisp, new Vector3(-1.8f, 0, 0)), Arena.AddMonster(Arena.Wisp, new Vector3(2, 0, -0.4f)),
         ];
         foreach (var one in all) Arena.UntilBorn(one);
+        var wall = new MeshBuilder { Color = TestScenes.Stone }.Box(Vector3.Zero, new Vector3(0.8f, 1.1f, 0.2f)).Build();
+        TestScenes.AddMesh("Wall", wall, Arena.Middle + new Vector3(-0.6f, 0.9f, -0.6f));
     }
 
     /// <summary>Hit by every element, turned to stone, burning away and burning into life.</summary>
