@@ -137,21 +137,22 @@ internal static class PersonArt
     /// <summary>Lets a robe, which hangs from the hips, follow both thighs and below the knees the shins.</summary>
     public static Mesh Drape(Rig rig, Mesh mesh)
     {
-        var (hips, waist, knee) = (rig["Hips"], rig.Joint("LegL").Y, rig.Joint("FootL").Y);
-        var (legs, feet) = (((byte)rig["LegL"], (byte)rig["LegR"]), ((byte)rig["FootL"], (byte)rig["FootR"]));
+        var (waist, knee) = (rig.Joint("LegL").Y, rig.Joint("FootL").Y);
+        var (hips, legL, legR, footL, footR) = (Bone("Hips"), Bone("LegL"), Bone("LegR"), Bone("FootL"), Bone("FootR"));
         for (var i = 0; i < mesh.Weights.Length; i++)
         {
             var place = mesh.Positions[i];
             if (mesh.Weights[i].Bone0 != hips || place.Y >= waist) continue;
-            // Wide, so that running legs don't tear it in two.
+            // From edge to edge, so that running legs don't tear it in two.
             var right = Math.Clamp(place.X / 0.72f + 0.5f, 0, 1);
             var (thigh, shin) = (Motions.Between(-place.Y, -waist, -knee), Motions.Between(-place.Y, -knee, 0.2f - knee));
             mesh.Weights[i] = place.Y > knee
-                ? new BoneWeights((byte)hips, legs.Item1, legs.Item2, 0, new Vector4(1 - thigh, thigh * (1 - right), thigh * right, 0))
-                : new BoneWeights(legs.Item1, legs.Item2, feet.Item1, feet.Item2,
-                    new Vector4((1 - shin) * (1 - right), (1 - shin) * right, shin * (1 - right), shin * right));
+                ? new BoneWeights(hips, legL, legR, 0, new Vector4(1 - thigh, thigh * (1 - right), thigh * right, 0))
+                : new BoneWeights(legL, legR, footL, footR, new Vector4((1 - shin) * (1 - right), (1 - shin) * right, shin * (1 - right), shin * right));
         }
         return mesh;
+
+        byte Bone(string name) => (byte)rig[name];
     }
 
     /// <summary>The scarf hangs down where there is room, lifts with the speed and ripples.</summary>
