@@ -36,6 +36,8 @@ public sealed partial class ClientTour
         server.GivesHeroes = false;
         LogIn();
         Player.Await("HeroPanel");
+        // She may try a fight before she enters the game.
+        Assert.Equal(1, GameQualityManager.Instance.ShadowLevel);
         Player.Press("HeroPanel/Heroes/TogHero2");
         Player.Write("HeroPanel/InputName", "小乙");
     }

@@ -22,6 +22,7 @@ public sealed partial class ClientTour : IDisposable
             TryGallery();
             LogIn();
             Player.Await(static () => ScenesManager.Instance.IsLoading, "the way to the town");
+            Assert.Null(World.Find("MainPanel"));
             SendNewcomer(server, 77);
             var hero = Player.Await("10001");
             Player.Await("77");

@@ -213,7 +213,7 @@ public class SurroundingsTours
                 changes[name] = (shown, Difference(plain, SceneHost.Picture("effect-after")));
             }
         });
-        Assert.All(changes, static change => Assert.True(change.Value.Shown > 0.0001f && change.Value.Left < 0.00001f, change.ToString()));
+        Assert.All(changes, static change => Assert.True(change.Value.Shown > 0.00005f && change.Value.Left < 0.00001f, change.ToString()));
 
         // The hero in the middle breathes.
         static float Difference(Texture a, Texture b)

@@ -11,7 +11,7 @@ local MOUNT = { come = '骑上去', rest = '下来走', call = function(id) Netw
 -- By their rows: who they are in "Char", and what is told of them; `size` fits whoever is too large for the panel.
 local PETS = {
   [1] = { look = 401, words = '尾巴尖上一点灯火。夜里走路，跟着它就不会迷路。' },
-  [2] = { look = 401, words = '雪夜里捡来的，灯火比别家的冷些，性子也是。' },
+  [2] = { look = 402, words = '雪夜里捡来的，灯火比别家的冷些，性子也是。' },
 }
 local MOUNTS = {
   [501] = { look = 501, size = 0.55, name = '青牛', words = '背宽步稳，摆一壶茶也洒不出来。' },
@@ -83,7 +83,9 @@ function PetPanel:choose(friend)
   self.chosen = friend
   Figure.show(self, 'Window/Pet', Figure.lookOf(friend.about.look), UNITS)
   local size = friend.about.size or 1
-  self:find('Window/Pet/Stage/Stand').LocalScale = Vector3(size, size, size)
+  local stand = self:find('Window/Pet/Stage/Stand')
+  -- From the front an animal is all head.
+  stand.LocalScale, stand.Angles = Vector3(size, size, size), Vector3(0, 180 + 35, 0)
   self:describe()
 end
 

@@ -26,6 +26,8 @@ end)
 Events.on('m_client_login_toc', function(answer)
   if not answer.succ then return LoginManager.Instance:ReturnLogin() end
   Global.Instance.ServerNowTime = tonumber(answer.time)
+  -- A new account may fight before it enters the game.
+  Settings.apply()
   local role = answer.roles[1]
   if role then return Network.send('m_client_select_tos', { role_id = role.role_id }) end
   Session.reserved = answer.last_role
@@ -33,14 +35,11 @@ Events.on('m_client_login_toc', function(answer)
   Panels.show(PanelIds.ROLECREATE_PANEL)
 end)
 
--- Until the settings are applied, no other player is to be seen.
 Events.on('m_client_enter_game_toc', function(enter)
   local base, hero = enter.role_base, enter.hero
   Player.set { role_id = enter.role_id, role_name = base.role_name, hero_id = base.job, level = hero.level }
   Player.exp, Global.Instance.fp = hero.exp, hero.fight_power
-  Settings.apply()
   for _, id in ipairs { PanelIds.LOGIN_PANEL, PanelIds.ROLECREATE_PANEL } do Panels.close(id) end
-  Panels.show(PanelIds.MAIN_PANEL)
   Channel.reportEntry()
 end)
 

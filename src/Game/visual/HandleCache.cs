@@ -7,6 +7,9 @@ internal interface IAssetHandle<in TAsset>
 {
     int Id { get; }
 
+    /// <summary>A handle that is lent out can lose its object: a panel or scene that is destroyed takes along what stood in it.</summary>
+    bool Exists { get; }
+
     /// <summary>False when the asset lacks what its kind must have; nothing of it may be left then.</summary>
     bool Init(TAsset asset, int id);
 
@@ -46,13 +49,26 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
 
     public void Reclaim(THandle handle)
     {
+        if (!handle.Exists)
+        {
+            Forget(handle);
+            return;
+        }
         handle.Park();
         IdleOf(handle.Id).Add(handle);
+    }
+
+    /// <summary>Takes out the handles whose object was destroyed, also those that never come back.</summary>
+    public void ForgetDestroyed()
+    {
+        for (var i = All.Count - 1; i >= 0; i--)
+            if (!All[i].Exists) Forget(All[i]);
     }
 
     /// <summary>Frees what waits and is not named, then sees to it that one of each named kind waits.</summary>
     public void Preload(List<int>? ids, ReadOnlySpan<int> kept = default)
     {
+        ForgetDestroyed();
         foreach (var (id, waiting) in idle)
         {
             if (waiting.Count == 0 || ids?.Contains(id) is true || kept.Contains(id)) continue;
@@ -66,6 +82,12 @@ internal sealed class HandleCache<THandle, TAsset>(AssetType type, string errorP
         }
         foreach (var id in CollectionsMarshal.AsSpan(ids))
             if (IdleOf(id).Count == 0) Load(id, Reclaim);
+    }
+
+    /// <summary>Gives back the handle's load, once.</summary>
+    private void Forget(THandle handle)
+    {
+        if (All.Remove(handle)) ResourceManager.Instance.UnloadAsset(type, NameOf(handle.Id));
     }
 
     private string NameOf(int id) => ResourceManager.Instance.GetAssetName(type, id);

@@ -154,7 +154,7 @@ public sealed class AvatarTests : FieldTest
         return mesh;
     }
 
-    private static IEnumerable<Asset> MakeModel(int id)
+    internal static IEnumerable<Asset> MakeModel(int id)
     {
         var root = SceneObject.CreateStored(id.ToString());
         var (hip, hand) = (new SceneObject("hip", root), new SceneObject("hand", root));

@@ -75,6 +75,23 @@ public sealed class EffectTests : FieldTest
         Assert.Equal(1, EffectAssetManager.Instance.AssetCacheRoot.ChildCount);
     }
 
+    [Fact]
+    public void One_that_was_destroyed_with_its_surroundings_is_never_lent_again()
+    {
+        var assets = ResourceManager.Instance;
+        var (returned, kept) = (Start(Fx, 9), Start(Fx, 9));
+        StepUntil(() => returned.Loaded && kept.Loaded);
+        returned.Go!.Destroy();
+        kept.Go!.Destroy();
+        returned.OnDispose();
+        EffectAssetManager.Instance.AssetLevel = 1;
+        kept.OnDispose();
+        Assert.Equal(-1, assets.GetAssetReferencedCount(AssetType.Effect, assets.GetAssetName(AssetType.Effect, Fx)));
+        var next = Start(Fx, 9);
+        StepUntil(() => next.Loaded);
+        Assert.True(next.Go.Exists());
+    }
+
     [Theory]
     [InlineData(Unknown)]
     [InlineData(Damaged)]

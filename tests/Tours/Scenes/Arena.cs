@@ -3,7 +3,7 @@ namespace Tours.Scenes;
 /// <summary>The bamboo court as a running fight with nobody in it: test scenes bring their own fighters, out of the sample's rows.</summary>
 internal static class Arena
 {
-    public const int Sprout = 1001, OldSprout = 1002, Lion = 1003;
+    public const int Sprout = 1001, OldSprout = 1002, Lion = 1003, Wisp = 1011;
     public const long HeroId = 1;
 
     /// <summary>All places count from here.</summary>

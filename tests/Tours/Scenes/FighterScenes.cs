@@ -7,6 +7,7 @@ internal static class FighterScenes
     [
         new("fighters", BuildFighters), new("flashes", BuildFlashes), new("footmarks", BuildGround), new("links", BuildLinks),
         new("casts", BuildCasts), new("jumps", BuildJumps), new("buffs", BuildBuffs), new("marks", BuildMarks),
+        new("crowd", BuildCrowd),
     ];
 
     /// <summary>Heroes in parts, plain and dressed up, and those whom they fight.</summary>
@@ -21,6 +22,20 @@ internal static class FighterScenes
         Arena.AddMonster(Arena.Sprout, new Vector3(-3.5f, 0, 0.5f));
         Arena.AddMonster(Arena.OldSprout, new Vector3(3.5f, 0, 0.5f));
         Arena.AddMonster(Arena.Lion, new Vector3(0, 0, 4));
+    }
+
+    /// <summary>The hero behind a friend and a wall, between two monsters that glow.</summary>
+    private static void BuildCrowd()
+    {
+        Arena.Open(6);
+        EntityBase[] all =
+        [
+            Arena.AddHero(Vector3.Zero), Arena.AddHero(new Vector3(0.25f, 0, -0.8f), id: 2),
+            Arena.AddMonster(Arena.Wisp, new Vector3(-1.8f, 0, 0)), Arena.AddMonster(Arena.Wisp, new Vector3(2, 0, -0.4f)),
+        ];
+        foreach (var one in all) Arena.UntilBorn(one);
+        var wall = new MeshBuilder { Color = TestScenes.Stone }.Box(Vector3.Zero, new Vector3(0.8f, 1.1f, 0.2f)).Build();
+        TestScenes.AddMesh("Wall", wall, Arena.Middle + new Vector3(-0.6f, 0.9f, -0.6f));
     }
 
     /// <summary>Hit by every element, turned to stone, burning away and burning into life.</summary>

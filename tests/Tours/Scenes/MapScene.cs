@@ -15,6 +15,8 @@ internal static class MapScene
         new("map-shore", static () => SurroundingsScene.Build("sceneqingshi", new Vector3(-12, 0, -10))),
         new("map-west", static () => SurroundingsScene.Build("sceneqingshi", new Vector3(-14, 0, 3))),
         new("map-town", static () => SurroundingsScene.Build("sceneqingshi", new Vector3(0, 0, 0), 62, 56)),
+        new("map-night", static () => BuildNight(new Vector3(2.6f, 0, 5.5f))),
+        new("map-night-quay", static () => BuildNight(new Vector3(-2.2f, 0, -5.9f))),
         new("map-ferry", static () => SurroundingsScene.Build("scenedukou", new Vector3(0, 0, 0))),
         new("map-stage", static () => SurroundingsScene.Build("scenedukou", new Vector3(1, 0, 13))),
         new("map-road", static () => SurroundingsScene.Build("scenedukou", new Vector3(0, 0, -8))),
@@ -48,7 +50,7 @@ internal static class MapScene
         AddFigure(5001, new Vector3(-1.7f, 0, -9.8f), 20, "Run");
         foreach (var (x, z, yaw, action) in new[] { (-2.4f, -6.4f, 150f, "Attack1"), (-0.6f, -5.6f, 175f, "Run"), (1.6f, -6.2f, 205f, "Skill1_1"), (2.9f, -8.4f, 250f, "Idle") })
             AddFigure(2001, new Vector3(x, 0, z), yaw, action);
-        AddFigure(2001, new Vector3(-4.6f, 0, -7.6f), 120, "Idle", 2011);
+        AddFigure(2011, new Vector3(-4.6f, 0, -7.6f), 120, "Idle");
         foreach (var (x, z) in new[] { (4.6f, -4.6f), (-3.4f, -3.6f) }) AddFigure(2002, new Vector3(x, 0, z), 190, "Attack1");
         AddFigure(2003, new Vector3(5.2f, 0, -8), 240, "Idle");
         AddFigure(1001, new Vector3(-3, 0, -10.6f), 40, "Skill4_1", 1003, 1102);
@@ -59,6 +61,13 @@ internal static class MapScene
         SurroundingsScene.Build("scenezhuyuan", new Vector3(0, 0.3f, 7));
         AddFigure(3001, new Vector3(0.6f, 0.3f, 12.4f), 185, "Attack1");
         AddFigure(2002, new Vector3(-4.6f, 0.3f, 10), 160, "Run");
+    }
+
+    private static void BuildNight(Vector3 place)
+    {
+        SurroundingsScene.Build("sceneqingshi", place);
+        LightmapTurnManager.Instance.LightmapTurnAuto = false;
+        LightmapTurnManager.Instance.TurnLightmapManually(1);
     }
 
     private static void BuildBeast(string map, int beast, float size)

@@ -19,12 +19,14 @@ internal static class PoseScene
         ("watch", 4005, 1.8f, [], ["Idle", "Run", "Story2", "Sit"]),
         ("hero-skills", 1001, 1.8f, [1001, 1101], ["Skill2_1", "Skill4_1", "Born", "Victory"]),
         ("mage-blows", 1001, 1.8f, [1003, 1102], ["Attack1", "Attack2", "Attack3", "Skill4_1"]),
+        ("mage-moves", 1001, 1.8f, [1003, 1102], ["Idle", "Run", "Ride", "Sit"]),
         ("sprout", 2001, 1.2f, [], ["Run", "Attack1", "Skill1_1", "Die"]),
-        ("sprout-old", 2001, 1.2f, [2011], ["Idle", "Attack1", "Hit_Back", "Born"]),
+        ("sprout-old", 2011, 1.2f, [], ["Idle", "Attack1", "Hit_Back", "Born"]),
         ("wisp", 2002, 1.5f, [], ["Run", "Attack1", "Skill1_1", "Die"]),
         ("toad", 2003, 1.5f, [], ["Run", "Attack1", "Skill1_1", "Die"]),
         ("lion", 3001, 3.6f, [], ["Attack1", "Skill1_1", "Skill2_1", "Skill3_1"]),
         ("fox", 5001, 0.9f, [], ["Run", "Attack1", "Skill1_1", "Fun1"]),
+        ("snow-fox", 5002, 0.9f, [], ["Idle", "Run", "Fun1", "Sit"]),
         ("ox", 8101, 2, [], ["Idle", "Run", "Fun1", "Sit"]),
     ];
 

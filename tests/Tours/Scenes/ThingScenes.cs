@@ -6,7 +6,9 @@ internal static class ThingScenes
     /// <summary>It comes last of the town's own.</summary>
     private const int Board = 6;
 
-    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("street", BuildStreet), new("drops", BuildDrops)];
+    private const int Swordsman = 10001, Mage = 10002;
+
+    public static IEnumerable<KeyValuePair<string, Action>> Scenes => [new("street", BuildStreet), new("riders", BuildRiders), new("drops", BuildDrops)];
 
     /// <summary>Board and portal, a hero on foot, one who rides to and fro with his pet, and one who gets off after two seconds.</summary>
     private static void BuildStreet()
@@ -24,6 +26,19 @@ internal static class ThingScenes
             if (rider.position.X > 3) rider.MoveTo(-Vector3.UnitX);
             if (rider.position.X < -3) rider.MoveTo(Vector3.UnitX);
         }, again: true);
+    }
+
+    /// <summary>Both heroes on oxen, one of them from the side, and both on foot.</summary>
+    private static void BuildRiders()
+    {
+        Arena.OpenTown(new Vector3(0, 0, 4), 7, 30);
+        EntityBase[] heroes =
+        [
+            AddHero(2, new Vector3(-3, 0, 4.4f), 501), AddHero(3, new Vector3(-0.8f, 0, 4.4f), 501, Mage), AddHero(4, new Vector3(-2.6f, 0, 1.8f), 501, Mage),
+            AddHero(5, new Vector3(-1.9f, 0, 3), 0), AddHero(6, new Vector3(0.6f, 0, 3), 0, Mage),
+        ];
+        UntilThere(heroes);
+        heroes[2].MoveTo(Vector3.UnitX);
     }
 
     /// <summary>Steps on until everybody shown has his looks, his mount and his pet, and the town its people.</summary>
@@ -73,11 +88,11 @@ internal static class ThingScenes
         }
     }
 
-    public static EntityBase AddHero(long id, Vector3 place, int horse)
+    public static EntityBase AddHero(long id, Vector3 place, int horse, int kind = Swordsman)
     {
-        var data = ScenesManager.WrapCharToEntityData(10001)!;
+        var data = ScenesManager.WrapCharToEntityData(kind)!;
         (data.gid, data.entityType, data.name, data.bornPos, data.bornFace, data.horseID) = (id, EntityType.Player, $"牧云生{id}", place, 180, horse);
-        (data.charId, data.attrId, data.moveSpeedPeace) = (10001, 10001, 500);
+        (data.charId, data.attrId, data.moveSpeedPeace) = (kind, kind, 500);
         return Arena.AddToTown(data);
     }
 }

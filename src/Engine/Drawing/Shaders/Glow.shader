@@ -1,7 +1,7 @@
 // Light of its own: sparks, flames, magic. It also covers a little, or a bright ground would wash its colour out.
 // Within an interface it can be cut to a rectangle of the world.
 queue 3000
-tag RenderType Transparent
+tag RenderType Sprite
 property _MainTex texture white
 property _Color color 1 1 1 1
 property _MinX float -1e9

@@ -10,6 +10,8 @@ public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
 
     public int Id { get; private set; }
 
+    public bool Exists => Model.Exists();
+
     public SceneObject Model { get; private set; } = null!;
 
     public ModelPropsProxy PropsProxy { get; private set; } = null!;
@@ -61,6 +63,8 @@ public sealed class AvatarAssetSkinWrap : IAssetHandle<Mesh>
 {
     public int Id { get; private set; }
 
+    public bool Exists => Skin.Exists();
+
     public Mesh Skin { get; private set; } = null!;
 
     bool IAssetHandle<Mesh>.Init(Mesh asset, int id)
@@ -78,6 +82,8 @@ public sealed class AvatarAssetSkinWrap : IAssetHandle<Mesh>
 public sealed class AvatarAssetMatWrap : IAssetHandle<Material>
 {
     public int Id { get; private set; }
+
+    public bool Exists => Mat.Exists();
 
     public Material Mat { get; private set; } = null!;
 

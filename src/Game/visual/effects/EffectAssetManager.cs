@@ -17,6 +17,7 @@ public sealed class EffectAssetManager : Singleton<EffectAssetManager>
         {
             if (field == value) return;
             field = value;
+            effects.ForgetDestroyed();
             foreach (var effect in effects.All) effect.SetLevel(value);
         }
     } = 4;

@@ -21,6 +21,8 @@ public sealed class EffectAssetWrap : IAssetHandle<Template>
 
     public int Id { get; private set; }
 
+    public bool Exists => SceneObject.Exists();
+
     public SceneObject SceneObject { get; private set; } = null!;
 
     public EffectAssetState State { get; private set; }

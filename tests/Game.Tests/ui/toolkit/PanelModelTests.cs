@@ -1,3 +1,4 @@
+using Game.Tests.Visual;
 using MORV.AvatarExt;
 
 namespace Game.Tests.Entities;
@@ -37,15 +38,20 @@ public sealed class PanelModelTests : FieldTest
     [Fact]
     public void A_figure_that_goes_with_its_panel_is_forgotten_and_never_used_again()
     {
-        var entity = Models.ShowModelEntity(Request(0))!;
+        const int model = 7;
+        Package.Add($"prefab/model/{model}.bdlpack", [.. AvatarTests.MakeModel(model)]);
+        var entity = Models.ShowModelEntity(Request(model))!;
+        StepUntil(() => IsShown(entity));
         var gid = entity.gid;
         panel.Destroy();
         StepFrames(2);
         Assert.Null(EntityManager.Instance.GetUpdateEntity(gid));
-        var next = Models.ShowModelEntity(new UIModelData { key = "hero" })!;
+        var next = Models.ShowModelEntity(new UIModelData { key = "hero", lookDataForLua = new LookDataForLua { modelId = model } })!;
         Assert.NotSame(entity, next);
-        Assert.True(next.sceneObject.Exists());
+        StepUntil(() => IsShown(next));
         Assert.Empty(LoggedErrors);
+
+        static bool IsShown(EntityBase figure) => figure.sceneObject.GetBelow<SkinnedRenderer>() is { Enabled: true };
     }
 
     [Fact]

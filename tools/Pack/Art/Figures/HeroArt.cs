@@ -137,9 +137,13 @@ internal static class HeroArt
     {
         var robe = Palette.Lantern.Shaded(0.8f);
         var b = new MeshBuilder { Bone = rig["Hips"], Color = robe };
-        b.Lathe(new Vector3(0, 0.14f, 0), 9, (0, 0.36f), (0.06f, 0.35f), (0.5f, 0.23f), (0.7f, 0.17f));
+        b.Lathe(new Vector3(0, 0.14f, 0), 9, (0, 0.36f), (0.06f, 0.35f), (0.22f, 0.306f), (0.36f, 0.268f), (0.5f, 0.23f), (0.7f, 0.17f));
         b.Color = Palette.Gold;
         b.Lathe(new Vector3(0, 0.1f, 0), 9, (0, 0.37f), (0.06f, 0.365f));
+        // Seen from below when she sits.
+        b.Color = robe.Shaded(0.6f);
+        b.Lathe(new Vector3(0, 0.095f, 0), 9, (0, 0.35f), (0.004f, 0.35f));
+        b.Color = Palette.Gold;
         b.Lathe(new Vector3(0, 0.78f, 0), 8, (0, 0.185f), (0.09f, 0.18f));
         b.Bone = rig["Spine"];
         b.Color = robe.Shaded(1.1f);
@@ -177,7 +181,7 @@ internal static class HeroArt
             b.Box(rig.Joint("Foot" + side) + new Vector3(0, -0.31f, 0.05f), new Vector3(0.14f, 0.1f, 0.26f));
         }
         AddScarf(b, rig, Color.Lerp(Palette.Gold, Palette.Plaster, 0.45f));
-        return rig.Finish(b, 1003);
+        return PersonArt.Drape(rig, rig.Finish(b, 1003));
     }
 
     private static Mesh Sword(Rig rig, int id, Color steel, float size)

@@ -83,7 +83,7 @@ internal static class PersonArt
             var (fold, bow) = (Motions.Between(t, 0, 0.22f) - Motions.Between(t, 0.82f, 1), Motions.Between(t, 0.22f, 0.45f) - Motions.Between(t, 0.6f, 0.82f));
             p.Turn("ArmL", -62 * fold, 34 * fold).Turn("HandL", -46 * fold).Turn("ArmR", -62 * fold, -34 * fold).Turn("HandR", -46 * fold)
                 .Turn("Spine", 30 * bow).Turn("Head", 14 * bow);
-            Wave(p, t, 4, 6 + 10 * bow);
+            Wave(p, t, 4, -30 * bow);
         });
         Add("Story2", 1.4f, false, static (p, t) =>
         {
@@ -96,7 +96,7 @@ internal static class PersonArt
             var work = MathF.Sin(t * MathF.Tau * 2);
             p.Shift("Hips", 0, -0.34f, 0).Turn("LegL", -88).Turn("FootL", 96).Turn("LegR", -40).Turn("FootR", 96).Turn("Spine", 34).Turn("Head", -6);
             p.Turn("ArmL", -52 + 8 * work, 12).Turn("ArmR", -52 - 8 * work, -12).Turn("HandL", -16).Turn("HandR", -16);
-            Wave(p, t, 4, 2);
+            Wave(p, t, 4, -36, room: 0);
         });
         Add("Show", 1.8f, false, static (p, t) =>
         {
@@ -114,7 +114,7 @@ internal static class PersonArt
             var down = Motions.Between(t, 0, 0.4f);
             p.Shift("Hips", 0, -0.34f * down, 0).Turn("LegR", 8 * down).Turn("FootR", 84 * down).Turn("LegL", -84 * down).Turn("FootL", 88 * down)
                 .Turn("Spine", 26 * down).Turn("Head", 22 * down).Turn("ArmL", -26 * down).Turn("ArmR", -30 * down);
-            Wave(p, t, 4, 4);
+            Wave(p, t, 4, -30 * down, 1 - down);
         });
         Add("Sit", 2.4f, true, static (p, t) =>
         {
@@ -123,7 +123,7 @@ internal static class PersonArt
                 .Turn("FootR", 0, 0, -100);
             p.Turn("ArmL", -28, 0, -6).Turn("HandL", -50, 0, 30).Turn("ArmR", -28, 0, 6).Turn("HandR", -50, 0, -30)
                 .Turn("Spine", 2 * breath);
-            Wave(p, t, 4, -6);
+            Wave(p, t, 4, -6, room: 0);
         });
         return clips;
 
@@ -134,9 +134,32 @@ internal static class PersonArt
         }
     }
 
-    /// <summary>The scarf lifts with the speed and ripples.</summary>
-    private static void Wave(Pose p, float t, float ripple, float lift)
+    /// <summary>Lets a robe, which hangs from the hips, follow both thighs and below the knees the shins.</summary>
+    public static Mesh Drape(Rig rig, Mesh mesh)
     {
+        var (waist, knee) = (rig.Joint("LegL").Y, rig.Joint("FootL").Y);
+        var (hips, legL, legR, footL, footR) = (Bone("Hips"), Bone("LegL"), Bone("LegR"), Bone("FootL"), Bone("FootR"));
+        for (var i = 0; i < mesh.Weights.Length; i++)
+        {
+            var place = mesh.Positions[i];
+            if (mesh.Weights[i].Bone0 != hips || place.Y >= waist) continue;
+            // From edge to edge, so that running legs don't tear it in two.
+            var right = Math.Clamp(place.X / 0.72f + 0.5f, 0, 1);
+            var (thigh, shin) = (Motions.Between(-place.Y, -waist, -knee), Motions.Between(-place.Y, -knee, 0.2f - knee));
+            mesh.Weights[i] = place.Y > knee
+                ? new BoneWeights(hips, legL, legR, 0, new Vector4(1 - thigh, thigh * (1 - right), thigh * right, 0))
+                : new BoneWeights(legL, legR, footL, footR, new Vector4((1 - shin) * (1 - right), (1 - shin) * right, shin * (1 - right), shin * right));
+        }
+        return mesh;
+
+        byte Bone(string name) => (byte)rig[name];
+    }
+
+    /// <summary>The scarf hangs down where there is room, lifts with the speed and ripples.</summary>
+    private static void Wave(Pose p, float t, float ripple, float lift, float room = 1)
+    {
+        var hanging = room * Math.Clamp(1 - lift / 30, 0, 1);
+        p.Turn("Scarf1", -28 * hanging).Turn("Scarf2", -30 * hanging).Turn("Scarf3", -8 * hanging);
         for (var i = 1; i <= 3; i++)
             p.Turn("Scarf" + i, lift * (i == 1 ? 1 : 0.2f) + ripple * MathF.Sin(t * MathF.Tau - i), 0,
                 ripple * 0.5f * MathF.Cos(t * MathF.Tau - i));
@@ -148,7 +171,7 @@ internal static class PersonArt
         p.Shift("Hips", 0, 0.012f * breath, 0).Turn("Spine", 2 * breath)
             .Turn("Head", -2 * breath, 4 * MathF.Sin(t * MathF.Tau + 1));
         p.Turn("ArmL", 4 * breath, 0, -8).Turn("ArmR", -4 * breath, 0, 8).Turn("HandL", -12).Turn("HandR", -12);
-        Wave(p, t, 6, 8);
+        Wave(p, t, 4, 0);
     }
 
     /// <summary>Hands that help the words along.</summary>
@@ -179,7 +202,7 @@ internal static class PersonArt
         p.Turn("LegL", -62, 0, -34).Turn("FootL", 58).Turn("LegR", -62, 0, 34).Turn("FootR", 58);
         p.Turn("ArmL", -44 + 3 * sway, 0, 8).Turn("HandL", -34).Turn("ArmR", -44 + 3 * sway, 0, -8).Turn("HandR", -34);
         p.Turn("Spine", isGoing ? 6 + 4 * sway : 2 * sway).Shift("Hips", 0, isGoing ? 0.03f * sway : 0, 0).Turn("Head", -4);
-        Wave(p, t, 8, isGoing ? 30 : 8);
+        Wave(p, t, isGoing ? 8 : 4, isGoing ? 30 : 0, room: 0);
     }
 
     /// <summary>A cut from one side to the other: +1 begins on the right.</summary>
@@ -313,7 +336,7 @@ internal static class PersonArt
         p.Turn("Spine", -28 * back).Turn("Head", -20 * back).Turn("ArmL", -40 * back, 0, -30 * back)
             .Turn("ArmR", -40 * back, 0, 30 * back);
         p.Turn("LegL", 18 * back).Turn("LegR", -12 * back).Shift("Hips", 0, 0, -0.08f * back);
-        Wave(p, back, 10, -20 * back);
+        Wave(p, back, 10, -20 * back, 1 - back);
     }
 
     /// <summary>Thrown into the air, limbs trailing.</summary>
@@ -322,7 +345,7 @@ internal static class PersonArt
         p.Turn("Hips", -62 * share).Turn("Spine", -14 * share).Turn("Head", -24 * share).Shift("Hips", 0, -0.1f * share, 0);
         p.Turn("ArmL", -70 * share, 0, -50 * share).Turn("ArmR", -70 * share, 0, 50 * share).Turn("LegL", -34 * share)
             .Turn("LegR", -52 * share).Turn("FootL", 40 * share).Turn("FootR", 26 * share);
-        Wave(p, 0.2f, 10, -60 * share);
+        Wave(p, 0.2f, 10, -60 * share, room: 0);
     }
 
     /// <summary>On the back; the jolt lifts the chest.</summary>
@@ -331,7 +354,7 @@ internal static class PersonArt
         p.Turn("Hips", -86 * down).Shift("Hips", 0, -0.56f * down + jolt * 0.5f, -0.2f * down).Turn("ArmL", 0, 0, -60 * down)
             .Turn("ArmR", 0, 0, 60 * down);
         p.Turn("Spine", 60 * jolt).Turn("Head", 14 * down).Turn("LegL", -14 * down - 40 * jolt).Turn("FootL", 26 * down);
-        Wave(p, 0, 0, -20 * down);
+        Wave(p, 0, 0, -20 * down, 1 - down);
     }
 
     private static void Curl(Pose p, float share)

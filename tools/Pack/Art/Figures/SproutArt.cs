@@ -6,7 +6,7 @@ namespace Pack.Art.Figures;
 /// <summary>竹墩: a sawn-off piece of bamboo that came alive. Round, low and cross.</summary>
 internal static class SproutArt
 {
-    public static Figure Make()
+    public static Figure Make(bool isOld = false)
     {
         var rig = new Rig()
             .Bone("Body", null, 0, 0.2f, 0).Bone("Top", "Body", 0, 0.5f, 0)
@@ -16,13 +16,13 @@ internal static class SproutArt
             .Point(0, null, 0, 0, 0).Point(1, null, 0, 1.5f, 0).Point(2, "Body", 0, 0.05f, 0).Point(3, "Body", 0, 0.45f, 0)
             .Point(4, "ArmR", 0.6f, 0.42f, 0.2f).Point(5, "ArmL", -0.6f, 0.42f, 0.2f).Point(6, "Body", 0, 0.5f, -0.4f)
                 .Point(8, null, 0, 0.05f, 0).Point(99, null, 0, 1.25f, 0);
-        return new Figure(2001, rig, Moves(rig), new Dictionary<int, Mesh> { [2001] = Body(rig, 2001), [2011] = Body(rig, 2011) });
+        var id = isOld ? 2011 : 2001;
+        return new Figure(id, rig, Moves(rig), new Dictionary<int, Mesh> { [id] = Body(rig, id, isOld) });
     }
 
     /// <summary>The young one is green; the old one has gone yellow and mossy, with a beard and mushrooms.</summary>
-    private static Mesh Body(Rig rig, int id)
+    private static Mesh Body(Rig rig, int id, bool isOld)
     {
-        var isOld = id == 2011;
         var bark = isOld ? Color.Lerp(Palette.Gold, Palette.Wood, 0.35f) : Palette.Bamboo;
         var b = new MeshBuilder { Bone = rig["Body"], Color = bark.Shaded(0.82f) };
         b.Lathe(new Vector3(0, 0.12f, 0), 9, (0, 0.3f), (0.1f, 0.4f), (0.34f, 0.42f), (0.4f, 0.39f));

@@ -100,7 +100,7 @@ internal static class VillagerArt
         Limbs(b, rig, Palette.Cloth, Palette.Wood, 0.11f);
         Face(b, rig);
         b.Color = Palette.Hair.Shaded(1.3f);
-        b.Lathe(new Vector3(0, 1.3f, 0.2f), 6, (0, 0.03f), (0.08f, 0.12f), (0.1f, 0.1f));
+        foreach (var sign in new[] { -1f, 1f }) b.Spike(new Vector3(0.015f * sign, 1.345f, 0.275f), new Vector3(0.16f * sign, 1.27f, 0.25f), 0.03f, 4);
         b.Color = Palette.Gold.Shaded(0.88f);
         b.Lathe(new Vector3(0, 1.55f, -0.02f), 10, (0, 0.56f), (0.04f, 0.52f), (0.3f, 0));
         b.Bone = rig["HandR"];

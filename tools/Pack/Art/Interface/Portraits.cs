@@ -39,7 +39,7 @@ internal static class Portraits
                 Shoot(figures, heroes[i] with { Height = 1.05f, Distance = 4.4f, Motion = "Attack", Moment = 0.2f }, 220, 260));
             atlas.Add($"hero_{i + 1}",
                 Shoot(figures,
-                heroes[i] with { Height = 0.98f, Distance = 4.3f, Motion = i == 0 ? "Idle" : "Fun1", Moment = 0.3f }, 200, 280));
+                heroes[i] with { Height = 0.98f, Distance = 3.7f, Motion = i == 0 ? "Idle" : "Fun1", Moment = 0.3f }, 320, 320));
         }
         // Townsfolk who stroll about like players, by what they wear.
         foreach (var (clothes, sitter) in new[]
@@ -51,6 +51,7 @@ internal static class Portraits
         foreach (var (name, sitter) in new[]
         {
             ("head_pet_1", new Sitter(5001, [], Ink.Elements[2], 0.5f, 1.35f, Yaw: 212, Ahead: 0.2f)),
+            ("head_pet_2", new Sitter(5002, [], Ink.Elements[3], 0.5f, 1.35f, Yaw: 212, Ahead: 0.2f)),
             ("head_servant_1", new Sitter(4001, [], Ink.Jade, 1.42f, 1.8f)),
             ("Boss_2001", new Sitter(2001, [], Ink.Elements[1], 0.62f, 2)),
             ("Boss_3001", new Sitter(3001, [], Ink.Warning, 2.55f, 4.8f, Ahead: 1.1f)),

@@ -25,9 +25,9 @@ internal static class RoundMaps
     private static readonly Daytime BehindScreens = new()
     {
         SunAngles = new Vector3(58, 50, 0),
-        Sun = new(0.9f, 0.62f, 0.42f),
-        SkyLight = new(0.6f, 0.46f, 0.44f),
-        GroundLight = new(0.42f, 0.3f, 0.28f),
+        Sun = new(0.66f, 0.63f, 0.68f),
+        SkyLight = new(0.46f, 0.48f, 0.6f),
+        GroundLight = new(0.34f, 0.33f, 0.42f),
         Fog = new(0.17f, 0.13f, 0.18f),
         FogStart = 14,
         FogEnd = 40,
@@ -107,9 +107,10 @@ internal static class RoundMaps
             IsWooden = true,
             Tint = static at => at.Length() switch
             {
-                < 2.6f => Palette.Lantern.Shaded(0.62f),
-                < 3.3f => Palette.Gold.Shaded(0.9f),
-                _ => Color.Lerp(Palette.Wood, Palette.DarkWood, Grain.At(at.X * 0.3f, at.Y, 1.2f, 4)),
+                < 2.6f => Palette.Plaster.Shaded(0.5f),
+                < 3.3f => Palette.Gold.Shaded(0.8f),
+                // Old wood, bleached to grey: monsters and lanterns are the only fire here.
+                _ => Color.Lerp(Color.Lerp(Palette.Wood, Palette.Stone, 0.6f), Palette.DarkWood, Grain.At(at.X * 0.3f, at.Y, 1.2f, 4)),
             },
             Furnish = FurnishFloor,
         },

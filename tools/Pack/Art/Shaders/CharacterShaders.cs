@@ -65,22 +65,24 @@ internal static class CharacterShaders
         #endif
         """;
 
+    /// <summary>Drawn after the scenery. The figure marks its place, so that no other one shines through it.</summary>
     private const string Solid = """
         [pass]
+        stencil always 1 replace
         [vertex]
         [fragment]
         void main() { Pixel = vec4(surfaceColor(), 1.0); }
         """;
 
     /// <summary>
-    /// First what walls hide, as a soft outline; the figure marks its own place so that it does not shine through itself.
+    /// First what scenery hides, as a soft outline, each pixel once: where a mark is, a figure stands before it, or another part of it.
     /// </summary>
     private const string ThroughWalls = """
         [pass]
         blend alpha
         write off
         depth greater
-        stencil greater 1
+        stencil greater 1 replace
         [vertex]
         [fragment]
         void main() { Pixel = vec4(0.45, 0.78, 0.9, 0.3 + 0.4 * pow(1.0 - abs(dot(normalize(normal), CameraForward.xyz)), 2.0)); }
@@ -119,7 +121,7 @@ internal static class CharacterShaders
         {
             var head = Head.Replace("{rim}", rim).Replace("{shine}", shine).Replace("{air}", SceneShaders.Keywords)
                 .Replace("{surroundings}", SceneShaders.Surroundings);
-            var solid = $"tag RenderType Opaque\n{head}\n{Solid}";
+            var solid = $"queue 2440\ntag RenderType Opaque\n{head}\n{Solid}";
             yield return new Shader($"Q/Character {kind}", solid);
             // Older figures ask for it by this name.
             if (kind == "Advance") yield return new Shader("Custom/CharacterShaderPLM3", solid);

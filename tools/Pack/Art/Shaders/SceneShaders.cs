@@ -1,4 +1,5 @@
 using Engine;
+using Pack.Art.Studio;
 
 namespace Pack.Art.Shaders;
 
@@ -32,14 +33,15 @@ internal static class SceneShaders
             return light.rgb / light.a;
         }
 
-        // How much of the open day's light reaches a place. It was baked for the ground and what lies low on it. Walls take part of what
-        // the ground before them has; a map's corner knows what roofs and crowns get.
+        // How much of the open day's light reaches a place. It was baked for the ground and what lies low on it, slopes too. Walls take
+        // part of it; a map's corner knows what roofs and crowns get.
         vec3 bakedLight(vec3 place, vec3 normal)
         {
             vec3 open = lightMap(vec2(0.0));
-            vec3 low = lightMap((place.xz + normal.xz * 0.6) / {{LightMapReach}}.0 + 0.5);
-            float lies = smoothstep(0.5, 0.9, normal.y);
-            return mix(open, low, mix(0.6 * (1.0 - smoothstep(0.8, 5.0, place.y)), 1.0 - smoothstep(1.7, 2.2, place.y), lies));
+            float lies = smoothstep(0.5, 0.6, normal.y);
+            float onWall = 0.6 * (1.0 - smoothstep(0.8, 5.0, place.y));
+            float onTop = 1.0 - smoothstep({{Stage.LowThings - 0.5f}}, {{Stage.LowThings - 0.2f}}, place.y);
+            return mix(open, lightMap(place.xz / {{LightMapReach}}.0 + 0.5), mix(onWall, onTop, lies));
         }
 
         vec3 inWeather(vec3 color, vec3 normal)
@@ -129,10 +131,13 @@ internal static class SceneShaders
                 vec3 facet = cross(dFdy(place), dFdx(place));
                 n = normalize(faceforward(facet, place - CameraPosition.xyz, facet));
             }
-            vec3 baked = bakedLight(place, n);
+            // Walls and plants have the light of the ground before them; slopes their own, from a little farther up, since its edges blur.
+            float ahead = _Sway > 0.0 ? 0.6 : 0.6 - 0.75 * smoothstep(0.5, 0.6, n.y);
+            vec3 baked = bakedLight(place + vec3(n.x, 0.0, n.z) * ahead, n);
         #ifdef Q_SHADOW
-            // Whoever stands in the shade throws no second one.
-            baked = min(baked, shadowAt(place) * max(baked, vec3(1.0)));
+            // In a shade there is no second one. All colours darken by the same measure, or the light of lanterns would turn green.
+            float bright = dot(baked, vec3(0.333)), open = dot(lightMap(vec2(0.0)), vec3(0.333));
+            baked *= min(vec3(1.0), shadowAt(place) * max(1.0, open / bright));
         #endif
             vec3 light = mix(lightOn(place, n) * baked, vec3(1.35, 1.5, 1.2), _Glow);
             vec4 color = texture(_MainTex, uv) * tint;

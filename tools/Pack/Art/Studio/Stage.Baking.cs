@@ -20,7 +20,7 @@ internal sealed partial class Stage
     /// <summary>
     /// What is no higher above the ground has light of its own in the picture; higher things only throw shadows.
     /// </summary>
-    private const float LowThings = 1.7f;
+    public const float LowThings = 1.9f;
 
     /// <summary>
     /// Open ground is this bright in the picture, by day and at night, and so is its alpha: what lanterns add still finds room.
@@ -78,7 +78,9 @@ internal sealed partial class Stage
                 var light = LightOnGround(day, shade.LightAt(place, -sunWay.Y), SkyAt((float)column / size, (float)row / size));
                 foreach (var lantern in lanterns) light += LightOf(lantern, place) * day.Lanterns;
                 if (column < 2 && row > size - 3) light = LightOnGround(day, 1, 1);
-                var share = Vector3.Min(light / open * bright, Vector3.One) * 255;
+                var share = light / open * bright;
+                // What is too bright keeps its colour.
+                share *= 255 / Math.Max(1, Math.Max(share.X, Math.Max(share.Y, share.Z)));
                 var at = (row * size + column) * 4;
                 (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) =
                     ((byte)share.X, (byte)share.Y, (byte)share.Z, (byte)(bright * 255));
@@ -102,12 +104,19 @@ internal sealed partial class Stage
     private static Vector3 LightOnGround(Daytime day, float sun, float sky) =>
         Part(day.SkyLight) * sky + Part(day.Sun) * (-day.SunWay.Y * sun);
 
-    /// <summary>How high the upper sides of low things lie.</summary>
+    /// <summary>How high the upper sides of low things lie, and those of high things as far as they are low.</summary>
     private DepthMap SeeLowThings(int size, int reach)
     {
         var map = new DepthMap(size, size);
-        map.Draw([.. facets.Where(static f => f.Normal.Y > 0.5f && Math.Max(f.A.Y, Math.Max(f.B.Y, f.C.Y)) < LowThings)
-            .Select((f, i) => new Projected(OnMap(f.A), OnMap(f.B), OnMap(f.C), i))]);
+        var low = new List<Projected>();
+        Span<Vector3> kept = stackalloc Vector3[4];
+        foreach (var facet in facets)
+        {
+            if (facet.Normal.Y <= 0.5f) continue;
+            var count = Cut([-facet.A, -facet.B, -facet.C], axis: 1, -LowThings, kept);
+            for (var i = 2; i < count; i++) low.Add(new Projected(OnMap(-kept[0]), OnMap(-kept[i - 1]), OnMap(-kept[i]), low.Count));
+        }
+        map.Draw(low);
         return map;
 
         Vector3 OnMap(Vector3 at) => new((at.X / reach + 0.5f) * size, (0.5f - at.Z / reach) * size, at.Y);

@@ -29,7 +29,7 @@ internal sealed partial class Stage(Daytime day)
         {
             if (renderer.Mesh is not { } mesh) continue;
             Matrix4x4[] bones = [.. mesh.BindPoses.Select((bind, i) => bind * renderer.Bones[i]!.ToWorld)];
-            AddMesh(mesh, vertex => bones[mesh.Weights[vertex].Bone0]);
+            AddMesh(mesh, vertex => PlaceOf(mesh.Weights[vertex], bones));
         }
         return this;
     }
@@ -86,6 +86,9 @@ internal sealed partial class Stage(Daytime day)
         });
         return picture;
     }
+
+    private static Matrix4x4 PlaceOf(BoneWeights of, Matrix4x4[] bones) => of.Weights.X >= 1 ? bones[of.Bone0]
+        : bones[of.Bone0] * of.Weights.X + bones[of.Bone1] * of.Weights.Y + bones[of.Bone2] * of.Weights.Z + bones[of.Bone3] * of.Weights.W;
 
     private void AddMesh(Mesh mesh, Func<int, Matrix4x4> placeOf)
     {
