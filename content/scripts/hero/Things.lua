@@ -13,8 +13,7 @@ local words = {
 
 -- What weapons do in a fight, whoever holds them.
 local deeds = {
-  [101] = '招式不变。', [102] = '普攻变为「灯火三点」：\n一次掷出三颗火弹。', [103] = '普攻变为「断水剑法」：\n剑气随剑而出，够得更远。',
-  [104] = '招式不变。',
+  [101] = '招式不变。', [102] = '普通攻击一次\n掷出三颗火弹。', [103] = '普通攻击带出剑气，\n够得更远。', [104] = '招式不变。',
 }
 
 -- How rare a thing is, from 1 on: the colour of its frame.
