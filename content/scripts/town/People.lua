@@ -5,6 +5,7 @@ local GuildWar = require 'places.GuildWar'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Progress = require 'base.Progress'
+local Stories = require 'town.Stories'
 local Tower = require 'places.Tower'
 local WorldBoss = require 'places.WorldBoss'
 
@@ -31,9 +32,7 @@ end
 
 -- The way there is offered anew when the story is over.
 local function tell_of_court()
-  local stories = MCStoryCtrl.instance
-  stories:AddOnFinish(function() Panels.show(PanelIds.NPC_DIALOG, ELDER) end)
-  stories:PlayStory(1)
+  Stories.play(1, function() Panels.show(PanelIds.NPC_DIALOG, ELDER) end)
 end
 
 local talks = {
