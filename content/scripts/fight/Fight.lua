@@ -45,7 +45,7 @@ Events.on('m_common_award_notify_toc', function(message)
   for _, award in ipairs(message.awards) do Fight.awards[#Fight.awards + 1] = award end
 end)
 
--- Nothing covers the last one's fall, nor what it drops.
+-- The result covers neither the last enemy's fall nor its loot.
 local FALL_SECONDS = 2.5
 local fall = TimerForLua()
 

@@ -71,7 +71,7 @@ function BagPanel:wordsOf(kind, isWorn)
   local lines = { Things.wordsOf(kind) }
   if Things.deedOf(kind) then lines[#lines + 1] = '<color=#D9B66A>' .. Things.deedOf(kind) .. '</color>' end
   if isWorn then lines[#lines + 1] = '正佩在身上。' end
-  return table.concat(lines, '\n\n')
+  return table.concat(lines, '\n')
 end
 
 return BagPanel

@@ -44,7 +44,7 @@ function SkillPanel:showHero()
   self:keep(function() rest:StopTimer() end)
 end
 
--- The straw man at which he aims. Skills look for enemies among monsters, and find nobody who only stands in a panel.
+-- The straw man that skills aim at. They look for enemies among monsters, and never find the figures of panels.
 function SkillPanel:showTarget(hero)
   local models, scenes = UIModelManager.Instance, ScenesManager.Instance
   local stage, place = self:find 'Window/Stage/Hero/Stage', self:find 'Window/Stage/Hero/Stage/Stand/Target'

@@ -11,7 +11,7 @@ local words = {
   [201] = '湖心捞起的石头，摸着是暖的。',
 }
 
--- What weapons do in a fight, whoever holds them.
+-- What weapons change in a fight.
 local deeds = {
   [101] = '招式不变。', [102] = '普通攻击一次\n掷出三颗火弹。', [103] = '普通攻击带出剑气，\n够得更远。', [104] = '招式不变。',
 }

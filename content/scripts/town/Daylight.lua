@@ -5,7 +5,7 @@ local BEAT, REST, SLIDE = 0.25, 100, 100
 local HALF = REST + SLIDE
 
 local Daylight = {}
--- Whoever comes first sees the lanterns burn.
+-- The game begins at night, when the lanterns burn.
 local hour, isHeld = 0, false
 
 -- 0 by day, 1 by night.
