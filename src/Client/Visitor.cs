@@ -44,6 +44,8 @@ internal sealed class Visitor : Component
                 if (!fightsAlone) Press(auto);
                 fightsAlone = true;
             }
+            else if (World.Find("BagPanel/Window/Card/BtnWear") is { ActiveInScene: true } wear) Press(wear);
+            else if (World.Find("BagPanel/Window/BtnClose") is { } close) Press(close);
             else if (World.Find("MainPanel/BtnNext") is { ActiveInScene: true } next) Press(next);
             else if (World.Find("PlacesPanel/Window/Places/Content") is { } places) Press(FindPlace(places));
             else if (World.Find("MainPanel/Buttons/BtnPlaces") is { } travel)

@@ -101,9 +101,27 @@ public sealed partial class ClientTour
         Player.Press("ResultPanel/Box/BtnLeave");
         Player.Await("MainPanel");
         Player.Await(static () => World.Find("LoadingPanel") is null, "the town once more");
-        Assert.False(World.Find("MainPanel")!.Find("BtnNext")!.Active);
-        Player.Press("MainPanel/Buttons/BtnBag");
+        FollowNextStep();
+    }
+
+    /// <summary>To the new weapon, and with it back to the mayor. Then the town is the player's own.</summary>
+    private static void FollowNextStep()
+    {
+        AwaitNext("换上新兵器");
+        Player.Press("MainPanel/BtnNext");
         SceneHost.Picture("newcomer-bag", 20);
+        Player.Press("BagPanel/Window/Card/BtnWear");
+        Player.Press("BagPanel/Window/BtnClose");
+        AwaitNext("告诉镇长");
+        Player.Press("MainPanel/BtnNext");
+        Player.AwaitUnseen(static () => World.Find("TalkPanel") is not null, "the mayor's thanks");
+        SceneHost.Picture("newcomer-thanks", 5);
+        Player.Press("TalkPanel/Box/BtnClose");
+        Assert.False(World.Find("MainPanel")!.Find("BtnNext")!.Active);
+        SceneHost.Picture("newcomer-free", 5);
+
+        static void AwaitNext(string words) =>
+            Player.Await(() => World.Find("MainPanel/BtnNext") is { } next && Player.TextOf(next.Find("Text")) == words, words);
     }
 
     /// <summary>Waits for a wave of the court and fells it.</summary>

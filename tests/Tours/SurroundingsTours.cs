@@ -74,7 +74,7 @@ public class SurroundingsTours
         var seen = SceneHost.Visit("town", static () =>
         {
             var lights = LightmapTurnManager.Instance;
-            (lights.LightmapTurnInterval, lights.LightmapTurnDuration) = (1, 2);
+            (lights.LightmapTurnAuto, lights.LightmapTurnInterval, lights.LightmapTurnDuration) = (true, 1, 2);
             var seen = new List<float>();
             for (var i = 0; i < 7; i++)
             {
@@ -96,7 +96,6 @@ public class SurroundingsTours
         {
             CameraSmoothManager.Instance.SetCameraFollowImme(Hero.Position, [1, 1, 1, 1, 1, 1.5f, 0, 50, 9, 4, 160, 2, 5, 2, 3, 3]);
             var lights = LightmapTurnManager.Instance;
-            lights.LightmapTurnAuto = false;
             lights.TurnLightmapManually(0);
             var day = SceneHost.Picture("sky-day", 3);
             lights.TurnLightmapManually(1);

@@ -2,6 +2,9 @@
 -- undone when it closes.
 local Events = require 'base.Events'
 
+-- Steps away from where a talk began.
+local FAR = 1
+
 local Panel = {}
 Panel.__index = Panel
 
@@ -82,8 +85,13 @@ function Panel:hear(event, listener)
   end))
 end
 
--- For what is about somebody near: the player walks off, or is in another place.
+-- For what is about somebody near: the player walks off, by a way or by the stick, or is in another place.
 function Panel:closeOnLeaving()
+  local start
+  self:hear(CoreEvent.C2L_ROLE_POS_CHANGE, function(_, place)
+    start = start or place
+    if math.abs(place.x - start.x) + math.abs(place.z - start.z) > FAR then self:close() end
+  end)
   self:hear(CoreEvent.ENTITY_ROLE_START_PATH, self.close)
   self:hear(CoreEvent.SCENE_START_CHANGE_SCENE, self.close)
 end

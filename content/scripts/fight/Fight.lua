@@ -45,13 +45,17 @@ Events.on('m_common_award_notify_toc', function(message)
   for _, award in ipairs(message.awards) do Fight.awards[#Fight.awards + 1] = award end
 end)
 
+-- The result covers neither the last enemy's fall nor its loot.
+local FALL_SECONDS = 2.5
+local fall = TimerForLua()
+
 Events.on('m_fight_result_toc', function(result)
   local isWon = result.victory_camp == result.self_camp
   -- The core must not judge any more, and picks up what still lies about.
   CoreDispatcher.Dispatch(CoreEvent.FIGHT_SERVER_RESULT, isWon)
   if isWon and Fight.stage == Fight.COURT then Progress.mark 'FIRST_VICTORY' end
   Panels.close('guide')
-  Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards)
+  fall:BeginTimerDelay(FALL_SECONDS, function() Panels.show(PanelIds.FIGHT_WIN_PANEL, isWon, Fight.awards) end)
 end)
 
 -- Where no enemy is left, an arrow leads on.
@@ -69,6 +73,7 @@ Events.on(CoreEvent.SCENE_ENTER_SCENE, function() UIHudManager.Instance:HudGoTip
 -- The server leads back to the town.
 Events.on(CoreEvent.FIGHT_EXIT, function()
   guide:StopTimer()
+  fall:StopTimer()
   -- Not every fight begins here, and none of those is the court's.
   Fight.stage = nil
   for _, id in ipairs { PanelIds.FIGHT_WIN_PANEL, PanelIds.FIGHT_PAUSE_PANEL, 'guide' } do Panels.close(id) end

@@ -18,7 +18,7 @@ local WIDTH = 1.45
 local ENEMY, STRONG = 4, 3
 
 local BUTTONS = 'UIFight/SkillButtons/'
-local STICK = { path = 'Joystick', words = '推动圆盘，朝箭头走' }
+local STICK = { path = 'Joystick', words = '推动圆盘，或按 W A S D，朝箭头走' }
 local SWORD = { path = BUTTONS .. 'btnNormal', words = '按住不放，连续出招' }
 local ROLL = { path = BUTTONS .. 'btnJump', words = '对手要出手了，快躲！' }
 local SKILLS = {}

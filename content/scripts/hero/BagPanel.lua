@@ -1,6 +1,5 @@
 -- What the player owns, and what of it he wears.
 local Bag = require 'hero.Bag'
-local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
 local Panel = require 'base.Panel'
 local Things = require 'hero.Things'
@@ -8,12 +7,11 @@ local Things = require 'hero.Things'
 local BagPanel = Panel.class('BagPanel', 'SecondUICanvas')
 
 function BagPanel:opened()
-  -- It opens where the hero's own weapon lies.
-  self.rows, self.chosen = {}, Crowd.own.fashion.weapon_id
+  self.rows = {}
   self:onClick('Window/BtnClose', self.close)
   self:onClick('Window/Card/BtnWear', function() Bag.wear(self.chosen) end)
   self:hear(Events.BAG_CHANGED, self.fill)
-  self:hear(Events.CROWD_CHANGED, self.describe)
+  self:hear(Events.CROWD_CHANGED, self.showWorn)
   self:fill()
   Bag.refresh()
 end
@@ -21,8 +19,10 @@ end
 function BagPanel:fill()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows = {}
-  -- What was looked at may have been used up.
-  if not Bag.has(self.chosen) then self.chosen = Bag.things[1] and Bag.things[1].type_id end
+  -- It opens where the hero's own weapon lies, or the one that waits to be worn. What was looked at may have been used up.
+  if not self.chosen or not Bag.has(self.chosen) then
+    self.chosen = Bag.has(Bag.findWorn()) and Bag.findWorn() or Bag.findWeapon() or Bag.things[1] and Bag.things[1].type_id
+  end
   local kinds = {}
   for i, thing in ipairs(Bag.things) do
     self:addThing(thing)
@@ -33,6 +33,11 @@ function BagPanel:fill()
     view:SetChildrenIdList(table.concat(kinds, ';'))
     view:FindAndShowItemById(tostring(self.chosen))
   end
+  self:showWorn()
+end
+
+function BagPanel:showWorn()
+  for i, thing in ipairs(Bag.things) do self.rows[i]:Find 'Worn'.Active = thing.type_id == Bag.findWorn() end
   self:describe()
 end
 
@@ -54,12 +59,19 @@ end
 
 function BagPanel:describe()
   local kind = self.chosen
-  local isWorn = kind and Crowd.own.fashion.weapon_id == kind
+  local isWorn = kind == Bag.findWorn()
   self:find('Window/Card/Icon').Active = kind ~= nil
   if kind then Things.paint(self:part('Window/Card/Icon', 'Image'), kind) end
   self:setText('Window/Card/TxtName', kind and Things.nameOf(kind) or '空空如也')
-  self:setText('Window/Card/TxtWords', kind and Things.wordsOf(kind) .. (isWorn and '\n\n正佩在身上。' or '') or '去竹院走一趟，\n总有收获。')
+  self:setText('Window/Card/TxtWords', kind and self:wordsOf(kind, isWorn) or '去竹院走一趟，\n总有收获。')
   self:find('Window/Card/BtnWear').Active = kind ~= nil and Things.isWeapon(kind) and not isWorn
+end
+
+function BagPanel:wordsOf(kind, isWorn)
+  local lines = { Things.wordsOf(kind) }
+  if Things.deedOf(kind) then lines[#lines + 1] = '<color=#D9B66A>' .. Things.deedOf(kind) .. '</color>' end
+  if isWorn then lines[#lines + 1] = '正佩在身上。' end
+  return table.concat(lines, '\n')
 end
 
 return BagPanel

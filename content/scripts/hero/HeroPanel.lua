@@ -9,6 +9,9 @@ local HEROES = {
 }
 local TRIAL = 2003
 
+-- Both outlive the panel, which a trial fight closes.
+local chosen, name = HEROES[1], ''
+
 local HeroPanel = Panel.class('HeroPanel', 'SecondUICanvas')
 
 function HeroPanel:opened()
@@ -17,18 +20,22 @@ function HeroPanel:opened()
     self:setText(card .. '/TxtName', hero.name)
     self:setText(card .. '/TxtWords', hero.words)
     local toggle = self:part(card, 'Toggle')
-    self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then self.hero = hero end end))
-    if i == 1 then toggle.IsOn = true end
+    toggle.IsOn = hero == chosen
+    self:keep(UIEventHandler.AddToggleListener(toggle, function(_, isOn) if isOn then chosen = hero end end))
   end
-  self.hero = self.hero or HEROES[1]
+  local field = self:part('InputName', 'UiInputField')
+  field.Text = name
   self:onClick('BtnTry', function()
+    name = field.Text
     self:close()
-    Events.send(Events.TRIAL_WANTED, self.hero.id, TRIAL)
+    Events.send(Events.TRIAL_WANTED, chosen.id, TRIAL)
   end)
   self:onClick('BtnEnter', function()
-    local name = UtilsForUI.TrimString(self:part('InputName', 'UiInputField').Text)
-    Network.send('m_client_create_role_tos', { rolename = name, job = self.hero.id })
+    Network.send('m_client_create_role_tos', { rolename = UtilsForUI.TrimString(field.Text), job = chosen.id })
   end)
 end
+
+-- The next account chooses anew.
+Events.on(CoreEvent.LOGIN_RESET_LOGIN, function() chosen, name = HEROES[1], '' end)
 
 return HeroPanel

@@ -16,9 +16,11 @@ local SKILLS = {
     { id = 1105, name = '归灯', icon = 'skill_1107' }, { id = 1109, name = '闪身', icon = 'skill_1109' },
   },
 }
-local LEVEL, KEY = 1, 'SkillPanel'
+local LEVEL, KEY, TARGET_KEY = 1, 'SkillPanel', 'SkillTarget'
 -- He stands half sideways, so that what he throws crosses the picture.
 local FACING, UNITS, PAUSE = Vector3(0, 150, 0), 100, 0.8
+local STRAW_MAN = 113
+local MONSTER, HEROES, ENEMIES, WALL = 7, 1, 4, 6
 
 local SkillPanel = Panel.class('SkillPanel', 'SecondUICanvas')
 
@@ -36,9 +38,25 @@ function SkillPanel:showHero()
   self.hero = UtilsForUI.AddComponent(stand, 'UISkillModel')
   self.hero:Init(stand, Player.hero, request)
   self:keep(function() self.hero:Dispose() end)
+  self:showTarget(request)
   local rest = TimerForLua()
   rest:BeginTimerBeat(PAUSE, function() self:perform() end)
   self:keep(function() rest:StopTimer() end)
+end
+
+-- The straw man that skills aim at. They look for enemies among monsters, and never find the figures of panels.
+function SkillPanel:showTarget(hero)
+  local models, scenes = UIModelManager.Instance, ScenesManager.Instance
+  local stage, place = self:find 'Window/Stage/Hero/Stage', self:find 'Window/Stage/Hero/Stage/Stand/Target'
+  -- What flies straight on bursts there as at any wall; what is thrown at a place flies to the world's middle.
+  place.Layer, stage.Position = WALL, stage.Position - Vector3(place.Position.x, 0, place.Position.z)
+  local request = UIModelData()
+  request.key, request.parent, request.lookDataForLua = TARGET_KEY, place, Figure.lookOf(STRAW_MAN)
+  request.entityType, request.attrId = hero.entityType, hero.attrId
+  local target = scenes:GetEntityWithLua(models:ShowModel(request).Name)
+  self:keep(function() models:DisposeModel(TARGET_KEY) end)
+  target.entityData.isUIEntity, target.entityData.entityType, target.camp = false, MONSTER, ENEMIES
+  scenes:GetEntityWithLua(models:ShowModel(hero).Name).camp = HEROES
 end
 
 function SkillPanel:addSkill(skill, isFirst)

@@ -11,6 +11,11 @@ local words = {
   [201] = '湖心捞起的石头，摸着是暖的。',
 }
 
+-- What weapons change in a fight.
+local deeds = {
+  [101] = '招式不变。', [102] = '普通攻击一次\n掷出三颗火弹。', [103] = '普通攻击带出剑气，\n够得更远。', [104] = '招式不变。',
+}
+
 -- How rare a thing is, from 1 on: the colour of its frame.
 local qualities = { [3] = 2, [101] = 2, [102] = 2, [103] = 3, [104] = 3, [201] = 3 }
 
@@ -19,6 +24,8 @@ function Things.qualityOf(kind) return qualities[kind] or 1 end
 function Things.nameOf(kind) return names[kind] or '杂物' end
 
 function Things.wordsOf(kind) return words[kind] or '' end
+
+function Things.deedOf(kind) return deeds[kind] end
 
 function Things.isWeapon(kind) return kind > 100 and kind < 200 end
 

@@ -14,7 +14,9 @@ local ChatPanel = Panel.class('ChatPanel', 'FirstUICanvas')
 -- In a fight the buttons make room for the talk.
 local OPEN, CLOSED = 1, 2
 
-local FACES = { BtnSmile = 'emoji_smile', BtnLaugh = 'emoji_laugh', BtnCry = 'emoji_cry', BtnAngry = 'emoji_angry' }
+local FACES = { BtnSmile = '[微笑]', BtnLaugh = '[大笑]', BtnCry = '[流泪]', BtnAngry = '[生气]' }
+-- What players read while they write, and what is sent for it. Weapons join when they are shown.
+local codes = { ['[微笑]'] = '<emoji_smile>', ['[大笑]'] = '<emoji_laugh>', ['[流泪]'] = '<emoji_cry>', ['[生气]'] = '<emoji_angry>' }
 local SIZE, FACE_SIZE = 20, 28
 local WORDS, LINK = Color(0.96, 0.93, 0.87, 1), Color(0.85, 0.71, 0.42, 1)
 
@@ -26,12 +28,14 @@ function ChatPanel:opened()
   self:onClick('Window/BtnSay', self.say)
   self.words.Submitted = function() self:say() end
   for button, face in pairs(FACES) do
-    self:onClick('Window/Faces/' .. button, function() self.words.Text = self.words.Text .. '<' .. face .. '>' end)
+    self:onClick('Window/Faces/' .. button, function() self.words.Text = self.words.Text .. face end)
   end
   self:onClick('Window/Faces/BtnShow', function()
     local weapon = Crowd.own.fashion.weapon_id
     if not Things.isWeapon(weapon) then return Toasts.show '手里还没有兵器' end
-    self.words.Text = ('%s[%d.%s]'):format(self.words.Text, weapon, Things.nameOf(weapon))
+    local name = Things.nameOf(weapon)
+    codes['[' .. name .. ']'] = ('[%d.%s]'):format(weapon, name)
+    self.words.Text = ('%s[%s]'):format(self.words.Text, name)
   end)
   self:hear(Events.CHAT_CHANGED, self.show)
 end
@@ -69,7 +73,7 @@ end
 function ChatPanel:say()
   local words = UtilsForUI.TrimString(self.words.Text)
   if words == '' then return end
-  Network.send('m_chat_send_chat_tos', { channel = PLACE, content = words })
+  Network.send('m_chat_send_chat_tos', { channel = PLACE, content = (words:gsub('%b[]', codes)) })
   self.words.Text = ''
 end
 

@@ -1,4 +1,5 @@
 -- What stands on the screen in the town.
+local Bag = require 'hero.Bag'
 local Events = require 'base.Events'
 local Panel = require 'base.Panel'
 local Panels = require 'base.Panels'
@@ -17,10 +18,26 @@ local buttons = {
   ['Buttons/BtnGallery'] = PanelIds.TEST_UI,
 }
 
+local function go_to_mayor() MoveManager.RoleMoveToNPCAndClickAction(MAYOR, false) end
+
+-- What leads a newcomer on: the first of these that is still to be done.
+local steps = {
+  { text = '去见镇长', isOpen = function() return not Progress.has 'FIRST_VICTORY' end, go = go_to_mayor },
+  { text = '换上新兵器', isOpen = Bag.hasNewWeapon, go = function() Panels.show(PanelIds.BAG_PANEL) end },
+  { text = '告诉镇长', isOpen = function() return not Progress.has 'VICTORY_TOLD' end, go = go_to_mayor },
+}
+
+local function find_step()
+  for _, step in ipairs(steps) do
+    if step.isOpen() then return step end
+  end
+end
+
 function MainPanel:opened()
   for path, id in pairs(buttons) do self:onClick(path, function() Panels.show(id) end) end
-  self:onClick('BtnNext', function() MoveManager.RoleMoveToNPCAndClickAction(MAYOR, false) end)
-  self:hear(Events.PROGRESS_CHANGED, self.show)
+  self:onClick('BtnNext', function() find_step().go() end)
+  for _, event in ipairs { Events.PROGRESS_CHANGED, Events.BAG_CHANGED, Events.CROWD_CHANGED } do self:hear(event, self.showStep) end
+  Bag.refresh()
 end
 
 -- The core asks for the panel at every entry of a town, but also in a fight that comes before the first one.
@@ -31,8 +48,13 @@ function MainPanel:show()
   -- A town may open before any server was chosen.
   self:setText('Card/TxtServer', Servers.chosen and Servers.chosen.server_name or '')
   SpriteManager.Instance:SetImage(self:part('Card/Head', 'Image'), 'head_round_' .. Player.hero - 10000, false)
-  self:find('BtnNext').Active = not Progress.has 'FIRST_VICTORY'
-  self:setText('BtnNext/Text', '去见镇长')
+  self:showStep()
+end
+
+function MainPanel:showStep()
+  local step = find_step()
+  self:find('BtnNext').Active = step ~= nil
+  if step then self:setText('BtnNext/Text', step.text) end
 end
 
 return MainPanel

@@ -5,6 +5,7 @@ local GuildWar = require 'places.GuildWar'
 local Panels = require 'base.Panels'
 local PanelIds = require 'base.PanelIds'
 local Progress = require 'base.Progress'
+local Stories = require 'town.Stories'
 local Tower = require 'places.Tower'
 local WorldBoss = require 'places.WorldBoss'
 
@@ -14,8 +15,8 @@ local BREW_SECONDS = 5
 
 local People = {}
 
-local function to_first_fight()
-  return { text = '我去竹院看看', act = function() Fight.enter(Fight.SOLO, Fight.COURT) end }
+local function to_first_fight(text)
+  return { text = text, act = function() Fight.enter(Fight.SOLO, Fight.COURT) end }
 end
 
 -- The time is shown over her.
@@ -31,18 +32,18 @@ end
 
 -- The way there is offered anew when the story is over.
 local function tell_of_court()
-  local stories = MCStoryCtrl.instance
-  stories:AddOnFinish(function() Panels.show(PanelIds.NPC_DIALOG, ELDER) end)
-  stories:PlayStory(1)
+  Stories.play(1, function() Panels.show(PanelIds.NPC_DIALOG, ELDER) end)
 end
 
 local talks = {
   [ELDER] = function()
     if Progress.has 'FIRST_VICTORY' then
-      return '多亏了你，竹院清静了。可石头的脾气，谁说得准呢？', { to_first_fight() }
+      Progress.mark 'VICTORY_TOLD'
+      return '多亏了你，竹院清静了！以你的身手，该去外头走走：云里的老塔、狮王岭的石狮王，都等着人去会一会。',
+        { { text = '去哪儿好呢？', act = function() Panels.show(PanelIds.WORLD_MAP_PANEL) end }, to_first_fight '再去一趟竹院' }
     end
     return '年轻人，来得正好！镇外的竹院夜里总有响动，竹墩子都成了精，连门口的石狮子也不在原处了。你可敢去瞧瞧？',
-      { to_first_fight(), { text = '竹院出了什么事？', act = tell_of_court }, { text = '我再想想' } }
+      { to_first_fight '我去竹院看看', { text = '竹院出了什么事？', act = tell_of_court }, { text = '我再想想' } }
   end,
   [TEA_WOMAN] = function()
     return '喝口热茶再走。往北过了牌楼，是渡口；听说守夜人那儿常有人过招。',

@@ -5,6 +5,7 @@ local Fight = require 'fight.Fight'
 local GuildWar = require 'places.GuildWar'
 local Network = require 'network.Network'
 local Player = require 'login.Player'
+local Stories = require 'town.Stories'
 local Tower = require 'places.Tower'
 local Zones = require 'town.Zones'
 
@@ -16,7 +17,7 @@ end
 
 -- The story stands on the town's ground, so the town comes first.
 local function tell_of_lamp()
-  local function tell() MCStoryCtrl.instance:PlayStory(STORY) end
+  local function tell() Stories.play(STORY) end
   if ScenesManager.Instance:GetCurrentSceneID() == TOWN then return tell() end
   local stop
   stop = Events.on(CoreEvent.SCENE_ENTER_SCENE, function()

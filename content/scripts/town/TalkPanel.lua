@@ -12,6 +12,14 @@ function TalkPanel:opened()
   self.answers = {}
   self:onClick('Box/BtnClose', self.close)
   self:closeOnLeaving()
+  self:hideTown()
+end
+
+-- Nothing but the talk is to be read. The stick is only not drawn, so that keys still lead the hero away.
+function TalkPanel:hideTown()
+  local main, plates = UtilsForUI.GetComponent(ViewTree.MainUICanvas, 'Canvas'), ViewTree.HudCanvas
+  main.Enabled, plates.Active = false, false
+  self:keep(function() main.Enabled, plates.Active = true, true end)
 end
 
 function TalkPanel:show(id)

@@ -28,7 +28,9 @@ public sealed class MovieScreen : Component
     protected override void OnCreate()
     {
         var camera = new SceneObject("Camera", Object) { LocalPosition = new Vector3(0, 0, -1000) }.Add<Camera>();
-        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order) = (true, 1, 3000, ClearMode.Depth, Order);
+        // The camera draws no scene, only the film's own canvas.
+        (camera.IsOrthographic, camera.Near, camera.Far, camera.Clear, camera.Order, camera.LayerMask) =
+            (true, 1, 3000, ClearMode.Depth, Order, 0);
         Object.Add<Canvas>().Camera = camera;
         Object.Add<UiRaycaster>();
     }

@@ -110,7 +110,7 @@ local states = {
     ScenesManager.Instance.currentScene:ShowJoyStick(true)
     local panel = Panels.show 'guide'
     -- As if the next enemy stood behind the hero's right.
-    function panel:choose() return { path = 'Joystick', words = '推动圆盘，朝箭头走' }, Vector3(1, 0, -1) end
+    function panel:choose() return { path = 'Joystick', words = '推动圆盘，或按 W A S D，朝箭头走' }, Vector3(1, 0, -1) end
     panel:point(panel:choose())
   end,
   NewcomerPanel = in_game(PanelIds.NEWBIE),

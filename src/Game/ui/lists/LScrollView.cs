@@ -13,8 +13,11 @@ public enum ScrollDirection
 /// its offset, so a vertical one shows its top at the least offset and its bottom at 0.
 /// </summary>
 [ForScripts]
-public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag, IEndDrag
+public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepareDrag, IDrag, IEndDrag, IScroll
 {
+    /// <summary>Units for one notch of the wheel.</summary>
+    private const float WheelStep = 120;
+
     public static int INVALID_INDEX = -1;
 
     /// <summary>Seconds in which the content returns between its limits.</summary>
@@ -34,6 +37,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     private Vector2 lastMovePoint;
     private Vector2 minOffset;
     private Tween? move;
+    private Vector2 goal;
 
     /// <summary>What moves.</summary>
     [Stored]
@@ -91,6 +95,17 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     public void OnEndDrag(PointerEvent e)
     {
         if (e.Pressed != Object) OnPointerUp(e);
+    }
+
+    /// <summary>Notches add up while the content is on its way.</summary>
+    public void OnScroll(PointerEvent e)
+    {
+        if (!dragable) return;
+        // A plain wheel turned down goes on to the right where there is no way down.
+        var way = direction == ScrollDirection.HORIZONTAL && e.Scroll.X == 0 ? new Vector2(e.Scroll.Y, 0) : -e.Scroll;
+        var offset = (move is { IsDone: false } ? goal : getContentOffset()) + way * WheelStep;
+        validateOffset(ref offset);
+        Glide(offset, RELOCATE_DURATION, Ease.OutQuad);
     }
 
     public Vector2 getContentOffset() =>
@@ -183,6 +198,7 @@ public partial class LScrollView : Component, IPointerDown, IPointerUp, IPrepare
     private void Glide(Vector2 offset, float duration, Ease ease)
     {
         move?.Stop();
+        goal = offset;
         var from = getContentOffset();
         move = new Tween(this, duration, share => setContentOffsetWithoutCheck(Vector2.Lerp(from, offset, share))).With(ease).Unscaled()
             .Then(onMoveComplete);

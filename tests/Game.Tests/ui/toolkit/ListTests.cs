@@ -95,6 +95,24 @@ public sealed class ListTests : ToolkitTest
     }
 
     [Fact]
+    public void The_wheel_moves_the_content_and_its_notches_add_up()
+    {
+        var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);
+        table.reloadData();
+        Input.MoveMouse(Corner + new Vector2(50, 100));
+        foreach (var (notches, y) in new[] { (-1, -4460), (1, -4700), (99, -4700) })
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                Input.TurnWheel(notches * Vector2.UnitY);
+                StepFrames(2);
+            }
+            StepFrames(20);
+            Assert.Equal(new Vector2(0, y), table.getContentOffset());
+        }
+    }
+
+    [Fact]
     public void A_tap_on_a_rows_button_does_not_keep_the_content_out_of_place()
     {
         var table = AddTable<LTableView>(100, ScrollDirection.VERTICAL);

@@ -11,13 +11,14 @@ internal static class ThingArt
         yield return One(6001, Coins);
         yield return One(6002, Bundle);
         yield return One(6003, Jar);
-        yield return One(7001, Portal);
+        yield return One(6004, StrawMan, 1.8f);
+        yield return One(7001, Portal, 2.2f);
         yield return Board();
     }
 
-    private static Figure One(int id, Action<MeshBuilder> build)
+    private static Figure One(int id, Action<MeshBuilder> build, float height = 0.9f)
     {
-        var rig = MakeRig(id == 7001 ? 2.2f : 0.9f);
+        var rig = MakeRig(height);
         return new Figure(id, rig, Moves(rig), new Dictionary<int, Mesh> { [id] = Mesh(rig, id, build) });
     }
 
@@ -80,6 +81,34 @@ internal static class ThingArt
         b.Lathe(new Vector3(0, 0.62f, 0), 8, (0, 0.185f), (0.04f, 0.185f));
         b.Color = Palette.Plaster;
         b.Block(new Vector3(0, 0.32f, 0.3f), new Vector3(0.2f, 0.2f, 0.03f), new Vector3(0, 0, 45));
+    }
+
+    /// <summary>Straw bound round a post, with a sack for a head: it takes every hit.</summary>
+    private static void StrawMan(MeshBuilder b)
+    {
+        var straw = Palette.Gold.Shaded(1.05f);
+        b.Color = Palette.DarkWood;
+        b.Limb(Vector3.Zero, new Vector3(0, 1.3f, 0), 0.07f, 0.06f);
+        b.Lathe(Vector3.Zero, 8, (0, 0.34f), (0.07f, 0.3f), (0.09f, 0));
+        b.Color = straw;
+        b.Lathe(new Vector3(0, 0.42f, 0), 9, (0, 0.34f), (0.12f, 0.25f), (0.36f, 0.19f), (0.68f, 0.28f), (0.8f, 0.12f));
+        foreach (var side in new[] { -1f, 1f })
+        {
+            b.Color = straw.Shaded(0.92f);
+            b.Limb(new Vector3(0.16f * side, 1.1f, 0), new Vector3(0.58f * side, 1.14f, 0), 0.1f, 0.08f);
+            b.Color = straw.Shaded(1.15f);
+            foreach (var tip in new[] { -0.09f, 0, 0.09f }) b.Spike(new Vector3(0.56f * side, 1.14f, 0), new Vector3(0.78f * side, 1.14f + tip, tip), 0.06f, 4);
+            b.Color = Palette.Lantern;
+            b.Limb(new Vector3(0.5f * side, 1.13f, 0), new Vector3(0.56f * side, 1.14f, 0), 0.11f, 0.11f);
+        }
+        b.Color = Palette.Lantern;
+        b.Lathe(new Vector3(0, 0.74f, 0), 9, (0, 0.2f), (0.01f, 0.22f), (0.08f, 0.22f), (0.09f, 0.2f));
+        b.Color = Palette.Plaster;
+        b.Ball(new Vector3(0, 1.42f, 0), new Vector3(0.24f, 0.23f, 0.23f), 8);
+        b.Color = Palette.DarkWood;
+        foreach (var side in new[] { -1f, 1f }) b.Ball(new Vector3(0.09f * side, 1.43f, 0.2f), 0.035f);
+        b.Color = straw.Shaded(0.85f);
+        b.Lathe(new Vector3(0, 1.52f, 0), 9, (0, 0.46f), (0.03f, 0.45f), (0.26f, 0.05f), (0.28f, 0));
     }
 
     /// <summary>An old stone ring to walk through.</summary>

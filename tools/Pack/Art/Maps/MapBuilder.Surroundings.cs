@@ -31,14 +31,14 @@ internal sealed partial class MapBuilder
     }
 
     /// <summary>
-    /// Works out what the map's sun leaves in the shade. With another time of day besides the map slides from one to the other and back.
+    /// Works out what the map's sun leaves in the shade. With another time of day besides, scripts lead the map from one to the other.
     /// </summary>
     public void BakeLight(Daytime? other = null)
     {
         var sky = new Stage(day).Add(Root).SeeSky(SceneShaders.LightMapReach, HeightAt);
         Surroundings._LightData0 = Bake(0, day, sky);
         if (other is not null) Surroundings._LightData1 = Bake(1, other, sky);
-        Surroundings._LightmapTurnOpen = other is not null;
+        (Surroundings._LightmapTurnOpen, Surroundings._LightmapTurnAuto) = (other is not null, false);
         // Last: it throws no shadow.
         PutSky();
     }
