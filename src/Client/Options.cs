@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Client;
 
 /// <summary>What the program is told on its command line.</summary>
-internal sealed record Options(string PackageFolder, string PersistentFolder, string? ShotFolder, float Seconds, string Account)
+internal sealed record Options(string PackageFolder, string PersistentFolder, string? LogFile, string? ShotFolder, float Seconds, string Account)
 {
-    public const string Usage = "Usage: Client [--package DIR] [--data DIR] [--shots DIR] [--seconds N] [--account NAME]";
+    public const string Usage = "Usage: Client [--package DIR] [--data DIR] [--log FILE] [--shots DIR] [--seconds N] [--account NAME]";
 
     /// <summary>Null when the arguments are not as they should be.</summary>
     public static Options? Read(string[] args)
     {
         var data = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "qingshi");
-        var options = new Options(Path.Combine(AppContext.BaseDirectory, "package"), data, null, 0, "阿青");
+        var options = new Options(Path.Combine(AppContext.BaseDirectory, "package"), data, null, null, 0, "阿青");
         for (var i = 0; i + 1 < args.Length; i += 2)
         {
             var value = args[i + 1];
@@ -19,6 +19,7 @@ internal sealed record Options(string PackageFolder, string PersistentFolder, st
             {
                 case "--package": options = options with { PackageFolder = Path.GetFullPath(value) }; break;
                 case "--data": options = options with { PersistentFolder = Path.GetFullPath(value) }; break;
+                case "--log": options = options with { LogFile = Path.GetFullPath(value) }; break;
                 case "--shots": options = options with { ShotFolder = Path.GetFullPath(value) }; break;
                 case "--account": options = options with { Account = value }; break;
                 case "--seconds" when float.TryParse(value, CultureInfo.InvariantCulture, out var seconds):

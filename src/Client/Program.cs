@@ -9,13 +9,21 @@ if (Options.Read(args) is not { } options)
 
 // The scripts' compiler finds its place in memory for certain while little else is there.
 LuaLibrary.Load();
-EngineLog.Written += static line => (line.Kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(line.Text);
+EngineLog.Written += new LogOutput(options.LogFile).Write;
 AppFolders.Package = options.PackageFolder;
 AppFolders.Persistent = options.PersistentFolder;
 Directory.CreateDirectory(AppFolders.Persistent);
 Preferences.Open(Path.Combine(AppFolders.Persistent, "preferences.json"));
 
-GameWindow.Open("青石镇", smoothEdges: options.ShotFolder is null);
+try
+{
+    GameWindow.Open("青石镇", smoothEdges: options.ShotFolder is null);
+}
+catch (NoWindowException exception)
+{
+    Console.Error.WriteLine(exception.Message);
+    return 1;
+}
 if (options.ShotFolder is null) SoundMixer.Open();
 Launch.Start();
 if (options.ShotFolder is not null)

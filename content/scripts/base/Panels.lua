@@ -41,6 +41,13 @@ function Panels.find(id)
   return open[id]
 end
 
+-- The number under which the panel with that template is registered.
+function Panels.idOf(template)
+  for id, class in pairs(classes) do
+    if class.template == template then return id end
+  end
+end
+
 function Panels.hasWindow()
   for _, panel in pairs(open) do
     if panel.root and panel.root:Find 'Window' then return true end

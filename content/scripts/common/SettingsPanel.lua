@@ -24,8 +24,10 @@ function SettingsPanel:bindSounds()
   local audio = AudioManager.Instance
   self:bindToggle('TogMusic', audio.MusicBgSet, function(isOn) audio.MusicBgSet = isOn end)
   self:bindToggle('TogSound', audio.MusicEffectSet, function(isOn) audio.MusicEffectSet = isOn end)
-  self:bindSlider('Volume', audio.Volume, '音量　%d', 100, function(volume) audio.Volume = volume end)
-  self:keep(function() audio:SaveVolume(audio.Volume) end)
+  self:bindSlider('Volume', audio.Volume, '音量　%d', 100, function(volume)
+    audio.Volume = volume
+    audio:SaveVolume(volume)
+  end)
 end
 
 function SettingsPanel:bindToggle(name, isOn, change)

@@ -10,7 +10,7 @@ namespace Engine;
 /// </summary>
 public sealed class UrlRequest : IRequest, IDisposable
 {
-    private const long MostInMemory = 256 << 20;
+    private const long MostInMemory = 16 << 20;
     private const long MostInFile = 8L << 30;
 
     private static readonly HttpClient Http = new() { Timeout = Timeout.InfiniteTimeSpan };
@@ -25,15 +25,17 @@ public sealed class UrlRequest : IRequest, IDisposable
     private long kept;
 
     /// <summary>
-    /// With a body it posts, else it gets. The time-out limits how long the server may stay silent, the size how much it may send.
+    /// With a body it posts, else it gets. The limits say how long the server may stay silent, how much it may send, and how long
+    /// the whole answer may take.
     /// </summary>
     public UrlRequest(
         string url, byte[]? body = null, string bodyType = "application/x-www-form-urlencoded", float silenceLimit = 30,
-        bool keepsConnection = true, long sizeLimit = MostInMemory)
+        bool keepsConnection = true, long sizeLimit = MostInMemory, float? timeLimit = null)
     {
         Url = url;
         this.sizeLimit = sizeLimit;
         this.keepsConnection = keepsConnection;
+        if (timeLimit is { } seconds) cancel.CancelAfter(TimeSpan.FromSeconds(seconds));
         task = Task.Run(() => Fetch(body, bodyType, TimeSpan.FromSeconds(silenceLimit)));
     }
 

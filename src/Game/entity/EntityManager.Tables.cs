@@ -5,6 +5,13 @@ namespace MORV.EntityExt;
 /// <summary>The tables behind entities, and the fight states made from them.</summary>
 public sealed partial class EntityManager
 {
+    private static readonly bool forgetsTables = GameReset.Join(static () =>
+    {
+        (_ConfigSerRoleLevelUp, _ConfigSerMonster, _ConfigSerMonsterBase, _ConfigSerHero) = (null, null, null, null);
+        (_ConfigSerServant, _ConfigSerPet, _ConfigSerLookPhase) = (null, null, null);
+        (_ConfigSerEquip, _ConfigSerFigure, _ConfigSerTalisman) = (null, null, null);
+    });
+
     private static ConfigSerCsv<ConfigSerDataRoleLevelUp>? _ConfigSerRoleLevelUp;
     private static ConfigSerCsv<ConfigSerDataMonster>? _ConfigSerMonster;
     private static ConfigSerCsv<ConfigSerDataMonsterBase>? _ConfigSerMonsterBase;

@@ -3,6 +3,12 @@ namespace MORV.SceneExt;
 /// <summary>The tables of scenes and of who is in them. They are there once the first scene was entered.</summary>
 public sealed partial class ScenesManager
 {
+    private static readonly bool forgetsTables = GameReset.Join(static () =>
+    {
+        (_chapterEntityConfDict, _configSceneDic, _configCharDic, _monsterGroupConfDict) = (null, null, null, null);
+        (_fightMakeDic, _petDic, _ServantDict, _entityStageDic) = (null, null, null, null);
+    });
+
     private static ConfigSerCsv<ConfigSerDataCopy>? _chapterEntityConfDict;
     private static ConfigSerCsv<ConfigSerDataScene>? _configSceneDic;
     private static ConfigSerCsv<ConfigSerDataChar>? _configCharDic;

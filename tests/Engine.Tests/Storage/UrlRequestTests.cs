@@ -62,6 +62,27 @@ public sealed class UrlRequestTests : WorldTest
         await serving;
     }
 
+    [Fact]
+    public async Task An_answer_that_only_trickles_ends_with_its_time()
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var serving = Task.Run(async () =>
+        {
+            using var client = await server.AcceptTcpClientAsync();
+            await client.GetStream().WriteAsync("HTTP/1.1 200 OK\r\n\r\n"u8.ToArray());
+            while (true)
+            {
+                await client.GetStream().WriteAsync("a"u8.ToArray());
+                await Task.Delay(10);
+            }
+        });
+        using var request = new UrlRequest($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/", timeLimit: 0.3f);
+        StepUntilDone(request);
+        Assert.IsType<TimeoutException>(request.Failure);
+        await Assert.ThrowsAnyAsync<IOException>(() => serving);
+    }
+
     private static void StepUntilDone(UrlRequest request)
     {
         for (var i = 0; i < 2000 && !request.IsDone; i++)

@@ -14,7 +14,7 @@ public sealed class TablePackerTests : IDisposable
         var faults = new List<string>();
         var streams = TablePacker.Pack(ContentTables(), faults);
         Assert.Empty(faults);
-        Assert.Equal(65, streams.Count);
+        Assert.Equal(Directory.GetFiles(ContentTables()).Length, streams.Count);
         foreach (var (table, stream) in streams)
         {
             var rowClass = typeof(ConfigBase).Assembly.GetType("GameData.ConfigSerData" + table, throwOnError: true)!;

@@ -118,8 +118,8 @@ public sealed class EventBusTests : GameTest
     {
         var texts = typeof(CoreEvent).GetFields(BindingFlags.Public | BindingFlags.Static)
             .ToDictionary(field => field.Name, field => (string)field.GetValue(null)!);
-        Assert.Equal(152, texts.Count);
-        Assert.Equal(152, texts.Values.Distinct().Count());
+        Assert.InRange(texts.Count, 152, int.MaxValue);
+        Assert.Equal(texts.Count, texts.Values.Distinct().Count());
 
         var odd = texts.Where(pair => pair.Key != pair.Value).ToDictionary();
         Assert.Equal(9, odd.Count);

@@ -19,4 +19,17 @@ public sealed class MonoChapterTests : GameTest
         Assert.NotSame(script, copy);
         Assert.Equal((number, 1003), (copy.protoId, copy.configId));
     }
+
+    [Fact]
+    public void The_marked_places_of_a_map_are_copied_with_their_object()
+    {
+        var laid = new SceneObject("Areas");
+        var places = laid.Add<AreaRoot>().script;
+        places.sceneId = 1001;
+        places.movePosList.Add(new AreaCubeData { position = new Vector3(1, 2.5f, -3), size = Vector3.One, rotation = new Vector3(0, 90, 0) });
+        var copy = laid.Copy().Get<AreaRoot>()!.script;
+        places.movePosList.Clear();
+        var place = Assert.Single(copy.movePosList);
+        Assert.Equal((1001, new Vector3(1, 2.5f, -3), Vector3.One, new Vector3(0, 90, 0)), (copy.sceneId, place.position, place.size, place.rotation));
+    }
 }

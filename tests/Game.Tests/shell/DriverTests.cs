@@ -25,7 +25,6 @@ public sealed class DriverTests : GameTest
     public override void Dispose()
     {
         Device.NetworkSource = null;
-        VersionManager.localVersion = VersionManager.curVersion = new GameVersion();
         platform.Dispose();
         base.Dispose();
         package.Dispose();

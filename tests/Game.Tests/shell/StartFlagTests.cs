@@ -11,7 +11,6 @@ public sealed class StartFlagTests : GameTest
 
     public override void Dispose()
     {
-        VersionManager.localVersion = new GameVersion();
         base.Dispose();
         server.Dispose();
         folders.Dispose();

@@ -39,9 +39,7 @@ public sealed class UpdateTests : GameTest
     {
         base.Dispose();
         web.Dispose();
-        UpgradeFolder.Release();
         Device.FileOpener = null;
-        (VersionManager.localVersion, VersionManager.remoteVersion, VersionManager.curVersion) = (new(), null, new());
         ResURL.localMd5Dic.Clear();
         ResURL.upgradeMd5Dic.Clear();
         (AppFolders.Package, AppFolders.Persistent) = foldersBefore;
@@ -273,6 +271,15 @@ public sealed class UpdateTests : GameTest
         StepUntil(() => opened.Count > 0);
         Assert.Equal([ResURL.upgradeBundleUrl + "morv.apk"], opened);
         Assert.Equal(File.ReadAllBytes(package), File.ReadAllBytes(opened[0]));
+
+        // Another client may just have fetched it.
+        World.Reset();
+        using (ProcessClaim.TryTake(AppFolders.Persistent + "/update.claim", alone: true))
+        {
+            Start();
+            StepFrames(1);
+            Assert.True(File.Exists(opened[0]));
+        }
         Start();
         StepFrames(1);
         Assert.False(File.Exists(opened[0]));

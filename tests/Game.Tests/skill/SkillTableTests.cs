@@ -82,7 +82,7 @@ public sealed class SkillTableTests : FieldTest
             """{ "event": 3, "aoeType": 3, "minRadius": 2, "maxRadius": 3, "angle": 4, "relativePoint": [1, 2] }""")), null, null);
         Assert.Equal((0, 0, true, 0f, 3f, 0f), (bare.times, bare.effectPoint, bare.hitEffect.hasBreakBleed, bare.shape.minRadius, bare.shape.maxRadius, bare.shape.angle));
         Assert.Equal(default, bare.relativePoint);
-        Assert.Throws<ArgumentOutOfRangeException>(() => SkillEventBase.InstanceSkillEvent((SKILL_EVENT_TYPE)23));
+        Assert.Throws<ArgumentOutOfRangeException>(() => SkillEventBase.InstanceSkillEvent((SKILL_EVENT_TYPE)(-1)));
         Assert.Equal(0, new SkillLogicCombo().GetLogicStateValue(SKILL_LOGIC_STATE_TYPE.Windup));
     }
 

@@ -67,4 +67,17 @@ public class DesktopTours
         screen.PressClose("Watched");
         Assert.Equal(0, program.AwaitEnd());
     }
+
+    [Theory]
+    [InlineData("INT")]
+    [InlineData("TERM")]
+    [InlineData("HUP")]
+    public void Signals_end_the_program_like_its_close_button(string signal)
+    {
+        using var screen = new VirtualScreen();
+        using var program = new WatchedProgram(screen, "space");
+        program.Save("desktop-space");
+        program.Send(signal);
+        Assert.Equal(0, program.AwaitEnd());
+    }
 }

@@ -44,6 +44,9 @@ internal sealed class WatchedProgram : IDisposable
         Assert.True(SpinWait.SpinUntil(() => File.Exists(file), 20_000));
     }
 
+    /// <summary>Sends a signal by its name without "SIG".</summary>
+    public void Send(string signal) => Process.Start("kill", ["-s", signal, $"{process.Id}"])!.WaitForExit();
+
     /// <summary>How it ended, within some seconds.</summary>
     public int? AwaitEnd(int seconds = 10) => process.WaitForExit(seconds * 1000) ? process.ExitCode : null;
 

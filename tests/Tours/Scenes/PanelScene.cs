@@ -1,16 +1,11 @@
+using System.Text.RegularExpressions;
+
 namespace Tours.Scenes;
 
 /// <summary>The interface's templates one at a time, filled as the game fills them, under the real root canvas.</summary>
 internal static class PanelScene
 {
-    /// <summary>What the scripts show; "PanelStates.lua" says what comes before.</summary>
-    private static readonly string[] Panels =
-    [
-        "LoginPanel", "LoginWaiting", "ServerListPanel", "ServersMissing", "ServersLate", "ToastPanel", "MainPanel", "ExpPanel", "InfoPanel",
-        "TalkPanel", "PlacesPanel", "HarmPanel", "HeroPanel", "BagPanel", "PetPanel", "TeamPanel", "ChatPanel", "RolePanel", "SkillPanel",
-        "RankPanel", "OtherPanel", "OtherGranny", "ResultPanel", "ResultLost", "PausePanel", "GuidePanel", "NewcomerPanel", "GalleryPanel",
-        "GalleryMenu", "WidgetPanel", "SettingsPanel", "PhonePanel",
-    ];
+    private static readonly string StateScript = Path.Combine(SampleGame.Project, "tests/Tours/Scenes/PanelStates.lua");
 
     private static readonly (string Name, string Text)[] Notices =
     [
@@ -37,7 +32,7 @@ internal static class PanelScene
     /// <summary>A scene for each panel, by the template's own name, and for each state of the first screen.</summary>
     public static IEnumerable<KeyValuePair<string, Action>> Scenes =>
     [
-        .. Panels.Select(static panel => KeyValuePair.Create(panel, () => Build(panel))),
+        .. FindPanels().Select(static panel => KeyValuePair.Create(panel, () => Build(panel))),
         new("AlertBox", static () =>
         {
             OpenRoot();
@@ -57,6 +52,17 @@ internal static class PanelScene
         ViewTree.Init(Copy("ModulePanel/UIRootCanvas"));
     }
 
+    /// <summary>Every template with a script of its name, and the states that "PanelStates.lua" adds.</summary>
+    private static IEnumerable<string> FindPanels()
+    {
+        var templates = Path.Combine(SampleGame.Content, "templates/Prefab/UI/ModulePanel");
+        var scripted = Directory.GetFiles(Path.Combine(SampleGame.Content, "scripts"), "*.lua", SearchOption.AllDirectories)
+            .Select(static script => Path.GetFileNameWithoutExtension(script)).Where(name => File.Exists(Path.Combine(templates, name + ".json")));
+        var states = Regex.Matches(File.ReadAllText(StateScript), @"^(?:function )?states\.(\w+)", RegexOptions.Multiline)
+            .Select(static state => state.Groups[1].Value);
+        return scripted.Union(states);
+    }
+
     private static void Build(string panel)
     {
         OpenRoot();
@@ -74,7 +80,7 @@ internal static class PanelScene
         // Figures only show in a scene.
         ScenesManager.Instance.EnterScene(new LoadingData { sceneId = SceneId.Login, sceneType = SceneType.Login, sceneName = "SceneLogin" });
         LuaScrManager.Instance.Init();
-        LuaScrManager.Instance.GetMainState()!.Run(File.ReadAllBytes(Path.Combine(SampleGame.Project, "tests/Tours/Scenes/PanelStates.lua")), "PanelStates");
+        LuaScrManager.Instance.GetMainState()!.Run(File.ReadAllBytes(StateScript), "PanelStates");
         LuaScrManager.Instance.CallFunction("ShowAlone", panel);
         AwaitFigures();
     }

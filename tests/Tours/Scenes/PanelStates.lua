@@ -1,5 +1,5 @@
--- What each panel shows when it is opened alone. Its own script builds it, as in the game; here stands only what the server and the
--- player did before.
+-- What panels show when they are opened alone. Their own scripts build them, as in the game; here stands what the server and the
+-- player did before, for those that need more than a hero in the game, and further states worth a look.
 local Bag = require 'hero.Bag'
 local Chat = require 'town.Chat'
 local Crowd = require 'town.Crowd'
@@ -46,82 +46,82 @@ local function in_game(id, ...)
   end
 end
 
-local states = {
-  LoginPanel = function()
-    find_servers()
-    Panels.show(PanelIds.LOGIN_PANEL)
-  end,
-  LoginWaiting = function()
-    find_servers()
-    local panel = Panels.show(PanelIds.LOGIN_PANEL)
-    panel.account.Text = '阿青'
-    panel:enter()
-  end,
-  ServerListPanel = function()
-    find_servers()
-    Panels.show(PanelIds.SERVERLIST_PANEL)
-  end,
-  ServersMissing = function() Panels.show(PanelIds.SERVERLIST_PANEL) end,
-  ServersLate = function()
-    Panels.show(PanelIds.SERVERLIST_PANEL)
-    find_servers()
-  end,
-  ToastPanel = function()
-    log_in()
-    Panels.show(PanelIds.MAIN_PANEL)
-    Toasts.show '青石镇的灯笼整夜不熄'
-  end,
-  MainPanel = in_game(PanelIds.MAIN_PANEL),
-  ExpPanel = in_game(PanelIds.EXP_PANEL),
-  InfoPanel = in_game(PanelIds.PHONE_INFO_PANEL),
-  TalkPanel = in_game(PanelIds.NPC_DIALOG, 1),
-  PlacesPanel = in_game(PanelIds.WORLD_MAP_PANEL),
-  HarmPanel = in_game('harm', 12680),
-  HeroPanel = in_game(PanelIds.ROLECREATE_PANEL),
-  BagPanel = in_game(PanelIds.BAG_PANEL),
-  PetPanel = function()
-    log_in()
-    Panels.show(PanelIds.PET_MAIN)
-    Events.send('m_pet_info_toc', { follow_pet_id = 1, pet_list = { { type_id = 1, name = '灯笼狐', level = 20 }, { type_id = 2, name = '雪灯狐', level = 20 } } })
-    Events.send('m_horse_query_data_toc', { horses = { { horse_id = 501 } }, level = 1, selected_horse = 501 })
-  end,
-  TeamPanel = in_game(PanelIds.MY_TEAM),
-  ChatPanel = function()
-    log_in()
-    for _, name in ipairs { '牧云生', '云游客1', '钓鱼郎' } do
-      Chat.lines[#Chat.lines + 1] = { name = name, words = '渡口今晚放灯，谁去？我在石桥边上等你们，带上 lamp oil 和[103.断水剑]<emoji_smile>' }
-    end
-    Panels.show(PanelIds.CHAT_MAIN)
-  end,
-  RolePanel = in_game(PanelIds.MAIN_ROLE_PANEL),
-  SkillPanel = in_game(PanelIds.SKILL_PANEL),
-  RankPanel = in_game(PanelIds.PVP_RANK_PANEL),
-  OtherPanel = in_game(PanelIds.MAIN_ROLE_OTHER_HEAD, 7),
-  OtherGranny = function()
-    log_in()
-    Crowd.others['1'] = { role_id = '1', role_name = '卖伞的阿婆', hero_type = 10001, level = 0, fashion = { body_skin = 4002 } }
-    Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, 1)
-  end,
-  ResultPanel = in_game(PanelIds.FIGHT_WIN_PANEL, true, { { key = 1, value = 62 }, { key = 2, value = 1 }, { key = 103, value = 1 } }),
-  ResultLost = in_game(PanelIds.FIGHT_WIN_PANEL, false, {}),
-  PausePanel = in_game(PanelIds.FIGHT_PAUSE_PANEL),
-  GuidePanel = function()
-    log_in()
-    ScenesManager.Instance.currentScene:ShowJoyStick(true)
-    local panel = Panels.show 'guide'
-    -- As if the next enemy stood behind the hero's right.
-    function panel:choose() return { path = 'Joystick', words = '推动圆盘，或按 W A S D，朝箭头走' }, Vector3(1, 0, -1) end
-    panel:point(panel:choose())
-  end,
-  NewcomerPanel = in_game(PanelIds.NEWBIE),
-  GalleryPanel = in_game(PanelIds.TEST_UI),
-  GalleryMenu = function()
-    log_in()
-    Panels.show(PanelIds.TEST_UI):part('Window/DropQuality', 'UiDropDown'):Open()
-  end,
-  WidgetPanel = in_game 'widgets',
-  SettingsPanel = in_game(PanelIds.SETTING_PANEL),
-  PhonePanel = in_game 'phone',
-}
+local states = {}
 
-function ShowAlone(name) states[name]() end
+function states.LoginPanel()
+  find_servers()
+  Panels.show(PanelIds.LOGIN_PANEL)
+end
+
+function states.LoginWaiting()
+  find_servers()
+  local panel = Panels.show(PanelIds.LOGIN_PANEL)
+  panel.account.Text = '阿青'
+  panel:enter()
+end
+
+function states.ServerListPanel()
+  find_servers()
+  Panels.show(PanelIds.SERVERLIST_PANEL)
+end
+
+function states.ServersMissing() Panels.show(PanelIds.SERVERLIST_PANEL) end
+
+function states.ServersLate()
+  Panels.show(PanelIds.SERVERLIST_PANEL)
+  find_servers()
+end
+
+function states.ToastPanel()
+  log_in()
+  Panels.show(PanelIds.MAIN_PANEL)
+  Toasts.show '青石镇的灯笼整夜不熄'
+end
+
+states.TalkPanel = in_game(PanelIds.NPC_DIALOG, 1)
+states.HarmPanel = in_game('harm', 12680)
+
+function states.PetPanel()
+  log_in()
+  Panels.show(PanelIds.PET_MAIN)
+  Events.send('m_pet_info_toc', { follow_pet_id = 1, pet_list = { { type_id = 1, name = '灯笼狐', level = 20 }, { type_id = 2, name = '雪灯狐', level = 20 } } })
+  Events.send('m_horse_query_data_toc', { horses = { { horse_id = 501 } }, level = 1, selected_horse = 501 })
+end
+
+function states.ChatPanel()
+  log_in()
+  for _, name in ipairs { '牧云生', '云游客1', '钓鱼郎' } do
+    Chat.lines[#Chat.lines + 1] = { name = name, words = '渡口今晚放灯，谁去？我在石桥边上等你们，带上 lamp oil 和[103.断水剑]<emoji_smile>' }
+  end
+  Panels.show(PanelIds.CHAT_MAIN)
+end
+
+states.OtherPanel = in_game(PanelIds.MAIN_ROLE_OTHER_HEAD, 7)
+
+function states.OtherGranny()
+  log_in()
+  Crowd.others['1'] = { role_id = '1', role_name = '卖伞的阿婆', hero_type = 10001, level = 0, fashion = { body_skin = 4002 } }
+  Panels.show(PanelIds.MAIN_ROLE_OTHER_HEAD, 1)
+end
+
+states.ResultPanel = in_game(PanelIds.FIGHT_WIN_PANEL, true, { { key = 1, value = 62 }, { key = 2, value = 1 }, { key = 103, value = 1 } })
+states.ResultLost = in_game(PanelIds.FIGHT_WIN_PANEL, false, {})
+
+function states.GuidePanel()
+  log_in()
+  ScenesManager.Instance.currentScene:ShowJoyStick(true)
+  local panel = Panels.show 'guide'
+  -- As if the next enemy stood behind the hero's right.
+  function panel:choose() return { path = 'Joystick', words = '推动圆盘，或按 W A S D，朝箭头走' }, Vector3(1, 0, -1) end
+  panel:point(panel:choose())
+end
+
+function states.GalleryMenu()
+  log_in()
+  Panels.show(PanelIds.TEST_UI):part('Window/DropQuality', 'UiDropDown'):Open()
+end
+
+function ShowAlone(name)
+  local show = states[name] or in_game(Panels.idOf(name) or error('GameApp.lua registers no ' .. name, 0))
+  show()
+end

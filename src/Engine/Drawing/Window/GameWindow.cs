@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -13,7 +14,7 @@ public static class GameWindow
     private static readonly string[] DrawnByProcessor = ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic"];
 
     private static NativeWindow? window;
-    private static bool mustClose;
+    private static volatile bool mustClose;
 
     public static bool IsOpen => window is not null;
 
@@ -70,9 +71,12 @@ public static class GameWindow
     /// <summary>Ends <see cref="Run"/> after the present frame.</summary>
     public static void AskToClose() => mustClose = true;
 
-    /// <summary>Steps and shows frames until the window is closed; then saves the preferences.</summary>
+    /// <summary>Steps and shows frames until the window is closed, also by Ctrl+C or a signal; then saves the preferences.</summary>
     public static void Run()
     {
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseInOrder);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseInOrder);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, CloseInOrder);
         var due = Stopwatch.GetTimestamp();
         var last = due;
         while (!mustClose)
@@ -107,6 +111,12 @@ public static class GameWindow
         Screenshot.FinishFiles();
         window!.Dispose();
         window = null;
+    }
+
+    private static void CloseInOrder(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        AskToClose();
     }
 
     private static void Step(float seconds)

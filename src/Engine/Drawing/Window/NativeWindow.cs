@@ -77,8 +77,8 @@ internal sealed unsafe class NativeWindow : IDisposable
     private static void Start()
     {
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return;
-        // The system's own ways to end a program stay as they are, the game says whether the screen sleeps, and input
-        // fields show the drafts of input methods themselves.
+        // Signals close the window only while the game runs in it, the game says whether the screen sleeps, and input fields
+        // show the drafts of input methods themselves.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
@@ -98,7 +98,7 @@ internal sealed unsafe class NativeWindow : IDisposable
 
     private static bool IsSet(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
 
-    private static InvalidOperationException Failure(string what) => new($"{what}: {SDL_GetError()}.");
+    private static NoWindowException Failure(string what) => new($"{what}: {SDL_GetError()}.");
 
     /// <summary>
     /// Some systems count the window in their fine pixels; it must not come out small there, nor larger than the screen.

@@ -6,6 +6,7 @@ namespace MORV.EntityExt;
 /// </summary>
 public sealed class BornCtrl : EntityCtrlBase
 {
+    private static readonly bool resets = GameReset.Join(static () => _ConfigEntityBorn = null);
     private static ConfigSerCsv<ConfigSerDataEntityBorn>? _ConfigEntityBorn;
 
     private readonly EntityBornLiftTime _BornLifeTime = new();

@@ -6,6 +6,7 @@ namespace MORV.EntityExt;
 /// </summary>
 public sealed class DeathCtrl : EntityCtrlBase
 {
+    private static readonly bool resets = GameReset.Join(static () => _ConfigEntityDie = null);
     private static ConfigSerCsv<ConfigSerDataEntityDie>? _ConfigEntityDie;
 
     private readonly EntityShow show = new();

@@ -29,7 +29,7 @@ public static class Hud
     {
         m_kHudList.Clear();
         m_needUpdateNpc.Clear();
-        (ownPlate, sceneCamera) = (null, null);
+        (ownPlate, sceneCamera, msConfSerTitle, msConfStarBoss) = (null, null, null!, null!);
     });
 
     static Hud() => World.ThingsMoved += UpdateText;

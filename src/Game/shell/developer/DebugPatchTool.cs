@@ -9,6 +9,8 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
 {
     public const string DebugVersionName = "debugVersion.txt";
 
+    private const long LargestLibrary = 256 << 20;
+
     private static readonly ToolStyle TextStyle = new() { FontSize = 28, FillsWidth = true };
     private static readonly ToolStyle ButtonStyle = new() { Width = 200, Height = 100 };
 
@@ -128,7 +130,7 @@ public sealed class DebugPatchTool : SingletonComponent<DebugPatchTool>
                 yield break;
             }
             Log(_remoteMainDllName);
-            using var library = new UrlRequest(PatchUrl + _remoteMainDllName);
+            using var library = new UrlRequest(PatchUrl + _remoteMainDllName, sizeLimit: LargestLibrary);
             yield return Wait.Until(library);
             if (library.Error is { } libraryError)
             {

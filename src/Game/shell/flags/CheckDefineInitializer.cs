@@ -32,7 +32,7 @@ public sealed class CheckDefineInitializer : Component
     private IEnumerator<Wait> Read()
     {
         // The time keeps caches from answering.
-        using var request = new UrlRequest($"{ResURL.remoteCheckFileUrl}?time={TimeUtil.GetTimeStamp()}", silenceLimit: LongestWait);
+        using var request = new UrlRequest($"{ResURL.remoteCheckFileUrl}?time={TimeUtil.GetTimeStamp()}", timeLimit: LongestWait);
         yield return Wait.Until(request);
         if (request.Error is null) Apply(request.Text);
         OnFinish?.Invoke();

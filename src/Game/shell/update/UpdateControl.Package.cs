@@ -60,7 +60,8 @@ public sealed partial class UpdateControl
 
     private static void DeleteInstalledPackage()
     {
-        if (!CookieUtil.HasCookie(InstalledPackageKey)) return;
+        // Another client that updates may just have fetched the next one to the same place: a later start deletes it.
+        if (!CookieUtil.HasCookie(InstalledPackageKey) || !UpgradeFolder.TryBeginUpdate()) return;
         try
         {
             UrlRequest.Forget(CookieUtil.GetStringCookie(InstalledPackageKey));
@@ -70,6 +71,10 @@ public sealed partial class UpdateControl
         {
             // It only takes up space, and the next start tries again.
             EngineLog.Exception(exception);
+        }
+        finally
+        {
+            UpgradeFolder.EndUpdate();
         }
     }
 }

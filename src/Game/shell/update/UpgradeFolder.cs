@@ -7,6 +7,7 @@ namespace GameUpdate;
 /// </summary>
 internal static class UpgradeFolder
 {
+    private static readonly bool resets = GameReset.Join(Release);
     private static ProcessClaim? update;
     private static ProcessClaim? use;
 

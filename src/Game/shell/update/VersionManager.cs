@@ -4,6 +4,8 @@ namespace GameUpdate;
 [ForScripts]
 public static class VersionManager
 {
+    private static readonly bool resets = GameReset.Join(static () => (localVersion, remoteVersion, curVersion) = (new(), null, new()));
+
     /// <summary>The installed package's.</summary>
     public static GameVersion localVersion = new();
 

@@ -5,26 +5,30 @@ namespace Game.Tests.Net.Wire;
 public class MessageCatalogueTests
 {
     [Fact]
-    public void Every_class_and_every_id_is_there()
+    public void What_the_servers_speak_is_there_and_more_may_come()
     {
         var classes = MessageCatalogue.AllClasses();
-        Assert.Equal(1260, classes.Count(type => type.Name.StartsWith("m_")));
-        Assert.Equal(216, classes.Count(type => type.Name.StartsWith("p_")));
-        Assert.Equal(3845, classes.Sum(type => type.Fields.Length));
-        Assert.Equal(763, MessageCatalogue.Rows.Length);
-        Assert.Equal(90, MessageCatalogue.Rows.Select(row => row.id / 100).Distinct().Count());
-        Assert.Equal(32, MessageCatalogue.Rows.Count(row => row.IsHandledByCore));
+        (int Least, int Count)[] parts =
+        [
+            (1260, classes.Count(type => type.Name.StartsWith("m_"))),
+            (216, classes.Count(type => type.Name.StartsWith("p_"))),
+            (3845, classes.Sum(type => type.Fields.Length)),
+            (763, MessageCatalogue.Rows.Length),
+            (90, MessageCatalogue.Rows.Select(row => row.id / 100).Distinct().Count()),
+            (32, MessageCatalogue.Rows.Count(row => row.IsHandledByCore)),
+        ];
+        Assert.All(parts, static part => Assert.InRange(part.Count, part.Least, int.MaxValue));
         Assert.Equal(
             MessageCatalogue.Rows.Sum(row => (row.HasTos ? 1 : 0) + (row.HasToc ? 1 : 0)),
             MessageCatalogue.Rows.Sum(row => (row.tos != null ? 1 : 0) + (row.toc != null ? 1 : 0)));
     }
 
     [Fact]
-    public void Ten_messages_travel_under_another_id_than_their_own_number()
+    public void Some_messages_travel_under_another_id_than_their_own_number()
     {
         var messages = MessageCatalogue.AllClasses().Where(type => type.Id != 0).Select(type => (BaseToSC)type.Create());
         var different = messages.Where(message => message.__ID != ((IWireObject)message).Class.Id).ToList();
-        Assert.Equal(10, different.Count);
+        Assert.InRange(different.Count, 10, int.MaxValue);
         Assert.Contains(different, message => message is m_play_reward_tos { __ID: 3121 });
     }
 

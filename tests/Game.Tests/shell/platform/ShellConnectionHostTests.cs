@@ -12,7 +12,6 @@ public sealed class ShellConnectionHostTests : ScriptHostTest
     public override void Dispose()
     {
         platform.Dispose();
-        VersionManager.localVersion = VersionManager.curVersion = new GameVersion();
         GameDefine.IsOpenUpdate = 0;
         base.Dispose();
     }

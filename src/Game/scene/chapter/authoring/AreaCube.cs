@@ -1,0 +1,4 @@
+namespace MORV.SceneExt;
+
+/// <summary>Its object is one of the marked places.</summary>
+public sealed class AreaCube : Component;
