@@ -1,10 +1,14 @@
 using System.Text;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using System.Text.Unicode;
+using BT;
 using Client;
 using Engine;
+using GameBase.UtilsExt;
+using MORV.EntityExt;
+using MORV.SceneExt;
 using Pack.Templates;
+using Pack.Texts;
 
 namespace Pack.Bundles;
 
@@ -13,15 +17,21 @@ internal static class ContentFiles
 {
     private const string Strictness = "}, { __index = function(_, name) error('there is no message ' .. tostring(name), 2) end })\n";
 
-    private static readonly string[] TextGroups = ["AIConfs", "AreaConfs", "SkillInfoConfig", "ChapterConfs"];
+    private static readonly (string Name, Func<IJsonRecord> Make)[] TextGroups =
+    [
+        ("AIConfs", static () => new BTNodeBuilder()), ("AreaConfs", static () => new AreaRootData()),
+        ("SkillInfoConfig", static () => new SkillInfo()), ("ChapterConfs", static () => new ChapterRoot()),
+    ];
 
     /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
     public static IEnumerable<BundleRecipe> Texts(string content)
     {
-        foreach (var group in TextGroups)
+        var meanings = new Meanings(content);
+        foreach (var (group, make) in TextGroups)
         {
             var files = FilesIn(Path.Combine(content, "config", group));
-            yield return new BundleRecipe("config/config_" + group.ToLowerInvariant(), files, _ => files.Select(ReadText));
+            yield return new BundleRecipe("config/config_" + group.ToLowerInvariant(), [.. files, .. meanings.Files], _ =>
+                ConfigText.Read(files, make, meanings));
         }
     }
 
@@ -67,25 +77,18 @@ internal static class ContentFiles
             .Where(static file => !Path.GetFileName(file).StartsWith('.') && !file.EndsWith('~')).Order(StringComparer.Ordinal)];
 
     /// <summary>Whatever is wrong with the text is an <see cref="InvalidDataException"/> that names file and line.</summary>
-    public static JsonNode? ReadJson(string file, JsonDocumentOptions options = default)
+    public static System.Text.Json.Nodes.JsonNode? ReadJson(string file, JsonDocumentOptions options = default)
     {
         var bytes = File.ReadAllBytes(file);
         if (!Utf8.IsValid(bytes)) throw new InvalidDataException($"{Path.GetFileName(file)}: the text is not saved as UTF-8.");
         try
         {
-            return JsonNode.Parse(bytes, null, options);
+            return System.Text.Json.Nodes.JsonNode.Parse(bytes, null, options);
         }
         catch (JsonException exception)
         {
             var what = exception.Message.Split(" LineNumber")[0];
             throw new InvalidDataException($"{Path.GetFileName(file)}, line {exception.LineNumber + 1}: {what}", exception);
         }
-    }
-
-    /// <summary>A text with a slip is told here, and not when the game looks for what it says.</summary>
-    private static Asset ReadText(string file)
-    {
-        ReadJson(file);
-        return new BytesAsset(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
     }
 }

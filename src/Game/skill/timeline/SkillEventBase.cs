@@ -62,11 +62,12 @@ public abstract partial class SkillEventBase : IJsonRecord
 
     public static SkillEventBase InstanceSkillEvent(JsonNode json) => InstanceSkillEvent((SKILL_EVENT_TYPE)json["event"].toInt());
 
-    public static SkillEventBase Read(JsonNode json, SkillInfo? skillInfo, SkillEventBase? parent)
+    internal static SkillEventBase Make(JsonFields fields, SkillInfo? skillInfo, SkillEventBase? parent)
     {
-        var node = InstanceSkillEvent(json);
+        var type = default(SKILL_EVENT_TYPE);
+        fields.Value("event", ref type);
+        var node = InstanceSkillEvent(type);
         (node.skillInfo, node.parent) = (skillInfo, parent);
-        node.FromJsonNode(json);
         return node;
     }
 
@@ -79,7 +80,7 @@ public abstract partial class SkillEventBase : IJsonRecord
         fields.Value("times", ref times);
         fields.Value("interval", ref interval);
         fields.Value("recover", ref recover);
-        fields.List("children", children, json => Read(json, skillInfo, this));
+        fields.List("children", children, item => Make(item, skillInfo, this));
     }
 
     /// <summary>Whether it runs at a level of the skill.</summary>

@@ -485,12 +485,7 @@ public sealed class SkillEventBulletEmitter : SkillEventBase
         fields.Value("relaPoint", ref relaPoint);
         shape.VisitFields(fields, "aoeType");
         fields.Value("campMask", ref campMask);
-        fields.List("bullets", bullets, static json =>
-        {
-            var info = new BulletInfo();
-            info.FromJsonNode(json);
-            return info;
-        });
+        fields.List("bullets", bullets, static _ => new BulletInfo());
     }
 }
 
@@ -549,6 +544,6 @@ public sealed class SkillEventCondition : SkillEventBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
-        fields.Record("_condition", ref _condition, ConditionItem.Create);
+        fields.Record("_condition", ref _condition, ConditionItem.Make);
     }
 }

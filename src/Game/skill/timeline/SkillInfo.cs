@@ -34,6 +34,6 @@ public sealed class SkillInfo : IJsonRecord
     {
         fields.Value("id", ref skillId);
         fields.Value("dir", ref dirType);
-        fields.List("combos", skillEvents, json => SkillEventBase.Read(json, this, null));
+        fields.List("combos", skillEvents, combo => SkillEventBase.Make(combo, this, null));
     }
 }

@@ -1,0 +1,77 @@
+using Pack.Bundles;
+
+namespace Game.Tests.Data;
+
+/// <summary>What people write into the JSON texts of skills, trees, chapters and areas, and what becomes of it.</summary>
+public sealed class TextFaultTests : GameTest
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("texts").FullName;
+
+    public TextFaultTests() => Directory.CreateSymbolicLink(Path.Combine(folder, "tables"), Path.Combine(PackageFolder.Content, "tables"));
+
+    public override void Dispose()
+    {
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("AIConfs", """{ "type": "SequenceNode", "childs": [{}] }""", "childs[0]: the field type is missing.")]
+    [InlineData("AIConfs", """{ "type": "SequenceNode", "childs": [{ "type": "ActionAtack", "args": [1, 2] }] }""", "childs[0]/type: there is no BTNode \"ActionAtack\".")]
+    [InlineData("AIConfs", """{ "type": "ActionAttack", "args": [1, 2, 3] }""", "args: 3 values stand where 2 belong.")]
+    [InlineData("AIConfs", """{ "type": "ActionRotate", "args": ["Back", 90] }""", "args: \"Back\" is none of Self, Target.")]
+    [InlineData("AreaConfs", """{ "areaPosList": [{ "size": [1, 2] }] }""", "areaPosList[0]/size: a list is no list of 3 numbers.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 7, "combos": [{ "event": 100, "children": [{ "event": 101 }, { "event": 2, "sondId": 1 }] }] }]""", "7/combos[0]/children[1]: there is no field sondId.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 7, "combos": [{ "event": 99 }] }]""", "7/combos[0]/event: there is no SKILL_EVENT_TYPE 99.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 7, "combos": [{ "event": 100, "time": "0.1" }] }]""", "7/combos[0]/time: \"0.1\" is no number.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 7 }, { "id": 7 }]""", "7: this stands there twice.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIDArray": [1] }] }] }""", "nodes[0]/necessityTriggers[0]: there is no field configIDArray.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIdArray": [1, 99] }] }] }""", "nodes[0]/necessityTriggers[0]/configIdArray: the table MonsterGroup has no row 99.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "Tyme" }] }] }""", "nodes[0]/necessityConditions[0]/conditionType: \"Tyme\" is none of Time, Entity, Career, EntityCount.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "EntityCount", "groupID": "Wave" }] }] }""", "nodes[0]/necessityConditions[0]/groupID: there is no ChapterNode \"Wave\".")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "nodeIndex": 2 }, { "nodeIndex": "Wave" }] }""", "nodes[1]/nodeIndex: another ChapterNode has the number 2.")]
+    public void A_slip_is_told_with_file_line_and_node(string group, string text, string expected)
+    {
+        Write(group, text);
+        Assert.Equal("Text.json, line 1, " + expected, Assert.Throws<InvalidDataException>(() => Read(group)).Message);
+    }
+
+    [Fact]
+    public void Names_give_way_to_their_numbers_and_all_else_stays()
+    {
+        Write("ChapterConfs", """
+            { "nodes": [
+                { "nodeIndex": "First",  "necessityTriggers": [{ "triggerType": "EntityGroupBorn", "configIdArray": [2] }] },
+                { "nodeIndex": "Last", "necessityConditions": [{ "conditionType": "Entity", "groupID": "First", "campMask": "Self, Friend", "powerMask": "All" }] } ] }
+
+            """);
+        Assert.Equal("""
+            { "nodes": [
+                { "nodeIndex": 1,  "necessityTriggers": [{ "triggerType": 5, "configIdArray": [2] }] },
+                { "nodeIndex": 2, "necessityConditions": [{ "conditionType": 1, "groupID": 1, "campMask": 3, "powerMask": -1 }] } ] }
+
+            """, Read("ChapterConfs"));
+    }
+
+    [Fact]
+    public void In_the_game_a_faulty_timeline_costs_its_own_skill_only()
+    {
+        const string name = "SkillInfoConfig";
+        SampleData.Import();
+        ConfigManager.Instance.ForgetConfig(name);
+        ConfigManager.Instance.AddConfigText(name, """[{ "id": 1, "combos": [{ "event": 99 }] }, { "id": 2 }, { "id": 2, "dir": 1 }, { "id": 3 }]""");
+        SkillCfgMgr.Initialize();
+        Assert.Equal([null, 2, 3], new[] { 1, 2, 3 }.Select(static id => SkillCfgMgr.Instance.GetSkillInfo(id)?.skillId));
+        Assert.Equal(SKILL_DIR_TYPE.CasterForward, SkillCfgMgr.Instance.GetSkillDirType(2));
+        Assert.Equal(["1", "2"], LoggedErrors.Select(static line => line.Split("[SkillInfoConfig] ")[1].Split(':')[0]));
+    }
+
+    private void Write(string group, string text) =>
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "config", group)).FullName, "Text.json"), text);
+
+    private string Read(string group)
+    {
+        var recipe = ContentFiles.Texts(folder).Single(recipe => recipe.Key == "config/config_" + group.ToLowerInvariant());
+        return ((BytesAsset)recipe.Make(new OtherBundles()).Single()).Text;
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Reflection;
+using GameBase.UtilsExt;
+using GameData;
+using Pack.Bundles;
+using Pack.Tables;
+
+namespace Pack.Texts;
+
+/// <summary>What the numbers of texts stand for: the code's enumerations and constants, and the rows of the tables.</summary>
+internal sealed class Meanings(string content)
+{
+    private const string RowClass = "ConfigSerData";
+
+    private readonly string tables = Path.Combine(content, "tables");
+    private readonly Dictionary<Type, HashSet<string>> rows = [];
+
+    /// <summary>The files that decide what is right.</summary>
+    public string[] Files => ContentFiles.FilesIn(tables);
+
+    /// <summary>Whether texts give names to the things of this kind.</summary>
+    public static bool IsNamedInText(Type meaning) => meaning.IsAssignableTo(typeof(IJsonRecord));
+
+    /// <summary>The number that stands for a word; several of a class of constants can be joined by commas.</summary>
+    public static int NumberOf(Type meaning, string word)
+    {
+        var names = NamesOf(meaning);
+        if (names.Count == 0) throw new InvalidDataException($"\"{word}\" is no number.");
+        string[] words = meaning.IsEnum ? [word] : word.Split(',', StringSplitOptions.TrimEntries);
+        return words.Aggregate(0, (sum, one) => names.TryGetValue(one, out var number) ? sum | number
+            : throw new InvalidDataException($"\"{one}\" is none of {string.Join(", ", names.Keys)}."));
+    }
+
+    /// <summary>A number that nothing has is an error; 0 and -1 name no row.</summary>
+    public void Check(Type meaning, int number)
+    {
+        if (meaning.IsEnum && !Enum.IsDefined(meaning, number))
+            throw new InvalidDataException($"there is no {meaning.Name} {number}.");
+        if (!meaning.IsAssignableTo(typeof(ConfigBase)) || number is 0 or -1) return;
+        var table = meaning.Name[RowClass.Length..];
+        if (!rows.TryGetValue(meaning, out var keys))
+            rows[meaning] = keys = [.. TablePacker.ReadRows<ConfigBase>(Path.Combine(tables, table + ".txt")).Select(static row => row.key!)];
+        if (!keys.Contains(number.ToString(CultureInfo.InvariantCulture))) throw new InvalidDataException($"the table {table} has no row {number}.");
+    }
+
+    private static Dictionary<string, int> NamesOf(Type meaning) => meaning.GetFields(BindingFlags.Public | BindingFlags.Static)
+        .Where(static field => field.IsLiteral).ToDictionary(static field => field.Name, static field => Convert.ToInt32(field.GetRawConstantValue()));
+}
