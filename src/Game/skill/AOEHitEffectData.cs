@@ -23,7 +23,7 @@ public struct AOEHitEffectData
         fields.Value("hitEffectAngle", ref hitEffectAngle);
         fields.Value("hasBreakBleed", ref hasBreakBleed, missing: true);
         fields.Value("hasHitSound", ref hasHitSound);
-        fields.Value("hitSoundId", ref hitSoundId);
+        fields.Value("hitSoundId", ref hitSoundId, typeof(ConfigSerDataAudio));
         fields.Value("hasTimeScale", ref hasTimeScale);
         fields.Value("timeScaleDuration", ref timeScaleDuration);
         fields.Value("timeScale", ref timeScale);

@@ -104,7 +104,7 @@ internal sealed class CheckedFields : JsonFields
     {
         if (place.Json.ValueKind != JsonValueKind.Object) return;
         foreach (var property in place.Json.EnumerateObject())
-            if (!asked.Contains(property.Name)) text.Tell(place with { Json = property.Value }, $"there is no field {property.Name}.");
+            if (!asked.Contains(property.Name)) text.Tell(place with { Json = property.Value }, $"there is no field {property.Name}{Meanings.ButAlike(property.Name, asked)}.");
     }
 
     private bool Take(string key, out JsonElement json)

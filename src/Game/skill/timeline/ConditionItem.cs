@@ -70,7 +70,7 @@ public sealed class ConditionParams : ConditionItem
         fields.Value("Type", ref Type);
         if (Type == SKILL_EVENT_CONDITION_TYPE.Attr)
         {
-            fields.Value("Key1", ref Key1);
+            fields.Value("Key1", ref Key1, typeof(FightAttrId));
             fields.Value("Key2", ref Key2);
         }
         if (Type is SKILL_EVENT_CONDITION_TYPE.Attr or SKILL_EVENT_CONDITION_TYPE.UseAgain)

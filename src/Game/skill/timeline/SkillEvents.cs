@@ -41,7 +41,7 @@ public sealed class SkillEventAction : SkillEventBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
-        fields.Value("action", ref actionType);
+        fields.Value("action", ref actionType, typeof(EntityAnimationTransitionValue));
     }
 }
 
@@ -88,9 +88,9 @@ public sealed class SkillEventSound : SkillEventBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
-        fields.Value("soundId", ref soundId);
-        fields.Value("friendSoundId", ref friendSoundId);
-        fields.Value("enemySoundId", ref enemySoundId);
+        fields.Value("soundId", ref soundId, typeof(ConfigSerDataAudio));
+        fields.Value("friendSoundId", ref friendSoundId, typeof(ConfigSerDataAudio));
+        fields.Value("enemySoundId", ref enemySoundId, typeof(ConfigSerDataAudio));
     }
 }
 
@@ -208,7 +208,7 @@ public sealed class SkillEventBullet : SkillEventBase
     {
         base.VisitFields(fields);
         fields.Value("conditionOp", ref conditionOp);
-        fields.Value("opLAttrId", ref opLAttrId);
+        fields.Value("opLAttrId", ref opLAttrId, typeof(FightAttrId));
         fields.Value("opRValue", ref opRValue);
         fields.Value("limitId", ref limitId);
         fields.Value("limitCount", ref limitCount);
@@ -287,13 +287,13 @@ public sealed class SkillEventSceneBuff : SkillEventBase
         fields.Value("limitCount", ref limitCount);
         fields.Value("duration", ref duration);
         fields.Value("useDurationId", ref useDurationId);
-        fields.Value("durationId", ref durationId);
+        fields.Value("durationId", ref durationId, typeof(FightAttrId));
         fields.Value("range", ref range);
         fields.Value("posType", ref posType);
         fields.Value("dirType", ref dirType);
         fields.Value("relativeAngle", ref relativeAngle);
         fields.Value("relativePoint", ref relativePoint);
-        fields.Value("campMask", ref campMask);
+        fields.Value("campMask", ref campMask, typeof(EntityCampMask));
         fields.Value("effectId", ref effectId);
         fields.Value("configId", ref configId);
     }
@@ -320,7 +320,7 @@ public sealed class SkillEventShake : SkillEventBase
         fields.Value("shakeTime", ref shakeTime);
         fields.Value("shakePower", ref shakePower);
         fields.Value("shakeFreq", ref shakeFreq);
-        fields.Value("campMask", ref campMask);
+        fields.Value("campMask", ref campMask, typeof(EntityCampMask));
     }
 }
 
@@ -477,14 +477,14 @@ public sealed class SkillEventBulletEmitter : SkillEventBase
         base.VisitFields(fields);
         fields.Value("emitCount", ref emitCount);
         fields.Value("targetCount", ref targetCount);
-        fields.Value("emitAddCountAttrId", ref emitAddCountAttrId);
+        fields.Value("emitAddCountAttrId", ref emitAddCountAttrId, typeof(FightAttrId));
         fields.Value("emitMode", ref emitMode);
         fields.Value("dirType", ref dirType);
         fields.Value("dirRelaPos", ref dirRelaPos);
         fields.Value("relaAngle", ref relaAngle);
         fields.Value("relaPoint", ref relaPoint);
         shape.VisitFields(fields, "aoeType");
-        fields.Value("campMask", ref campMask);
+        fields.Value("campMask", ref campMask, typeof(EntityCampMask));
         fields.List("bullets", bullets, static _ => new BulletInfo());
     }
 }

@@ -32,7 +32,7 @@ public sealed class SkillInfo : IJsonRecord
 
     public void VisitFields(JsonFields fields)
     {
-        fields.Value("id", ref skillId);
+        fields.Value("id", ref skillId, typeof(ConfigSerDataSkillBase));
         fields.Value("dir", ref dirType);
         fields.List("combos", skillEvents, combo => SkillEventBase.Make(combo, this, null));
     }

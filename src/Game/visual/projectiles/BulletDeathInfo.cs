@@ -31,8 +31,8 @@ public sealed class BulletDeathInfo : IJsonRecord
         fields.Value("deathType", ref deathType);
         if (deathType == BulletDeathType.None) return;
         shape.VisitFieldsOfBullet(fields, "aoeType");
-        fields.Value("campMask", ref campMask);
-        fields.Value("powerMask", ref powerMask);
+        fields.Value("campMask", ref campMask, typeof(EntityCampMask));
+        fields.Value("powerMask", ref powerMask, typeof(EntityPowerMask));
         if (deathType == BulletDeathType.Bounce)
         {
             fields.Value("bouncePointId", ref bouncePointId);
