@@ -17,21 +17,22 @@ internal static class ContentFiles
 {
     private const string Strictness = "}, { __index = function(_, name) error('there is no message ' .. tostring(name), 2) end })\n";
 
-    private static readonly (string Name, Func<IJsonRecord> Make)[] TextGroups =
+    /// <summary>The folders in "config", and which record a text there holds, or a list of which.</summary>
+    private static readonly (string Name, Func<IJsonRecord> Make, bool IsList)[] TextGroups =
     [
-        ("AIConfs", static () => new BTNodeBuilder()), ("AreaConfs", static () => new AreaRootData()),
-        ("SkillInfoConfig", static () => new SkillInfo()), ("ChapterConfs", static () => new ChapterRoot()),
+        ("AIConfs", static () => new BTNodeBuilder(), false), ("AreaConfs", static () => new AreaRootData(), false),
+        ("SkillInfoConfig", static () => new SkillInfo(), true), ("ChapterConfs", static () => new ChapterRoot(), false),
     ];
 
     /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
     public static IEnumerable<BundleRecipe> Texts(string content)
     {
         var meanings = new Meanings(content);
-        foreach (var (group, make) in TextGroups)
+        foreach (var (group, make, isList) in TextGroups)
         {
             var files = FilesIn(Path.Combine(content, "config", group));
             yield return new BundleRecipe("config/config_" + group.ToLowerInvariant(), [.. files, .. meanings.Files], _ =>
-                ConfigText.Read(files, make, meanings));
+                ConfigText.Read(files, make, isList, meanings));
         }
     }
 

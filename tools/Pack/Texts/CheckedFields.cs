@@ -75,9 +75,13 @@ internal sealed class CheckedFields : JsonFields
 
     public override void Values(string key, Span<object?> values, Type[] types)
     {
-        var items = Items(key).ToList();
-        if (items.Count > types.Length) throw new InvalidDataException($"{items.Count} values stand where {types.Length} belong.");
-        for (var i = 0; i < types.Length; i++) values[i] = i < items.Count ? ValueOf(items[i], types[i]) : JsonNode.thunkVal(types[i], JsonNode.null_node);
+        for (var i = 0; i < types.Length; i++) values[i] = JsonNode.thunkVal(types[i], JsonNode.null_node);
+        var next = 0;
+        foreach (var json in Items(key))
+        {
+            if (next == types.Length) throw new InvalidDataException($"only {types.Length} values belong here.");
+            values[next] = ValueOf(json, types[next++]);
+        }
     }
 
     public override void Record(string key, IJsonRecord value)
@@ -96,15 +100,20 @@ internal sealed class CheckedFields : JsonFields
     {
         value.Clear();
         var number = 0;
-        foreach (var item in Items(key))
-            if (Check(text, new FieldPlace(item, $"{current.Path}[{number}]"), make, ++number) is { } made) value.Add(made);
+        foreach (var _ in Items(key))
+            if (Check(text, current, make, ++number) is { } made) value.Add(made);
     }
 
     private void CheckAllAsked()
     {
         if (place.Json.ValueKind != JsonValueKind.Object) return;
+        var names = new HashSet<string>();
         foreach (var property in place.Json.EnumerateObject())
-            if (!asked.Contains(property.Name)) text.Tell(place with { Json = property.Value }, $"there is no field {property.Name}{Meanings.ButAlike(property.Name, asked)}.");
+        {
+            var (at, name) = (place with { Json = property.Value }, property.Name);
+            if (!asked.Contains(name)) text.Tell(at, $"there is no field {name}{Meanings.ButAlike(name, asked)}.");
+            else if (!names.Add(name)) text.Tell(at, $"the field {name} stands there twice.");
+        }
     }
 
     private bool Take(string key, out JsonElement json)
@@ -116,8 +125,17 @@ internal sealed class CheckedFields : JsonFields
         return true;
     }
 
-    private IEnumerable<JsonElement> Items(string key) => !Take(key, out var json) ? []
-        : json.ValueKind == JsonValueKind.Array ? json.EnumerateArray() : throw Unfit(json, "list");
+    private IEnumerable<JsonElement> Items(string key)
+    {
+        if (!Take(key, out var json)) yield break;
+        if (json.ValueKind != JsonValueKind.Array) throw Unfit(json, "list");
+        var (path, number) = (current.Path, 0);
+        foreach (var item in json.EnumerateArray())
+        {
+            current = new FieldPlace(item, $"{path}[{number++}]");
+            yield return item;
+        }
+    }
 
     /// <summary>A number, or the word for one.</summary>
     private int Number(JsonElement json, Type meaning)
@@ -136,7 +154,7 @@ internal sealed class CheckedFields : JsonFields
         }
         else
         {
-            if (word is not null) text.Refer(current with { Json = json }, meaning, word);
+            if (word is not null) text.Refer(current, meaning, word);
             return word is null ? Number(json) : 0;
         }
         if (word is not null) text.Replace(json, number);

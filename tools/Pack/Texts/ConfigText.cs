@@ -39,7 +39,7 @@ internal sealed class ConfigText
     /// The texts with numbers. Whatever is wrong is an <see cref="InvalidDataException"/>, a line for each fault with file, line and node.
     /// </summary>
     /// <param name="make">Makes the record that a text holds, or one of those in its list.</param>
-    public static List<BytesAsset> Read(string[] files, Func<IJsonRecord> make, Meanings meanings)
+    public static List<BytesAsset> Read(string[] files, Func<IJsonRecord> make, bool isList, Meanings meanings)
     {
         var (texts, faults) = (new List<BytesAsset>(), new List<string>());
         foreach (var file in files)
@@ -47,10 +47,10 @@ internal sealed class ConfigText
             try
             {
                 // What is no JSON at all is told here.
-                ContentFiles.ReadJson(file, new JsonDocumentOptions { AllowDuplicateProperties = false });
+                ContentFiles.ReadJson(file);
                 var text = new ConfigText(file, meanings);
                 using var json = JsonDocument.Parse(text.bytes);
-                text.Check(json.RootElement, make);
+                text.Check(json.RootElement, make, isList);
                 faults.AddRange(text.faults);
                 texts.Add(new BytesAsset(Path.GetFileNameWithoutExtension(file), text.WithNumbers()));
             }
@@ -82,9 +82,17 @@ internal sealed class ConfigText
     /// <summary>Replaces the name of a record by its number, once all are known.</summary>
     public void Refer(FieldPlace place, Type kind, string name) => references.Add((place, kind, name));
 
-    private void Check(JsonElement root, Func<IJsonRecord> make)
+    private void Check(JsonElement root, Func<IJsonRecord> make, bool isList)
     {
-        if (root.ValueKind == JsonValueKind.Array)
+        if (!isList)
+        {
+            CheckedFields.Check(this, new FieldPlace(root, ""), _ => make());
+        }
+        else if (root.ValueKind != JsonValueKind.Array)
+        {
+            Tell(new FieldPlace(root, ""), "the text is no list.");
+        }
+        else
         {
             var names = new HashSet<string>();
             foreach (var item in root.EnumerateArray())
@@ -93,10 +101,6 @@ internal sealed class ConfigText
                 if (!names.Add(place.Path)) Tell(place, "this stands there twice.");
                 CheckedFields.Check(this, place, _ => make());
             }
-        }
-        else
-        {
-            CheckedFields.Check(this, new FieldPlace(root, ""), _ => make());
         }
         foreach (var (place, kind, name) in references)
         {
