@@ -18,7 +18,7 @@ public struct AOEHitEffectData
     public void VisitFields(JsonFields fields)
     {
         fields.Value("hasHitEffect", ref hasHitEffect);
-        fields.Value("hitEffectId", ref hitEffectId);
+        fields.Value("hitEffectId", ref hitEffectId, typeof(Effect));
         fields.Value("hitEffectPlayTime", ref hitEffectPlayTime);
         fields.Value("hitEffectAngle", ref hitEffectAngle);
         fields.Value("hasBreakBleed", ref hasBreakBleed, missing: true);

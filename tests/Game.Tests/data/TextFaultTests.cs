@@ -57,6 +57,13 @@ public sealed class TextFaultTests : GameTest
     }
 
     [Fact]
+    public void The_packer_learns_which_effects_a_skill_shows()
+    {
+        Write("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Effect", "effectId": 7 }] }]""");
+        Assert.Equal(new Pack.Tables.NamedAsset("prefab/effect/7", "Text.json, line 1, 1001/combos[0]/effectId"), ContentFiles.FindAssets(folder).Single());
+    }
+
+    [Fact]
     public void In_the_game_a_faulty_timeline_costs_its_own_skill_only()
     {
         const string name = "SkillInfoConfig";

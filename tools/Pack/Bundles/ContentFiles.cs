@@ -7,6 +7,7 @@ using Engine;
 using GameBase.UtilsExt;
 using MORV.EntityExt;
 using MORV.SceneExt;
+using Pack.Tables;
 using Pack.Templates;
 using Pack.Texts;
 
@@ -25,15 +26,14 @@ internal static class ContentFiles
     ];
 
     /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
-    public static IEnumerable<BundleRecipe> Texts(string content)
+    public static IEnumerable<BundleRecipe> Texts(string content) => Texts(content, new Meanings(content));
+
+    /// <summary>What the texts ask of the other bundles. Faults in them are told where they are packed.</summary>
+    public static IEnumerable<NamedAsset> FindAssets(string content)
     {
         var meanings = new Meanings(content);
-        foreach (var (group, make, isList) in TextGroups)
-        {
-            var files = FilesIn(Path.Combine(content, "config", group));
-            yield return new BundleRecipe("config/config_" + group.ToLowerInvariant(), [.. files, .. meanings.Files], _ =>
-                ConfigText.Read(files, make, isList, meanings));
-        }
+        foreach (var recipe in Texts(content, meanings)) recipe.Make(new OtherBundles());
+        foreach (var effect in meanings.Effects) yield return effect;
     }
 
     /// <summary>All scripts in one bundle, by their file names with extension. One is written here: what the messages are made of.</summary>
@@ -90,6 +90,16 @@ internal static class ContentFiles
         {
             var what = exception.Message.Split(" LineNumber")[0];
             throw new InvalidDataException($"{Path.GetFileName(file)}, line {exception.LineNumber + 1}: {what}", exception);
+        }
+    }
+
+    private static IEnumerable<BundleRecipe> Texts(string content, Meanings meanings)
+    {
+        foreach (var (group, make, isList) in TextGroups)
+        {
+            var files = FilesIn(Path.Combine(content, "config", group));
+            yield return new BundleRecipe("config/config_" + group.ToLowerInvariant(), [.. files, .. meanings.Files], _ =>
+                ConfigText.Read(files, make, isList, meanings));
         }
     }
 }

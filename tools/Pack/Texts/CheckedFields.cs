@@ -145,7 +145,7 @@ internal sealed class CheckedFields : JsonFields
         if (!Meanings.IsNamedInText(meaning))
         {
             number = word is null ? Number(json) : Meanings.NumberOf(meaning, word);
-            text.Meanings.Check(meaning, number);
+            text.Meanings.Check(meaning, number, () => text.Describe(current));
         }
         else if (meaning == self.Kind)
         {

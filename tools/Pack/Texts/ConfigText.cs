@@ -62,10 +62,13 @@ internal sealed class ConfigText
         return faults.Count == 0 ? texts : throw new InvalidDataException(string.Join('\n', faults));
     }
 
-    public void Tell(FieldPlace place, string what)
+    public void Tell(FieldPlace place, string what) => faults.Add($"{Describe(place)}: {what}");
+
+    /// <summary>File, line and node.</summary>
+    public string Describe(FieldPlace place)
     {
         var line = bytes.AsSpan(0, OffsetOf(place.Json)).Count((byte)'\n') + 1;
-        faults.Add($"{Path.GetFileName(file)}, line {line}{(place.Path.Length > 0 ? ", " : "")}{place.Path}: {what}");
+        return $"{Path.GetFileName(file)}, line {line}{(place.Path.Length > 0 ? ", " : "")}{place.Path}";
     }
 
     public void Replace(JsonElement word, int number) => numbers[OffsetOf(word)] = (JsonMarshal.GetRawUtf8Value(word).Length, number);

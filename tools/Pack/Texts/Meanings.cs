@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Reflection;
 using GameBase.UtilsExt;
 using GameData;
+using MORV.EntityExt;
 using Pack.Bundles;
 using Pack.Tables;
 
@@ -17,6 +18,9 @@ internal sealed class Meanings(string content)
 
     private readonly string tables = Path.Combine(content, "tables");
     private readonly Dictionary<Type, HashSet<string>> rows = [];
+
+    /// <summary>The effects that the texts name.</summary>
+    public List<NamedAsset> Effects { get; } = [];
 
     /// <summary>The files that decide what is right.</summary>
     public string[] Files => ContentFiles.FilesIn(tables);
@@ -38,8 +42,10 @@ internal sealed class Meanings(string content)
     public static string ButAlike(string word, IEnumerable<string> names) => But(Alike(word, names));
 
     /// <summary>A number that nothing has is an error. 0 is as good as none, and -1 names no row.</summary>
-    public void Check(Type meaning, int number)
+    /// <param name="place">Where the number stands.</param>
+    public void Check(Type meaning, int number, Func<string> place)
     {
+        if (meaning == typeof(Effect) && number > 0) Effects.Add(new NamedAsset($"prefab/effect/{number}", place()));
         if (meaning.IsEnum && number != 0 && !Enum.IsDefined(meaning, number))
             throw new InvalidDataException($"there is no {meaning.Name} {number}.");
         if (!meaning.IsAssignableTo(typeof(ConfigBase)) || number is 0 or -1) return;

@@ -33,7 +33,8 @@ public abstract class JsonFields
 
     /// <summary>A number that stands for something.</summary>
     /// <param name="meaning">
-    /// What has the number: a row class, an enumeration, a class of constants, or the class of another record in the same text.
+    /// What has the number: a row class, an enumeration, a class of constants, the class of another record in the same text, or that of
+    /// effects.
     /// </param>
     public virtual void Value(string key, ref int value, Type meaning) => Value(key, ref value);
 

@@ -68,7 +68,7 @@ public sealed class SkillEventEffect : SkillEventBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
-        fields.Value("effectId", ref effectId);
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("playTime", ref playTime);
         fields.Value("isScale", ref isScale);
         if (isScale) fields.Value("localScale", ref localScale);
@@ -137,7 +137,7 @@ public sealed class SkillEventAOE : SkillEventBase
         fields.Value("onlySingle", ref onlySingle);
         fields.Value("onlySingleAndSelf", ref onlySingleAndSelf);
         shape.VisitFields(fields, "aoeType");
-        fields.Value("effectId", ref effectId);
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("effectPoint", ref effectPoint);
         fields.Value("isFollowEffectPoint", ref isFollowEffectPoint);
         fields.Value("canBreak", ref canBreak);
@@ -304,7 +304,7 @@ public sealed class SkillEventSceneBuff : SkillEventBase
         fields.Value("relativeAngle", ref relativeAngle);
         fields.Value("relativePoint", ref relativePoint);
         fields.Value("campMask", ref campMask, typeof(EntityCampMask));
-        fields.Value("effectId", ref effectId);
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("configId", ref configId);
     }
 }
@@ -405,7 +405,7 @@ public sealed class SkillEventWarning : SkillEventBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
-        fields.Value("effectId", ref effectId);
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("effectPoint", ref effectPoint);
         fields.Value("duration", ref duration);
         fields.Value("posType", ref posType);

@@ -49,7 +49,7 @@ public sealed class BulletDeathInfo : IJsonRecord
             fields.Value("timeScale", ref timeScale);
             fields.Value("timeScaleDuration", ref timeScaleDuration);
         }
-        fields.Value("effectId", ref effectId);
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("aoeEffectPlayTime", ref aoeEffectPlayTime);
         var ids = ConfigIds;
         fields.Value("ConfigIds", ref ids);
