@@ -21,10 +21,11 @@ public sealed class TextFaultTests : GameTest
     [InlineData("AIConfs", """{ "type": "ActionAttack", "args": [1, 2, 3] }""", ", args[2]: only 2 values belong here.")]
     [InlineData("AIConfs", """{ "type": "ActionRotate", "args": ["Back", 90] }""", ", args[0]: there is no DirMode \"Back\", but Self, Target.")]
     [InlineData("AreaConfs", """{ "areaPosList": [{ "size": [1, 2] }] }""", ", areaPosList[0]/size: a list is no list of 3 numbers.")]
-    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 100, "children": [{ "event": 101 }, { "event": 2, "sondId": 1 }] }] }]""", ", 1001/combos[0]/children[1]: there is no field sondId, but soundId.")]
-    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 99 }] }]""", ", 1001/combos[0]/event: there is no SKILL_EVENT_TYPE 99.")]
-    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 100, "time": "0.1" }] }]""", ", 1001/combos[0]/time: \"0.1\" is no number.")]
-    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Efect" }] }]""", ", 1001/combos[0]/event: there is no SKILL_EVENT_TYPE \"Efect\", but Effect.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 100, "times": 1, "children": [{ "event": 101, "times": 1 }, { "event": 2, "times": 1, "sondId": 1 }] }] }]""", ", 1001/combos[0]/children[1]: there is no field sondId, but soundId.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 99, "times": 1 }] }]""", ", 1001/combos[0]/event: there is no SKILL_EVENT_TYPE 99.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 100, "times": 1, "time": "0.1" }] }]""", ", 1001/combos[0]/time: \"0.1\" is no number.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Efect", "times": 1 }] }]""", ", 1001/combos[0]/event: there is no SKILL_EVENT_TYPE \"Efect\", but Effect.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "LogicCombo" }] }]""", ", 1001/combos[0]: the field times is missing.")]
     [InlineData("SkillInfoConfig", """{ "id": 1001 }""", ": the text is no list.")]
     [InlineData("SkillInfoConfig", """[{ "id": 1001, "dir": 1, "dir": 2 }]""", ", 1001: the field dir stands there twice.")]
     [InlineData("SkillInfoConfig", """[{ "id": 1001 }, { "id": 1001 }]""", ", 1001: this stands there twice.")]
@@ -45,13 +46,13 @@ public sealed class TextFaultTests : GameTest
         Write("ChapterConfs", """
             { "nodes": [
                 { "nodeIndex": "First",  "necessityTriggers": [{ "triggerType": "EntityGroupBorn", "configIdArray": [2] }] },
-                { "nodeIndex": "Last", "necessityConditions": [{ "conditionType": "Entity", "groupID": "First", "campMask": "Self, Friend", "powerMask": "All" }] } ] }
+                { "nodeIndex": "Last", "necessityConditions": [{ "conditionType": "Entity", "groupID": "First", "entityType": "All", "campMask": "Self, Friend", "powerMask": "All", "num": -1 }] } ] }
 
             """);
         Assert.Equal("""
             { "nodes": [
                 { "nodeIndex": 1,  "necessityTriggers": [{ "triggerType": 5, "configIdArray": [2] }] },
-                { "nodeIndex": 2, "necessityConditions": [{ "conditionType": 1, "groupID": 1, "campMask": 3, "powerMask": -1 }] } ] }
+                { "nodeIndex": 2, "necessityConditions": [{ "conditionType": 1, "groupID": 1, "entityType": -1, "campMask": 3, "powerMask": -1, "num": -1 }] } ] }
 
             """, Read("ChapterConfs"));
     }
@@ -59,7 +60,7 @@ public sealed class TextFaultTests : GameTest
     [Fact]
     public void The_packer_learns_which_effects_a_skill_shows()
     {
-        Write("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Effect", "effectId": 7 }] }]""");
+        Write("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Effect", "times": 1, "effectId": 7 }] }]""");
         Assert.Equal(new Pack.Tables.NamedAsset("prefab/effect/7", "Text.json, line 1, 1001/combos[0]/effectId"), ContentFiles.FindAssets(folder).Single());
     }
 

@@ -84,6 +84,12 @@ internal sealed class CheckedFields : JsonFields
         }
     }
 
+    public override void Need(params ReadOnlySpan<string> keys)
+    {
+        foreach (var key in keys)
+            if (!place.Json.TryGetProperty(key, out _)) text.Tell(place, $"the field {key} is missing.");
+    }
+
     public override void Record(string key, IJsonRecord value)
     {
         var json = Take(key, out var found) ? found : default;

@@ -47,6 +47,9 @@ public abstract class JsonFields
     /// <summary>Values whose types are known only at run time.</summary>
     public abstract void Values(string key, Span<object?> values, Type[] types);
 
+    /// <summary>Without these fields the record is of no use. The game reads it all the same; tools say so.</summary>
+    public virtual void Need(params ReadOnlySpan<string> keys) { }
+
     public void Value<T>(string key, ref T value) where T : struct, Enum
     {
         var number = System.Runtime.CompilerServices.Unsafe.As<T, int>(ref value);

@@ -44,6 +44,12 @@ public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterCond
 
     internal override int Weight => protoId;
 
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        if (protoId == 0) fields.Need("entityType", "campMask", "powerMask", "num");
+    }
+
     public override bool JudgeChapterCondition(int loop)
     {
         if (ScenesManager.Instance.currentScene is not { } scene) return false;

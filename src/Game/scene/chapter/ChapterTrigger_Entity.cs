@@ -35,6 +35,12 @@ public sealed class ChapterTrigger_Entity() : ChapterTriggerBase(ChapterTriggerT
 
     protected override ChapterKeys Keys => keys;
 
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        if (protoId == 0) fields.Need("entityType", "campMask", "powerMask");
+    }
+
     public override void ExecuteChapterTrigger(int loop)
     {
         if (ScenesManager.Instance.currentScene is not { } scene) return;

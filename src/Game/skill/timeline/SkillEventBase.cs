@@ -52,6 +52,7 @@ public abstract partial class SkillEventBase : IJsonRecord
         fields.Value("level", ref level);
         fields.Value("time", ref time);
         fields.Value("times", ref times);
+        fields.Need("times");
         fields.Value("interval", ref interval);
         fields.Value("recover", ref recover);
         fields.List("children", children, item => Make(item, skillInfo, this));
