@@ -81,7 +81,7 @@ public sealed class ListedClassGenerator : IIncrementalGenerator
             var init = type.GetMembers(type.Name + "Init").OfType<IMethodSymbol>()
                 .FirstOrDefault(static m => m.DeclaredAccessibility == Accessibility.Public && !m.IsStatic);
             if (init is null) return "";
-            var types = init.Parameters.Select(static p => $"typeof({(p.Type.TypeKind == TypeKind.Enum ? "int" : NameOf(p.Type))})");
+            var types = init.Parameters.Select(static p => $"typeof({NameOf(p.Type)})");
             var values = init.Parameters.Select(static (p, i) =>
                 $"({NameOf(p.Type)}){(p.Type.TypeKind == TypeKind.Enum ? "(int)" : "")}args[{i}]");
             var fields = init.Parameters.Where(p => HasField(type, p.Name)).Select(p => $"(({name})node).{p.Name}");

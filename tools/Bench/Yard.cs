@@ -25,11 +25,8 @@ internal static class Yard
         foreach (var (name, bytes) in TablePacker.Pack(Path.Combine(content, "tables"), faults))
             ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));
         if (faults.Count > 0) throw new InvalidDataException(string.Join('\n', faults));
-        foreach (var file in Directory.GetFiles(Path.Combine(content, "config"), "*.json", SearchOption.AllDirectories))
-        {
-            var name = Path.GetFileNameWithoutExtension(file);
-            ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, File.ReadAllBytes(file)));
-        }
+        foreach (var text in ContentFiles.Texts(content).SelectMany(static recipe => recipe.Make(new OtherBundles())).Cast<BytesAsset>())
+            ConfigManager.Instance.AddConfigText(text.Name, text);
 
         ComponentKind.Register([.. EngineComponents.All, .. GameComponents.All]);
         AssetKind.Register([.. EngineAssets.All, .. GameAssets.All]);

@@ -36,7 +36,7 @@ BundleRecipe[] recipes =
     .. ArtRecipes.All(content),
 ];
 FileRecipe[] files = [.. ArtRecipes.Files(content)];
-var made = new Packer(content, package).Run(recipes, files, TablePacker.FindAssets(content), errors);
+var made = new Packer(content, package).Run(recipes, files, TablePacker.FindAssets(content).Concat(ContentFiles.FindAssets(content)), errors);
 try
 {
     if (errors.Count == 0) PatchFiles.Copy(content, package);

@@ -3,7 +3,7 @@ using GameBase.MathExt;
 namespace MORV.SceneExt;
 
 /// <summary>A box that designers marked in a map: the unit cube, scaled, turned and moved.</summary>
-public sealed class AreaCubeData
+public sealed class AreaCubeData : IJsonRecord
 {
     /// <summary>The box in which monsters were born last.</summary>
     public static AreaCubeData? currentMonsterArea;
@@ -40,13 +40,14 @@ public sealed class AreaCubeData
     /// <summary>The same without the edge.</summary>
     public bool HoldsWithin(Vector3 point) => ToLocal(point) is { X: > -0.5f and < 0.5f, Z: > -0.5f and < 0.5f };
 
-    public void DeSerialize(JsonNode json)
+    public void VisitFields(JsonFields fields)
     {
-        position = json["position"].toVector3();
-        size = json["size"].toVector3();
-        rotation = json["rotation"].toVector3();
+        fields.Value("position", ref position);
+        fields.Value("size", ref size);
+        fields.Value("rotation", ref rotation);
     }
 
-    public Dictionary<string, object?> Serialize() =>
-        new() { ["position"] = position, ["size"] = size, ["rotation"] = rotation };
+    public void DeSerialize(JsonNode json) => this.FromJsonNode(json);
+
+    public Dictionary<string, object?> Serialize() => this.ToDict();
 }

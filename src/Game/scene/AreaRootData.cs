@@ -1,7 +1,7 @@
 namespace MORV.SceneExt;
 
 /// <summary>The places that designers marked in a map. Tables count them from 1.</summary>
-public sealed class AreaRootData
+public sealed class AreaRootData : IJsonRecord
 {
     public int sceneId;
 
@@ -22,28 +22,16 @@ public sealed class AreaRootData
         (nameof(movePosList), movePosList), (nameof(cameraBorderList), cameraBorderList),
     ];
 
-    public void DeSerialize(JsonNode json)
+    public void VisitFields(JsonFields fields)
     {
-        sceneId = json["sceneId"].toInt();
+        fields.Value("sceneId", ref sceneId, typeof(ConfigSerDataScene));
         foreach (var (key, boxes) in Lists)
-        {
-            boxes.Clear();
-            foreach (var item in json[key].toList())
-            {
-                var box = new AreaCubeData();
-                box.DeSerialize(item);
-                boxes.Add(box);
-            }
-        }
+            if (fields.IsReading || boxes.Count > 0) fields.List(key, boxes, static _ => new AreaCubeData());
     }
 
-    public Dictionary<string, object?> Serialize()
-    {
-        var saved = new Dictionary<string, object?> { ["sceneId"] = sceneId };
-        foreach (var (key, boxes) in Lists)
-            if (boxes.Count > 0) saved[key] = boxes.ConvertAll(static box => box.Serialize());
-        return saved;
-    }
+    public void DeSerialize(JsonNode json) => this.FromJsonNode(json);
+
+    public Dictionary<string, object?> Serialize() => this.ToDict();
 
     /// <summary>A place for one monster of a group, with its facing and its area.</summary>
     public Vector3 RandomArea(SceneBase scene, CustomDataMonsterGroup group, out int face, out int area)

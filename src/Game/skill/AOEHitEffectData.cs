@@ -18,12 +18,12 @@ public struct AOEHitEffectData
     public void VisitFields(JsonFields fields)
     {
         fields.Value("hasHitEffect", ref hasHitEffect);
-        fields.Value("hitEffectId", ref hitEffectId);
+        fields.Value("hitEffectId", ref hitEffectId, typeof(Effect));
         fields.Value("hitEffectPlayTime", ref hitEffectPlayTime);
         fields.Value("hitEffectAngle", ref hitEffectAngle);
         fields.Value("hasBreakBleed", ref hasBreakBleed, missing: true);
         fields.Value("hasHitSound", ref hasHitSound);
-        fields.Value("hitSoundId", ref hitSoundId);
+        fields.Value("hitSoundId", ref hitSoundId, typeof(ConfigSerDataAudio));
         fields.Value("hasTimeScale", ref hasTimeScale);
         fields.Value("timeScaleDuration", ref timeScaleDuration);
         fields.Value("timeScale", ref timeScale);

@@ -95,7 +95,7 @@ public sealed class PackerTests : GameTest
     {
         var texts = Directory.CreateDirectory(Path.Combine(folder, "config", "AIConfs")).FullName;
         File.WriteAllText(Path.Combine(texts, "Calm.json~"), "{");
-        File.WriteAllText(Path.Combine(texts, "Calm.json"), "{}");
+        File.WriteAllText(Path.Combine(texts, "Calm.json"), """{ "type": "SequenceNode" }""");
         Assert.Equal("Calm", Assert.Single(Read()).Name);
         File.WriteAllText(Path.Combine(texts, "Calm.json"), "{\n\"a\": }");
         Assert.StartsWith("Calm.json, line 2: ", Assert.Throws<InvalidDataException>(Read).Message);

@@ -1,3 +1,4 @@
+using Pack.Bundles;
 using Pack.Tables;
 
 namespace Game.Tests;
@@ -12,13 +13,13 @@ public static class SampleData
         return faults.Count == 0 ? tables : throw new InvalidDataException(string.Join('\n', faults));
     });
 
-    private static readonly Lazy<Dictionary<string, byte[]>> Texts = new(static () =>
-        Directory.GetFiles(Path.Combine(PackageFolder.Content, "config"), "*.json", SearchOption.AllDirectories)
-            .ToDictionary(static file => Path.GetFileNameWithoutExtension(file), File.ReadAllBytes));
+    private static readonly Lazy<BytesAsset[]> Texts = new(static () =>
+        [.. ContentFiles.Texts(PackageFolder.Content).SelectMany(static recipe => recipe.Make(new OtherBundles())).Cast<BytesAsset>()]);
 
     /// <summary>Gives them to the game, as its first load does.</summary>
     public static void Import()
     {
-        foreach (var (name, bytes) in Tables.Value.Concat(Texts.Value)) ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));
+        foreach (var (name, bytes) in Tables.Value) ConfigManager.Instance.AddConfigText(name, new BytesAsset(name, bytes));
+        foreach (var text in Texts.Value) ConfigManager.Instance.AddConfigText(text.Name, new BytesAsset(text.Name, text.Bytes));
     }
 }

@@ -78,8 +78,10 @@ public sealed class SkillTableTests : FieldTest
         Assert.Equal(text, Json.Serialize(back.ToDict()));
 
         // What a text leaves out is 0, whatever a new event has.
-        var bare = (SkillEventAOE)SkillEventBase.Read(new JsonNode(Json.Deserialize(
-            """{ "event": 3, "aoeType": 3, "minRadius": 2, "maxRadius": 3, "angle": 4, "relativePoint": [1, 2] }""")), null, null);
+        var sphere = new JsonNode(Json.Deserialize(
+            """{ "event": 3, "aoeType": 3, "minRadius": 2, "maxRadius": 3, "angle": 4, "relativePoint": [1, 2] }"""));
+        var bare = (SkillEventAOE)SkillEventBase.InstanceSkillEvent(sphere);
+        bare.FromJsonNode(sphere);
         Assert.Equal((0, 0, true, 0f, 3f, 0f), (bare.times, bare.effectPoint, bare.hitEffect.hasBreakBleed, bare.shape.minRadius, bare.shape.maxRadius, bare.shape.angle));
         Assert.Equal(default, bare.relativePoint);
         Assert.Throws<ArgumentOutOfRangeException>(() => SkillEventBase.InstanceSkillEvent((SKILL_EVENT_TYPE)(-1)));

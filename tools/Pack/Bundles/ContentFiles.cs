@@ -1,10 +1,15 @@
 using System.Text;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using System.Text.Unicode;
+using BT;
 using Client;
 using Engine;
+using GameBase.UtilsExt;
+using MORV.EntityExt;
+using MORV.SceneExt;
+using Pack.Tables;
 using Pack.Templates;
+using Pack.Texts;
 
 namespace Pack.Bundles;
 
@@ -13,16 +18,22 @@ internal static class ContentFiles
 {
     private const string Strictness = "}, { __index = function(_, name) error('there is no message ' .. tostring(name), 2) end })\n";
 
-    private static readonly string[] TextGroups = ["AIConfs", "AreaConfs", "SkillInfoConfig", "ChapterConfs"];
+    /// <summary>The folders in "config", and which record a text there holds, or a list of which.</summary>
+    private static readonly (string Name, Func<IJsonRecord> Make, bool IsList)[] TextGroups =
+    [
+        ("AIConfs", static () => new BTNodeBuilder(), false), ("AreaConfs", static () => new AreaRootData(), false),
+        ("SkillInfoConfig", static () => new SkillInfo(), true), ("ChapterConfs", static () => new ChapterRoot(), false),
+    ];
 
     /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
-    public static IEnumerable<BundleRecipe> Texts(string content)
+    public static IEnumerable<BundleRecipe> Texts(string content) => Texts(content, new Meanings(content));
+
+    /// <summary>What the texts ask of the other bundles. Faults in them are told where they are packed.</summary>
+    public static IEnumerable<NamedAsset> FindAssets(string content)
     {
-        foreach (var group in TextGroups)
-        {
-            var files = FilesIn(Path.Combine(content, "config", group));
-            yield return new BundleRecipe("config/config_" + group.ToLowerInvariant(), files, _ => files.Select(ReadText));
-        }
+        var meanings = new Meanings(content);
+        foreach (var recipe in Texts(content, meanings)) recipe.Make(new OtherBundles());
+        foreach (var effect in meanings.Effects) yield return effect;
     }
 
     /// <summary>All scripts in one bundle, by their file names with extension. One is written here: what the messages are made of.</summary>
@@ -67,13 +78,13 @@ internal static class ContentFiles
             .Where(static file => !Path.GetFileName(file).StartsWith('.') && !file.EndsWith('~')).Order(StringComparer.Ordinal)];
 
     /// <summary>Whatever is wrong with the text is an <see cref="InvalidDataException"/> that names file and line.</summary>
-    public static JsonNode? ReadJson(string file, JsonDocumentOptions options = default)
+    public static System.Text.Json.Nodes.JsonNode? ReadJson(string file, JsonDocumentOptions options = default)
     {
         var bytes = File.ReadAllBytes(file);
         if (!Utf8.IsValid(bytes)) throw new InvalidDataException($"{Path.GetFileName(file)}: the text is not saved as UTF-8.");
         try
         {
-            return JsonNode.Parse(bytes, null, options);
+            return System.Text.Json.Nodes.JsonNode.Parse(bytes, null, options);
         }
         catch (JsonException exception)
         {
@@ -82,10 +93,13 @@ internal static class ContentFiles
         }
     }
 
-    /// <summary>A text with a slip is told here, and not when the game looks for what it says.</summary>
-    private static Asset ReadText(string file)
+    private static IEnumerable<BundleRecipe> Texts(string content, Meanings meanings)
     {
-        ReadJson(file);
-        return new BytesAsset(Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
+        foreach (var (group, make, isList) in TextGroups)
+        {
+            var files = FilesIn(Path.Combine(content, "config", group));
+            yield return new BundleRecipe("config/config_" + group.ToLowerInvariant(), [.. files, .. meanings.Files], _ =>
+                ConfigText.Read(files, make, isList, meanings));
+        }
     }
 }

@@ -6,22 +6,39 @@ namespace SampleServer;
 /// <summary>Something in a skill's timeline that the server does itself, so many seconds after the cast.</summary>
 internal abstract record Deed(float Time)
 {
-    private const int LightGround = 7, CallHelpers = 6, ChangeStates = 21;
+    /// <summary>Texts say the name or the number.</summary>
+    private enum Event
+    {
+        Summon = 6,
+        SceneBuff = 7,
+        Buff = 21,
+    }
+
+    private enum BuffAction
+    {
+        None,
+        Mark,
+        Clear,
+        ClearMark,
+    }
 
     /// <summary>Null for what is the clients' business: poses, effects, blows.</summary>
     public static Deed? Read(JsonElement step, float phase)
     {
         var time = phase + Number("time");
-        return (int)Number("event") switch
+        return Word<Event>("event") switch
         {
-            ChangeStates => new StateDeed(time, (int)Number("buffConfId"), IsTaking: Number("actionType") >= 2),
-            LightGround => new GroundDeed(
+            Event.Buff => new StateDeed(time, (int)Number("buffConfId"), IsTaking: Word<BuffAction>("actionType") >= BuffAction.Clear),
+            Event.SceneBuff => new GroundDeed(
                 time, (int)Number("configId"), Number("duration"), Number("range"), (int)Number("effectId"), (int)Number("limitId"), (int)Number("limitCount")),
-            CallHelpers => new HelpersDeed(time, [.. step.GetProperty("summonPos").EnumerateArray().Select(static part => part.GetSingle())]),
+            Event.Summon => new HelpersDeed(time, [.. step.GetProperty("summonPos").EnumerateArray().Select(static part => part.GetSingle())]),
             _ => null,
         };
 
         float Number(string name) => step.TryGetProperty(name, out var value) ? value.GetSingle() : 0;
+
+        T Word<T>(string name) where T : struct, Enum =>
+            step.TryGetProperty(name, out var value) && Enum.TryParse<T>(value.ToString(), out var known) ? known : default;
     }
 }
 

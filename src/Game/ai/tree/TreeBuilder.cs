@@ -1,29 +1,22 @@
+using System.Runtime.InteropServices;
+
 namespace GameBase.UtilsExt;
 
 /// <summary>
 /// Makes the nodes of a tree from a JSON text, which names their classes without the namespace of <typeparamref name="TNode"/>, or
 /// from a list of values, the first of which is the class. What the text says is handed to the class's Init in the types that it takes.
 /// </summary>
-public class TreeBuilder<TNode> where TNode : class
+public class TreeBuilder<TNode> : IJsonRecord where TNode : class
 {
     private readonly List<object?> args = [];
+    private readonly List<TreeBuilder<TNode>> childs = [];
 
     /// <summary>The node with all below it; null, and an error in the log, where there is no such class.</summary>
     public static TNode? buildByJson(JsonNode json)
     {
-        var clsName = $"{typeof(TNode).Namespace}.{json["type"].toString()}";
-        if (ClassList<TNode>.Find(clsName) is not { } found)
-        {
-            GameLogManager.Instance.LogError(GameLogDefine.Default, "class not found:" + clsName);
-            return null;
-        }
-        var types = found.Init?.Types ?? [];
-        var values = new object?[types.Length];
-        for (var i = 0; i < types.Length; i++) values[i] = JsonNode.thunkVal(types[i], json["args"][i]);
-        var node = Make(found, values);
-        foreach (var item in json["childs"].toList())
-            if (buildByJson(item) is { } child) (node as ITreeParent<TNode>)?.addChild(child);
-        return node;
+        var builder = new TreeBuilder<TNode>();
+        builder.FromJsonNode(json);
+        return builder.IsKnown ? builder.build() : null;
     }
 
     /// <param name="args">At least as many as the class's Init takes.</param>
@@ -42,18 +35,35 @@ public class TreeBuilder<TNode> where TNode : class
         args.AddRange(Find(node.GetType()).Init?.Read(node) ?? []);
     }
 
-    public TNode build() => buildWithArgs((Type)args[0]!, args[1..]);
-
-    /// <summary>The node as the text has it, without its children.</summary>
-    public Dictionary<string, object?> save()
+    public TNode build()
     {
-        var clsType = (Type)args[0]!;
-        var saved = new Dictionary<string, object?> { ["type"] = clsType.Name };
-        if (Find(clsType).Init is not { Types.Length: > 0 and var count }) return saved;
-        if (args.Count <= count) throw NotEnough(clsType);
-        saved["args"] = args.GetRange(1, count).ConvertAll(static value => value is Enum ? Convert.ToInt32(value) : value);
-        return saved;
+        var node = buildWithArgs((Type)args[0]!, args[1..]);
+        foreach (var child in childs)
+            if (child.IsKnown) (node as ITreeParent<TNode>)?.addChild(child.build());
+        return node;
     }
+
+    /// <summary>The node as the text has it.</summary>
+    public Dictionary<string, object?> save() => this.ToDict();
+
+    public void VisitFields(JsonFields fields)
+    {
+        var name = IsKnown ? ((Type)args[0]!).Name : "";
+        fields.Value("type", ref name, typeof(TNode));
+        var clsName = $"{typeof(TNode).Namespace}.{name}";
+        if (ClassList<TNode>.Find(clsName) is not { } found)
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default, "class not found:" + clsName);
+            return;
+        }
+        var types = found.Init?.Types ?? [];
+        if (fields.IsReading) setArgs([found.Type, .. new object?[types.Length]]);
+        if (args.Count <= types.Length) throw NotEnough(found.Type);
+        if (types.Length > 0) fields.Values("args", CollectionsMarshal.AsSpan(args).Slice(1, types.Length), types);
+        if (fields.IsReading || childs.Count > 0) fields.List("childs", childs, static _ => new TreeBuilder<TNode>());
+    }
+
+    private bool IsKnown => args.Count > 0;
 
     private static ListedClass<TNode> Find(Type clsType) => ClassList<TNode>.Find(clsType.FullName!)
         ?? throw new ArgumentException($"{clsType} is no class of these nodes.", nameof(clsType));

@@ -1,8 +1,8 @@
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// One list of fields for reading and writing: a record names each field once, in its order, and the same lines fill it from a
-/// text or put it into one.
+/// One list of fields for reading, writing and checking: a record names each field once, in its order, and the same lines fill it
+/// from a text, put it into one, or say what a text may hold.
 /// </summary>
 public abstract class JsonFields
 {
@@ -29,21 +29,52 @@ public abstract class JsonFields
 
     public abstract void Value(string key, ref float[] value);
 
+    public abstract void Value(string key, ref string[] value);
+
+    /// <summary>A number that stands for something.</summary>
+    /// <param name="meaning">
+    /// What has the number: a row class, an enumeration, a class of constants, the class of another record in the same text, or that of
+    /// effects.
+    /// </param>
+    public virtual void Value(string key, ref int value, Type meaning) => Value(key, ref value);
+
+    public virtual void Value(string key, ref int[] value, Type meaning) => Value(key, ref value);
+
+    /// <summary>The name of a class.</summary>
+    /// <param name="meaning">Its base, with which it shares the namespace.</param>
+    public virtual void Value(string key, ref string value, Type meaning) => Value(key, ref value);
+
+    /// <summary>Values whose types are known only at run time.</summary>
+    public abstract void Values(string key, Span<object?> values, Type[] types);
+
+    /// <summary>Without these fields the record is of no use. The game reads it all the same; tools say so.</summary>
+    public virtual void Need(params ReadOnlySpan<string> keys) { }
+
     public void Value<T>(string key, ref T value) where T : struct, Enum
     {
         var number = System.Runtime.CompilerServices.Unsafe.As<T, int>(ref value);
-        Value(key, ref number);
+        Value(key, ref number, typeof(T));
         value = System.Runtime.CompilerServices.Unsafe.As<int, T>(ref number);
     }
 
     /// <summary>A record that stays and takes what the text has.</summary>
     public abstract void Record(string key, IJsonRecord value);
 
-    /// <summary>A record that the reader makes from its text; null is left out.</summary>
-    public abstract void Record<T>(string key, ref T? value, Func<JsonNode, T?> read) where T : class, IJsonRecord;
+    /// <summary>A record that is made anew in reading; null is left out.</summary>
+    /// <param name="make">Chooses the class by the record's own fields, which are then read.</param>
+    public abstract void Record<T>(string key, ref T? value, Func<JsonFields, T?> make) where T : class, IJsonRecord;
 
     /// <summary>A list whose items are made anew in reading.</summary>
-    public abstract void List<T>(string key, List<T> value, Func<JsonNode, T> read) where T : IJsonRecord;
+    /// <param name="make">As for a single record.</param>
+    public abstract void List<T>(string key, List<T> value, Func<JsonFields, T?> make) where T : class, IJsonRecord;
+
+    /// <summary>Makes a record and fills it.</summary>
+    protected static T? Read<T>(JsonFields fields, Func<JsonFields, T?> make) where T : class, IJsonRecord
+    {
+        var made = make(fields);
+        made?.VisitFields(fields);
+        return made;
+    }
 
     private sealed class Reader(JsonNode json) : JsonFields
     {
@@ -65,14 +96,24 @@ public abstract class JsonFields
 
         public override void Value(string key, ref float[] value) => value = [.. json[key].toList().Select(static item => item.toFloat())];
 
+        public override void Value(string key, ref string[] value) => value = [.. json[key].toList().Select(static item => item.toString())];
+
+        public override void Values(string key, Span<object?> values, Type[] types)
+        {
+            var items = json[key];
+            for (var i = 0; i < types.Length; i++) values[i] = JsonNode.thunkVal(types[i], items[i]);
+        }
+
         public override void Record(string key, IJsonRecord value) => value.VisitFields(new Reader(json[key]));
 
-        public override void Record<T>(string key, ref T? value, Func<JsonNode, T?> read) where T : class => value = read(json[key]);
+        public override void Record<T>(string key, ref T? value, Func<JsonFields, T?> make) where T : class =>
+            value = Read(new Reader(json[key]), make);
 
-        public override void List<T>(string key, List<T> value, Func<JsonNode, T> read)
+        public override void List<T>(string key, List<T> value, Func<JsonFields, T?> make) where T : class
         {
             value.Clear();
-            foreach (var item in json[key].toList()) value.Add(read(item));
+            foreach (var item in json[key].toList())
+                if (Read(new Reader(item), make) is { } made) value.Add(made);
         }
     }
 
@@ -96,14 +137,23 @@ public abstract class JsonFields
 
         public override void Value(string key, ref float[] value) => map[key] = new List<object?>(value.Cast<object?>());
 
+        public override void Value(string key, ref string[] value) => map[key] = new List<object?>(value);
+
+        public override void Values(string key, Span<object?> values, Type[] types)
+        {
+            var items = new List<object?>();
+            foreach (var value in values) items.Add(value is Enum ? Convert.ToInt32(value) : value);
+            map[key] = items;
+        }
+
         public override void Record(string key, IJsonRecord value) => map[key] = value.ToDict();
 
-        public override void Record<T>(string key, ref T? value, Func<JsonNode, T?> read) where T : class
+        public override void Record<T>(string key, ref T? value, Func<JsonFields, T?> make) where T : class
         {
             if (value is not null) map[key] = value.ToDict();
         }
 
-        public override void List<T>(string key, List<T> value, Func<JsonNode, T> read) =>
+        public override void List<T>(string key, List<T> value, Func<JsonFields, T?> make) where T : class =>
             map[key] = new List<object?>(value.Select(static item => item.ToDict()));
     }
 }

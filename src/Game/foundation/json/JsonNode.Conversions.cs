@@ -37,7 +37,7 @@ public sealed partial class JsonNode
     /// <summary>The node as a boxed value of the type, for arguments whose types are known only at run time.</summary>
     public static object? thunkVal(Type type, JsonNode node)
     {
-        if (type == typeof(int)) return node.toInt();
+        if (type == typeof(int) || type.IsEnum) return node.toInt();
         if (type == typeof(float)) return node.toFloat();
         if (type == typeof(double)) return node.toDouble();
         if (type == typeof(bool)) return node.toBool();

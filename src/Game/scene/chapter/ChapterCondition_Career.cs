@@ -6,7 +6,7 @@ public sealed class ChapterCondition_Career() : ChapterConditionBase(ChapterCond
 {
     private static readonly ChapterKeys keys = new ChapterKeys<ChapterCondition_Career>(BaseKeys)
     {
-        { "careerType", "职业类型", static condition => ref condition.careerType },
+        { "careerType", "职业类型", static condition => ref condition.careerType, typeof(ConfigSerDataHero) },
     };
 
     public int careerType;

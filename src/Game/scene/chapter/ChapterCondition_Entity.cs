@@ -9,11 +9,11 @@ public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterCond
     private static readonly ChapterKeys keys = new ChapterKeys<ChapterCondition_Entity>(BaseKeys)
     {
         { "protoId", "唯一ID（暂不用）", static condition => ref condition.protoId },
-        { "groupID", "怪的分组id（分组，节点id）", static condition => ref condition.groupID },
+        { "groupID", "怪的分组id（分组，节点id）", static condition => ref condition.groupID, typeof(ChapterNode) },
         { "loopCount", "怪的分组循环次数（分组）", static condition => ref condition.loopCount },
         { "entityType", ChapterUtils.EntityTypeTip, static condition => ref condition.entityType },
-        { "campMask", ChapterUtils.CampTip, static condition => ref condition.campMask },
-        { "powerMask", ChapterUtils.PowerTip, static condition => ref condition.powerMask },
+        { "campMask", ChapterUtils.CampTip, static condition => ref condition.campMask, typeof(EntityCampMask) },
+        { "powerMask", ChapterUtils.PowerTip, static condition => ref condition.powerMask, typeof(EntityPowerMask) },
         { "num", ChapterUtils.NumTip, static condition => ref condition.num },
         { "necessityDatas", "(必要数据变化)", static condition => ref condition.necessityDatas, static _ => new ChapterCondition_Entity_DataBase() },
         { "sufficiencyDatas", "(可选数据变化)", static condition => ref condition.sufficiencyDatas, static _ => new ChapterCondition_Entity_DataBase() },
@@ -43,6 +43,12 @@ public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterCond
     protected override ChapterKeys Keys => keys;
 
     internal override int Weight => protoId;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        if (protoId == 0) fields.Need("entityType", "campMask", "powerMask", "num");
+    }
 
     public override bool JudgeChapterCondition(int loop)
     {

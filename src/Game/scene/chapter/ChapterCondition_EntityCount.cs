@@ -7,7 +7,7 @@ public sealed class ChapterCondition_EntityCount() : ChapterConditionBase(Chapte
     private static readonly ChapterKeys keys = new ChapterKeys<ChapterCondition_EntityCount>(BaseKeys)
     {
         { "count", "节点怪物总数", static condition => ref condition.count },
-        { "groupID", "分组id", static condition => ref condition.groupID },
+        { "groupID", "分组id", static condition => ref condition.groupID, typeof(ChapterNode) },
     };
 
     private readonly List<BornEntity> _enemies = [];

@@ -13,24 +13,25 @@ public abstract class ChapterKeys : IEnumerable
         if (inherited is not null) _keys.AddRange(inherited._keys);
     }
 
-    internal void Read(object owner, JsonNode json)
+    internal void Visit(object owner, JsonFields fields)
     {
-        foreach (var key in _keys) key.Read(owner, json);
+        foreach (var key in _keys) key.Visit(owner, fields);
     }
 
-    internal Dictionary<string, object?> Write(object owner, bool asTip)
+    /// <summary>The same keys with an explanation in place of each value.</summary>
+    internal Dictionary<string, object?> Explain(object owner)
     {
         var map = new Dictionary<string, object?>();
-        foreach (var key in _keys) key.Write(owner, map, asTip);
+        foreach (var key in _keys) key.Explain(owner, map);
         return map;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => _keys.GetEnumerator();
 
-    private protected void Add(Action<object, JsonNode> read, Action<object, Dictionary<string, object?>, bool> write) =>
-        _keys.Add(new Key(read, write));
+    private protected void Add(Action<object, JsonFields> visit, Action<object, Dictionary<string, object?>> explain) =>
+        _keys.Add(new Key(visit, explain));
 
-    private sealed record Key(Action<object, JsonNode> Read, Action<object, Dictionary<string, object?>, bool> Write);
+    private sealed record Key(Action<object, JsonFields> Visit, Action<object, Dictionary<string, object?>> Explain);
 }
 
 /// <summary>
@@ -42,49 +43,48 @@ public sealed class ChapterKeys<T>(ChapterKeys? inherited = null) : ChapterKeys(
     public delegate ref TValue Field<TValue>(T owner);
 
     /// <param name="isUsed">Whether the object has the key at all; it may ask for the keys before this one.</param>
-    public void Add<TValue>(string name, string tip, Field<TValue> field, Predicate<T>? isUsed = null) => Add(
-        (owner, json) =>
-        {
-            if (isUsed?.Invoke((T)owner) != false) field((T)owner) = (TValue)ValueOf(json[name], typeof(TValue));
-        },
-        (owner, map, asTip) =>
-        {
-            if (isUsed?.Invoke((T)owner) != false) map[name] = asTip ? tip : Plain(field((T)owner));
-        });
+    public void Add(string name, string tip, Field<int> field, Predicate<T>? isUsed = null) =>
+        Add(name, tip, isUsed, (owner, fields) => fields.Value(name, ref field(owner)));
+
+    /// <param name="meaning">What has the number.</param>
+    public void Add(string name, string tip, Field<int> field, Type meaning, Predicate<T>? isUsed = null) =>
+        Add(name, tip, isUsed, (owner, fields) => fields.Value(name, ref field(owner), meaning));
+
+    public void Add<TValue>(string name, string tip, Field<TValue> field, Predicate<T>? isUsed = null) where TValue : struct, Enum =>
+        Add(name, tip, isUsed, (owner, fields) => fields.Value(name, ref field(owner)));
+
+    public void Add(string name, string tip, Field<bool> field) => Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner)));
+
+    public void Add(string name, string tip, Field<string> field, Predicate<T>? isUsed = null) =>
+        Add(name, tip, isUsed, (owner, fields) => fields.Value(name, ref field(owner)));
+
+    public void Add(string name, string tip, Field<Vector3> field) => Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner)));
+
+    public void Add(string name, string tip, Field<int[]> field, Type meaning) =>
+        Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner), meaning));
+
+    public void Add(string name, string tip, Field<string[]> field) => Add(name, tip, null, (owner, fields) => fields.Value(name, ref field(owner)));
 
     /// <summary>A list of further objects, written when there are any.</summary>
     /// <param name="label">Stands behind the key where it is explained.</param>
     /// <param name="make">Null for an entry of an unknown kind, which is left out.</param>
-    public void Add<TPart>(string name, string label, Field<List<TPart>> field, Func<JsonNode, TPart?> make)
-        where TPart : class, IChapterSerializer => Add(
-        (owner, json) =>
+    public void Add<TPart>(string name, string label, Field<List<TPart>> field, Func<JsonFields, TPart?> make) where TPart : ChapterObject => Add(
+        (owner, fields) =>
         {
-            var parts = field((T)owner) = [];
-            foreach (var item in json[name].toList())
-            {
-                if (make(item) is not { } part) continue;
-                part.DeSerialize(item);
-                parts.Add(part);
-            }
+            if (fields.IsReading || field((T)owner).Count > 0) fields.List(name, field((T)owner), make);
         },
-        (owner, map, asTip) =>
+        (owner, map) =>
         {
-            if (field((T)owner) is not { Count: > 0 } parts) return;
-            if (asTip) map[name + label] = parts.ConvertAll(static part => part.SerializeTip());
-            else map[name] = parts.ConvertAll(static part => part.Serialize());
+            if (field((T)owner) is { Count: > 0 } parts) map[name + label] = parts.ConvertAll(static part => part.SerializeTip());
         });
 
-    private static object ValueOf(JsonNode json, Type type) => type switch
-    {
-        _ when type == typeof(int) => json.toInt(),
-        _ when type == typeof(bool) => json.toBool(),
-        _ when type == typeof(string) => json.toString(),
-        _ when type == typeof(Vector3) => json.toVector3(),
-        _ when type == typeof(int[]) => json.toList().Select(static item => item.toInt()).ToArray(),
-        _ when type == typeof(string[]) => json.toList().Select(static item => item.toString()).ToArray(),
-        _ when type.IsEnum => Enum.ToObject(type, json.toInt()),
-        _ => throw new NotSupportedException($"A chapter cannot hold a {type.Name}."),
-    };
-
-    private static object? Plain(object? value) => value is Enum ? Convert.ToInt32(value) : value;
+    private void Add(string name, string tip, Predicate<T>? isUsed, Action<T, JsonFields> visit) => Add(
+        (owner, fields) =>
+        {
+            if (isUsed?.Invoke((T)owner) != false) visit((T)owner, fields);
+        },
+        (owner, map) =>
+        {
+            if (isUsed?.Invoke((T)owner) != false) map[name] = tip;
+        });
 }

@@ -10,7 +10,7 @@ public sealed class ChapterNode : ChapterObject
 
     private static readonly ChapterKeys keys = new ChapterKeys<ChapterNode>
     {
-        { "nodeIndex", "作为分组ID", static node => ref node.nodeIndex },
+        { "nodeIndex", "作为分组ID", static node => ref node.nodeIndex, typeof(ChapterNode) },
         { "canLoop", "是否循环", static node => ref node.canLoop },
         { "loopCount", "循环次数", static node => ref node.loopCount },
         { "necessityConditions", "(必要条件)", static node => ref node.necessityConditions, ConditionOf },
@@ -44,19 +44,17 @@ public sealed class ChapterNode : ChapterObject
 
     protected override ChapterKeys Keys => keys;
 
-    public override void DeSerialize(JsonNode json)
+    /// <summary>Conditions are written in an order of their own.</summary>
+    public override void VisitFields(JsonFields fields)
     {
-        base.DeSerialize(json);
+        if (!fields.IsReading)
+        {
+            necessityConditions = Ordered(necessityConditions);
+            sufficiencyConditions = Ordered(sufficiencyConditions);
+        }
+        base.VisitFields(fields);
         foreach (var condition in necessityConditions.Concat(sufficiencyConditions)) condition.nodeIndex = nodeIndex;
         foreach (var trigger in necessityTriggers.Concat(sufficiencyTriggers)) trigger.nodeIndex = nodeIndex;
-    }
-
-    /// <summary>Conditions stand in the text in an order of their own.</summary>
-    public override Dictionary<string, object?> Serialize()
-    {
-        necessityConditions = Ordered(necessityConditions);
-        sufficiencyConditions = Ordered(sufficiencyConditions);
-        return base.Serialize();
 
         static List<ChapterConditionBase> Ordered(List<ChapterConditionBase> conditions) =>
             [.. conditions.OrderBy(static condition => condition.conditionType).ThenByDescending(static condition => condition.Weight)];
@@ -133,15 +131,23 @@ public sealed class ChapterNode : ChapterObject
         CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_MONSTER_GROUP, new[] { nodeIndex, m_CurrentCount });
     }
 
-    private static ChapterConditionBase? ConditionOf(JsonNode json) =>
-        ChapterConditionBase.InstanceConditionBase((ChapterConditionType)json["conditionType"].toInt()) ?? Unknown<ChapterConditionBase>(json);
-
-    private static ChapterTriggerBase? TriggerOf(JsonNode json) =>
-        ChapterTriggerBase.InstanceTriggerBase((ChapterTriggerType)json["triggerType"].toInt()) ?? Unknown<ChapterTriggerBase>(json);
-
-    private static T? Unknown<T>(JsonNode json) where T : class
+    private static ChapterConditionBase? ConditionOf(JsonFields fields)
     {
-        GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "关卡流程中有未知的类型：{0}", Json.Serialize(json.rawData));
+        var type = default(ChapterConditionType);
+        fields.Value("conditionType", ref type);
+        return ChapterConditionBase.InstanceConditionBase(type) ?? Unknown<ChapterConditionBase>(type);
+    }
+
+    private static ChapterTriggerBase? TriggerOf(JsonFields fields)
+    {
+        var type = default(ChapterTriggerType);
+        fields.Value("triggerType", ref type);
+        return ChapterTriggerBase.InstanceTriggerBase(type) ?? Unknown<ChapterTriggerBase>(type);
+    }
+
+    private static T? Unknown<T>(Enum type) where T : class
+    {
+        GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "关卡流程中有未知的类型：{0} {1}", type.GetType().Name, type);
         return null;
     }
 }

@@ -1,13 +1,15 @@
 namespace MORV.SceneExt;
 
 /// <summary>Part of a chapter: its class lists its keys, and all else follows from them.</summary>
-public abstract class ChapterObject : IChapterSerializer
+public abstract class ChapterObject : IChapterSerializer, IJsonRecord
 {
     protected abstract ChapterKeys Keys { get; }
 
-    public virtual Dictionary<string, object?> Serialize() => Keys.Write(this, asTip: false);
+    public virtual void VisitFields(JsonFields fields) => Keys.Visit(this, fields);
 
-    public virtual Dictionary<string, object?> SerializeTip() => Keys.Write(this, asTip: true);
+    public Dictionary<string, object?> Serialize() => this.ToDict();
 
-    public virtual void DeSerialize(JsonNode json) => Keys.Read(this, json);
+    public virtual Dictionary<string, object?> SerializeTip() => Keys.Explain(this);
+
+    public void DeSerialize(JsonNode json) => this.FromJsonNode(json);
 }

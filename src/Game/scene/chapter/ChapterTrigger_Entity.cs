@@ -8,8 +8,8 @@ public sealed class ChapterTrigger_Entity() : ChapterTriggerBase(ChapterTriggerT
     {
         { "protoId", "唯一ID", static trigger => ref trigger.protoId },
         { "entityType", ChapterUtils.EntityTypeTip, static trigger => ref trigger.entityType },
-        { "campMask", ChapterUtils.CampTip, static trigger => ref trigger.campMask },
-        { "powerMask", ChapterUtils.PowerTip, static trigger => ref trigger.powerMask },
+        { "campMask", ChapterUtils.CampTip, static trigger => ref trigger.campMask, typeof(EntityCampMask) },
+        { "powerMask", ChapterUtils.PowerTip, static trigger => ref trigger.powerMask, typeof(EntityPowerMask) },
         { "num", ChapterUtils.NumTip, static trigger => ref trigger.num },
         { "necessityDatas", "(必要数据变化)", static trigger => ref trigger.necessityDatas, static _ => new ChapterTrigger_Entity_DataBase() },
         { "sufficiencyDatas", "(可选数据变化)", static trigger => ref trigger.sufficiencyDatas, static _ => new ChapterTrigger_Entity_DataBase() },
@@ -34,6 +34,12 @@ public sealed class ChapterTrigger_Entity() : ChapterTriggerBase(ChapterTriggerT
     private readonly List<BornEntity> m_EntityList = [];
 
     protected override ChapterKeys Keys => keys;
+
+    public override void VisitFields(JsonFields fields)
+    {
+        base.VisitFields(fields);
+        if (protoId == 0) fields.Need("entityType", "campMask", "powerMask");
+    }
 
     public override void ExecuteChapterTrigger(int loop)
     {

@@ -7,7 +7,7 @@ public sealed class ChapterTrigger_EntityBorn() : ChapterTriggerBase(ChapterTrig
     private static readonly ChapterKeys keys = new ChapterKeys<ChapterTrigger_EntityBorn>(BaseKeys)
     {
         { "protoId", "唯一ID", static trigger => ref trigger.protoId },
-        { "configId", "配置ID", static trigger => ref trigger.configId },
+        { "configId", "配置ID", static trigger => ref trigger.configId, typeof(ConfigSerDataCopy) },
         { "face", "朝向", static trigger => ref trigger.face },
         { "pos", "坐标", static trigger => ref trigger.pos },
     };

@@ -6,30 +6,30 @@ public sealed class ChapterTrigger_EntityGroupBorn() : ChapterTrigger_Wave(Chapt
 {
     private static readonly ChapterKeys keys = new ChapterKeys<ChapterTrigger_EntityGroupBorn>(BaseKeys)
     {
-        { "configIdArray", "配置ID", static trigger => ref trigger.configIdArray },
-        { "careerArray", "职业", static trigger => ref trigger.careerArray },
+        { "configIdArray", "配置ID", static trigger => ref trigger.configIdArray, typeof(ConfigSerDataMonsterGroup) },
+        { "careerArray", "职业", static trigger => ref trigger.careerArray, typeof(ConfigSerDataHero) },
     };
 
     /// <summary>Rows of "MonsterGroup".</summary>
     public int[] configIdArray = [];
 
     /// <summary>Shared by all who send the same groups, so that no two of them use the same areas.</summary>
-    private CustomDataMonsterGroup?[] _monsterGroupArray = [];
+    private CustomDataMonsterGroup?[]? _monsterGroupArray;
 
     protected override ChapterKeys Keys => keys;
 
-    public override void DeSerialize(JsonNode json)
+    public override void VisitFields(JsonFields fields)
     {
-        base.DeSerialize(json);
+        base.VisitFields(fields);
         Array.Resize(ref careerArray, configIdArray.Length);
-        _monsterGroupArray = Array.ConvertAll(configIdArray, static id => CustomDataMonsterGroup.GetData(ScenesManager.Instance.GetConfigMonsterGroup(id)));
     }
 
-    protected override IEnumerable<CustomDataMonsterGroup?> GetGroups(int loop) => _monsterGroupArray;
+    protected override IEnumerable<CustomDataMonsterGroup?> GetGroups(int loop) => _monsterGroupArray ??=
+        Array.ConvertAll(configIdArray, static id => CustomDataMonsterGroup.GetData(ScenesManager.Instance.GetConfigMonsterGroup(id)));
 
     /// <summary>The next fight has areas of its own.</summary>
     protected override void DoDispose()
     {
-        foreach (var group in _monsterGroupArray) group?.DisposeRandomArea();
+        foreach (var group in _monsterGroupArray ?? []) group?.DisposeRandomArea();
     }
 }

@@ -8,7 +8,7 @@ public sealed class ChapterTrigger_EntityGroupModel() : ChapterTrigger_Wave(Chap
     {
         { "areaArray", "区域，编辑器区域编号，1固定区域编号（1;1;5;9)，2随机若干区域(2;随机数量）", static trigger => ref trigger.areaArray },
         { "countArray", "个数，格式：最小数量;最大数量;权值;最小数量;最大数量;权值…", static trigger => ref trigger.countArray },
-        { "careerArray", "职业", static trigger => ref trigger.careerArray },
+        { "careerArray", "职业", static trigger => ref trigger.careerArray, typeof(ConfigSerDataHero) },
     };
 
     /// <summary>1 and the numbers of areas, or 2 and how many are drawn.</summary>
@@ -19,9 +19,9 @@ public sealed class ChapterTrigger_EntityGroupModel() : ChapterTrigger_Wave(Chap
 
     protected override ChapterKeys Keys => keys;
 
-    public override void DeSerialize(JsonNode json)
+    public override void VisitFields(JsonFields fields)
     {
-        base.DeSerialize(json);
+        base.VisitFields(fields);
         Array.Resize(ref careerArray, areaArray.Length);
     }
 

@@ -9,7 +9,7 @@ public sealed class ChapterTrigger_Entity_DataBase : ChapterObject
         { "referenceType", "参考类型 具体值 0; 百分比 1", static change => ref change.referenceType, IsOfValue },
         { "compareType", "比较类型 等于 0; 大于 1; 大于等于 2; 小于 3; 小于等于 4", static change => ref change.compareType, IsOfValue },
         { "compareValue", "具体对比值", static change => ref change.compareValue, IsOfValue },
-        { "buffId", "buff的id", static change => ref change.buffId, IsOfBuff },
+        { "buffId", "buff的id", static change => ref change.buffId, typeof(ConfigSerDataSkillBuff), IsOfBuff },
         { "buffRate", "buff的等级", static change => ref change.buffRate, IsOfBuff },
         { "positionList", "位移列表", static change => ref change.positionList, static change => change.changeType == ChapterTriggerEntityChangeType.Displacement },
     };

@@ -43,14 +43,22 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
     public SKILL_DIR_TYPE GetSkillDirType(int skillId) => tables is null ? throw new InvalidOperationException("技能配置未初始化: " + skillId)
         : GetSkillInfo(skillId)?.dirType ?? default;
 
+    /// <summary>A timeline that cannot be read, or has the id of an earlier one, costs its own skill only.</summary>
     private static Dictionary<int, SkillInfo> ReadTimelines()
     {
         var timelines = new Dictionary<int, SkillInfo>();
         foreach (var json in new JsonNode(Json.Deserialize(ConfigManager.Instance.GetConfigText(Timelines))).toList())
         {
             var info = new SkillInfo();
-            info.FromJsonNode(json);
-            timelines.Add(info.skillId, info);
+            try
+            {
+                info.FromJsonNode(json);
+                timelines.Add(info.skillId, info);
+            }
+            catch (Exception fault)
+            {
+                GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "[SkillInfoConfig] {0}: {1}", info.skillId, fault.Message);
+            }
         }
         return timelines;
     }

@@ -10,14 +10,21 @@ public abstract class ConditionItem : IJsonRecord
     /// <summary>Null for a text that is neither kind.</summary>
     public static ConditionItem? Create(JsonNode json)
     {
-        ConditionItem? item = json[TYPE_NAME].toString() switch
+        var item = Make(JsonFields.Reading(json));
+        item?.FromJsonNode(json);
+        return item;
+    }
+
+    internal static ConditionItem? Make(JsonFields fields)
+    {
+        var type = "";
+        fields.Value(TYPE_NAME, ref type, typeof(ConditionItem));
+        return type switch
         {
             SET_TYPE_NAME => new ConditionSet(),
             PARAMS_TYPE_NAME => new ConditionParams(),
             _ => null,
         };
-        item?.FromJsonNode(json);
-        return item;
     }
 
     public abstract bool Eval(SkillCtrl ctrl);
@@ -38,8 +45,8 @@ public sealed class ConditionSet : ConditionItem
         var type = SET_TYPE_NAME;
         fields.Value(TYPE_NAME, ref type);
         fields.Value("LogicOp", ref LogicOp);
-        fields.Record("LValue", ref LValue, Create);
-        if (LogicOp != SKILL_LOGIC_CONDITION_OP.Not) fields.Record("RValue", ref RValue, Create);
+        fields.Record("LValue", ref LValue, Make);
+        if (LogicOp != SKILL_LOGIC_CONDITION_OP.Not) fields.Record("RValue", ref RValue, Make);
     }
 }
 
@@ -63,7 +70,7 @@ public sealed class ConditionParams : ConditionItem
         fields.Value("Type", ref Type);
         if (Type == SKILL_EVENT_CONDITION_TYPE.Attr)
         {
-            fields.Value("Key1", ref Key1);
+            fields.Value("Key1", ref Key1, typeof(FightAttrId));
             fields.Value("Key2", ref Key2);
         }
         if (Type is SKILL_EVENT_CONDITION_TYPE.Attr or SKILL_EVENT_CONDITION_TYPE.UseAgain)

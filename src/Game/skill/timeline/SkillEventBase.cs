@@ -36,11 +36,12 @@ public abstract partial class SkillEventBase : IJsonRecord
 
     public static SkillEventBase InstanceSkillEvent(JsonNode json) => InstanceSkillEvent((SKILL_EVENT_TYPE)json["event"].toInt());
 
-    public static SkillEventBase Read(JsonNode json, SkillInfo? skillInfo, SkillEventBase? parent)
+    internal static SkillEventBase Make(JsonFields fields, SkillInfo? skillInfo, SkillEventBase? parent)
     {
-        var node = InstanceSkillEvent(json);
+        var type = default(SKILL_EVENT_TYPE);
+        fields.Value("event", ref type);
+        var node = InstanceSkillEvent(type);
         (node.skillInfo, node.parent) = (skillInfo, parent);
-        node.FromJsonNode(json);
         return node;
     }
 
@@ -51,9 +52,10 @@ public abstract partial class SkillEventBase : IJsonRecord
         fields.Value("level", ref level);
         fields.Value("time", ref time);
         fields.Value("times", ref times);
+        fields.Need("times");
         fields.Value("interval", ref interval);
         fields.Value("recover", ref recover);
-        fields.List("children", children, json => Read(json, skillInfo, this));
+        fields.List("children", children, item => Make(item, skillInfo, this));
     }
 
     /// <summary>Whether it runs at a level of the skill.</summary>

@@ -44,7 +44,7 @@ public sealed class SkillEventAction : SkillEventBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
-        fields.Value("action", ref actionType);
+        fields.Value("action", ref actionType, typeof(EntityAnimationTransitionValue));
     }
 }
 
@@ -68,7 +68,7 @@ public sealed class SkillEventEffect : SkillEventBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
-        fields.Value("effectId", ref effectId);
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("playTime", ref playTime);
         fields.Value("isScale", ref isScale);
         if (isScale) fields.Value("localScale", ref localScale);
@@ -93,9 +93,9 @@ public sealed class SkillEventSound : SkillEventBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
-        fields.Value("soundId", ref soundId);
-        fields.Value("friendSoundId", ref friendSoundId);
-        fields.Value("enemySoundId", ref enemySoundId);
+        fields.Value("soundId", ref soundId, typeof(ConfigSerDataAudio));
+        fields.Value("friendSoundId", ref friendSoundId, typeof(ConfigSerDataAudio));
+        fields.Value("enemySoundId", ref enemySoundId, typeof(ConfigSerDataAudio));
     }
 }
 
@@ -137,7 +137,7 @@ public sealed class SkillEventAOE : SkillEventBase
         fields.Value("onlySingle", ref onlySingle);
         fields.Value("onlySingleAndSelf", ref onlySingleAndSelf);
         shape.VisitFields(fields, "aoeType");
-        fields.Value("effectId", ref effectId);
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("effectPoint", ref effectPoint);
         fields.Value("isFollowEffectPoint", ref isFollowEffectPoint);
         fields.Value("canBreak", ref canBreak);
@@ -215,7 +215,7 @@ public sealed class SkillEventBullet : SkillEventBase
     {
         base.VisitFields(fields);
         fields.Value("conditionOp", ref conditionOp);
-        fields.Value("opLAttrId", ref opLAttrId);
+        fields.Value("opLAttrId", ref opLAttrId, typeof(FightAttrId));
         fields.Value("opRValue", ref opRValue);
         fields.Value("limitId", ref limitId);
         fields.Value("limitCount", ref limitCount);
@@ -297,14 +297,14 @@ public sealed class SkillEventSceneBuff : SkillEventBase
         fields.Value("limitCount", ref limitCount);
         fields.Value("duration", ref duration);
         fields.Value("useDurationId", ref useDurationId);
-        fields.Value("durationId", ref durationId);
+        fields.Value("durationId", ref durationId, typeof(FightAttrId));
         fields.Value("range", ref range);
         fields.Value("posType", ref posType);
         fields.Value("dirType", ref dirType);
         fields.Value("relativeAngle", ref relativeAngle);
         fields.Value("relativePoint", ref relativePoint);
-        fields.Value("campMask", ref campMask);
-        fields.Value("effectId", ref effectId);
+        fields.Value("campMask", ref campMask, typeof(EntityCampMask));
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("configId", ref configId);
     }
 }
@@ -333,7 +333,7 @@ public sealed class SkillEventShake : SkillEventBase
         fields.Value("shakeTime", ref shakeTime);
         fields.Value("shakePower", ref shakePower);
         fields.Value("shakeFreq", ref shakeFreq);
-        fields.Value("campMask", ref campMask);
+        fields.Value("campMask", ref campMask, typeof(EntityCampMask));
     }
 }
 
@@ -405,7 +405,7 @@ public sealed class SkillEventWarning : SkillEventBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
-        fields.Value("effectId", ref effectId);
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("effectPoint", ref effectPoint);
         fields.Value("duration", ref duration);
         fields.Value("posType", ref posType);
@@ -498,20 +498,15 @@ public sealed class SkillEventBulletEmitter : SkillEventBase
         base.VisitFields(fields);
         fields.Value("emitCount", ref emitCount);
         fields.Value("targetCount", ref targetCount);
-        fields.Value("emitAddCountAttrId", ref emitAddCountAttrId);
+        fields.Value("emitAddCountAttrId", ref emitAddCountAttrId, typeof(FightAttrId));
         fields.Value("emitMode", ref emitMode);
         fields.Value("dirType", ref dirType);
         fields.Value("dirRelaPos", ref dirRelaPos);
         fields.Value("relaAngle", ref relaAngle);
         fields.Value("relaPoint", ref relaPoint);
         shape.VisitFields(fields, "aoeType");
-        fields.Value("campMask", ref campMask);
-        fields.List("bullets", bullets, static json =>
-        {
-            var info = new BulletInfo();
-            info.FromJsonNode(json);
-            return info;
-        });
+        fields.Value("campMask", ref campMask, typeof(EntityCampMask));
+        fields.List("bullets", bullets, static _ => new BulletInfo());
     }
 }
 
@@ -574,6 +569,6 @@ public sealed class SkillEventCondition : SkillEventBase
     public override void VisitFields(JsonFields fields)
     {
         base.VisitFields(fields);
-        fields.Record("_condition", ref _condition, ConditionItem.Create);
+        fields.Record("_condition", ref _condition, ConditionItem.Make);
     }
 }

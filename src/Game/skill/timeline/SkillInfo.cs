@@ -32,8 +32,8 @@ public sealed class SkillInfo : IJsonRecord
 
     public void VisitFields(JsonFields fields)
     {
-        fields.Value("id", ref skillId);
+        fields.Value("id", ref skillId, typeof(ConfigSerDataSkillBase));
         fields.Value("dir", ref dirType);
-        fields.List("combos", skillEvents, json => SkillEventBase.Read(json, this, null));
+        fields.List("combos", skillEvents, combo => SkillEventBase.Make(combo, this, null));
     }
 }

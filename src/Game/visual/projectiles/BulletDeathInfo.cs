@@ -31,8 +31,8 @@ public sealed class BulletDeathInfo : IJsonRecord
         fields.Value("deathType", ref deathType);
         if (deathType == BulletDeathType.None) return;
         shape.VisitFieldsOfBullet(fields, "aoeType");
-        fields.Value("campMask", ref campMask);
-        fields.Value("powerMask", ref powerMask);
+        fields.Value("campMask", ref campMask, typeof(EntityCampMask));
+        fields.Value("powerMask", ref powerMask, typeof(EntityPowerMask));
         if (deathType == BulletDeathType.Bounce)
         {
             fields.Value("bouncePointId", ref bouncePointId);
@@ -49,7 +49,7 @@ public sealed class BulletDeathInfo : IJsonRecord
             fields.Value("timeScale", ref timeScale);
             fields.Value("timeScaleDuration", ref timeScaleDuration);
         }
-        fields.Value("effectId", ref effectId);
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("aoeEffectPlayTime", ref aoeEffectPlayTime);
         var ids = ConfigIds;
         fields.Value("ConfigIds", ref ids);

@@ -31,8 +31,8 @@ public class BulletEventCollideBase : IJsonRecord
     {
         fields.Value("count", ref count);
         fields.Value("addCondType", ref addCondType);
-        fields.Value("addCountId", ref addCountId);
-        fields.Value("campType", ref campType);
+        fields.Value("addCountId", ref addCountId, typeof(FightAttrId));
+        fields.Value("campType", ref campType, typeof(EntityCampMask));
         fields.Record("hitEffectData", new HitEffectFields(this));
         fields.Value("ConfigIds", ref ConfigIds);
     }

@@ -25,7 +25,7 @@ public sealed class BulletStageEffect : IJsonRecord
 
     public void VisitFields(JsonFields fields)
     {
-        fields.Value("effectId", ref effectId);
+        fields.Value("effectId", ref effectId, typeof(Effect));
         fields.Value("duration", ref duration);
         fields.Value("isScale", ref isScale);
         fields.Value("localScale", ref localScale);

@@ -39,8 +39,8 @@ public sealed class BulletInfo : IJsonRecord
         fields.Record("bulletEventEffect", bulletEventEffect);
         fields.Value("effectCollideType", ref effectCollideType);
         fields.Value("effectPathType", ref effectPathType);
-        fields.Record("effectEventCollide", ref effectEventCollide!, json => BulletEventCollideBase.Instance(effectCollideType, json));
-        fields.Record("effectEventTrajectory", ref effectEventTrajectory!, json => BulletEventTrajectoryBase.Instance(effectPathType, json));
+        fields.Record("effectEventCollide", ref effectEventCollide!, _ => BulletEventCollideBase.Instance(effectCollideType, null));
+        fields.Record("effectEventTrajectory", ref effectEventTrajectory!, _ => BulletEventTrajectoryBase.Instance(effectPathType, null));
         fields.Record("deathInfo", deathInfo);
     }
 

@@ -1,0 +1,98 @@
+using Pack.Bundles;
+
+namespace Game.Tests.Data;
+
+/// <summary>What people write into the JSON texts of skills, trees, chapters and areas, and what becomes of it.</summary>
+public sealed class TextFaultTests : GameTest
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("texts").FullName;
+
+    public TextFaultTests() => Directory.CreateSymbolicLink(Path.Combine(folder, "tables"), Path.Combine(PackageFolder.Content, "tables"));
+
+    public override void Dispose()
+    {
+        Directory.Delete(folder, recursive: true);
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("AIConfs", """{ "type": "SequenceNode", "childs": [{}] }""", ", childs[0]: the field type is missing.")]
+    [InlineData("AIConfs", """{ "type": "SequenceNode", "childs": [{ "type": "ActionAtack", "args": [1, 2] }] }""", ", childs[0]/type: there is no BTNode \"ActionAtack\".")]
+    [InlineData("AIConfs", """{ "type": "ActionAttack", "args": [1, 2, 3] }""", ", args[2]: only 2 values belong here.")]
+    [InlineData("AIConfs", """{ "type": "ActionRotate", "args": ["Back", 90] }""", ", args[0]: there is no DirMode \"Back\", but Self, Target.")]
+    [InlineData("AreaConfs", """{ "areaPosList": [{ "size": [1, 2] }] }""", ", areaPosList[0]/size: a list is no list of 3 numbers.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 100, "times": 1, "children": [{ "event": 101, "times": 1 }, { "event": 2, "times": 1, "sondId": 1 }] }] }]""", ", 1001/combos[0]/children[1]: there is no field sondId, but soundId.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 99, "times": 1 }] }]""", ", 1001/combos[0]/event: there is no SKILL_EVENT_TYPE 99.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": 100, "times": 1, "time": "0.1" }] }]""", ", 1001/combos[0]/time: \"0.1\" is no number.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Efect", "times": 1 }] }]""", ", 1001/combos[0]/event: there is no SKILL_EVENT_TYPE \"Efect\", but Effect.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "LogicCombo" }] }]""", ", 1001/combos[0]: the field times is missing.")]
+    [InlineData("SkillInfoConfig", """{ "id": 1001 }""", ": the text is no list.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001, "dir": 1, "dir": 2 }]""", ", 1001: the field dir stands there twice.")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001 }, { "id": 1001 }]""", ", 1001: this stands there twice.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIDArray": [1] }] }] }""", ", nodes[0]/necessityTriggers[0]: there is no field configIDArray, but configIdArray.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityTriggers": [{ "triggerType": 5, "configIdArray": [1, 99] }] }] }""", ", nodes[0]/necessityTriggers[0]/configIdArray[1]: the table MonsterGroup has no row 99.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "Tyme" }] }] }""", ", nodes[0]/necessityConditions[0]/conditionType: there is no ChapterConditionType \"Tyme\", but Time, Entity, Career, EntityCount.")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "necessityConditions": [{ "conditionType": "EntityCount", "groupID": "Wave" }] }] }""", ", nodes[0]/necessityConditions[0]/groupID: there is no ChapterNode \"Wave\".")]
+    [InlineData("ChapterConfs", """{ "nodes": [{ "nodeIndex": 2 }, { "nodeIndex": "Wave" }] }""", ", nodes[1]/nodeIndex: another ChapterNode has the number 2.")]
+    public void A_slip_is_told_with_file_line_and_node(string group, string text, string expected)
+    {
+        Write(group, text);
+        Assert.Equal("Text.json, line 1" + expected, Assert.Throws<InvalidDataException>(() => Read(group)).Message);
+    }
+
+    [Fact]
+    public void Names_give_way_to_their_numbers_and_all_else_stays()
+    {
+        Write("ChapterConfs", """
+            { "nodes": [
+                { "nodeIndex": "First",  "necessityTriggers": [{ "triggerType": "EntityGroupBorn", "configIdArray": [2] }] },
+                { "nodeIndex": "Last", "necessityConditions": [{ "conditionType": "Entity", "groupID": "First", "entityType": "All", "campMask": "Self, Friend", "powerMask": "All", "num": -1 }] } ] }
+
+            """);
+        Assert.Equal("""
+            { "nodes": [
+                { "nodeIndex": 1,  "necessityTriggers": [{ "triggerType": 5, "configIdArray": [2] }] },
+                { "nodeIndex": 2, "necessityConditions": [{ "conditionType": 1, "groupID": 1, "entityType": -1, "campMask": 3, "powerMask": -1, "num": -1 }] } ] }
+
+            """, Read("ChapterConfs"));
+    }
+
+    [Fact]
+    public void The_packer_learns_which_effects_a_skill_shows()
+    {
+        Write("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Effect", "times": 1, "effectId": 7 }] }]""");
+        Assert.Equal(new Pack.Tables.NamedAsset("prefab/effect/7", "Text.json, line 1, 1001/combos[0]/effectId"), ContentFiles.FindAssets(folder).Single());
+    }
+
+    [Fact]
+    public void In_the_game_a_faulty_timeline_costs_its_own_skill_only()
+    {
+        const string name = "SkillInfoConfig";
+        SampleData.Import();
+        ConfigManager.Instance.ForgetConfig(name);
+        ConfigManager.Instance.AddConfigText(name, """[{ "id": 1, "combos": [{ "event": 99 }] }, { "id": 2 }, { "id": 2, "dir": 1 }, { "id": 3 }]""");
+        SkillCfgMgr.Initialize();
+        Assert.Equal([null, 2, 3], new[] { 1, 2, 3 }.Select(static id => SkillCfgMgr.Instance.GetSkillInfo(id)?.skillId));
+        Assert.Equal(SKILL_DIR_TYPE.CasterForward, SkillCfgMgr.Instance.GetSkillDirType(2));
+        Assert.Equal(["1", "2"], LoggedErrors.Select(static line => line.Split("[SkillInfoConfig] ")[1].Split(':')[0]));
+    }
+
+    [Theory]
+    [InlineData(typeof(SKILL_EVENT_TYPE))]
+    [InlineData(typeof(ChapterConditionType))]
+    [InlineData(typeof(ChapterTriggerType))]
+    public void The_readme_has_a_line_for_each_kind(Type kinds)
+    {
+        var lines = File.ReadLines(Path.Combine(PackageFolder.Content, "README.md")).Where(static line => line.StartsWith("| `")).Select(static line => line.Split('|')[1]);
+        Assert.Subset(lines.SelectMany(static names => names.Split('`')).ToHashSet(), Enum.GetNames(kinds).ToHashSet());
+    }
+
+    private void Write(string group, string text) =>
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "config", group)).FullName, "Text.json"), text);
+
+    private string Read(string group)
+    {
+        var recipe = ContentFiles.Texts(folder).Single(recipe => recipe.Key == "config/config_" + group.ToLowerInvariant());
+        return ((BytesAsset)recipe.Make(new OtherBundles()).Single()).Text;
+    }
+}
