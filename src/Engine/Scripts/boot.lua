@@ -23,7 +23,8 @@ local function traceback(problem)
   if not fine or type(message) ~= 'string' then message = 'an error that is a ' .. type(problem) end
   -- An error that came through the core has one already.
   if find(message, '\nstack traceback:', 1, true) then return message end
-  return trace(explained(message), 2)
+  -- In parentheses: a tail call would leave this function's place to the one that failed, which would then be skipped.
+  return (trace(explained(message), 2))
 end
 
 -- Without machine code for it, the core's functions give a success flag first, and the error is raised here.
