@@ -15,6 +15,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     private readonly Dictionary<string, (ConfigBase Row, HashSet<string> Filled)> byKey = [];
     private readonly List<ConfigBase> rows = [];
     private readonly List<(string Key, int Line, TableColumn Column, string Value)> references = [];
+    private readonly List<(string Key, int Line, string Column, string Text)> formulas = [];
 
     public Type RowClass { get; } =
         typeof(ConfigBase).Assembly.GetType("GameData.ConfigSerData" + schema.Name, throwOnError: true)!;
@@ -32,7 +33,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         var isFurther = false;
         var columns = Array.Empty<TableColumn?>();
         var number = 0;
-        foreach (var line in File.ReadLines(path))
+        var lines = File.ReadAllLines(path);
+        foreach (var line in lines)
         {
             number++;
             if (line.Trim() is not { Length: > 0 } content || content[0] == '#') continue;
@@ -46,30 +48,60 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
             {
                 isFurther = header.Length > 0;
                 header = cells;
-                columns = Array.ConvertAll(cells, name => schema.Columns.Find(column => column.Name == name));
+                columns = Array.ConvertAll(cells, schema.Find);
                 for (var i = 0; i < columns.Length; i++)
                     if (columns[i] is null) Fault(number, header[i], "there is no such column");
                 foreach (var key in schema.Keys.Except(header)) Fault(number, key, "the key column is missing");
                 continue;
             }
-            if (cells.Length != header.Length)
-            {
-                var last = header[Math.Min(cells.Length, header.Length) - 1];
-                Fault(number, last, $"{cells.Length} cells stand under {header.Length} columns");
-                continue;
-            }
+            if (cells.Length != header.Length) cells = FitCells(number, header, cells, FindSample(lines, number, columns));
             ReadRow(number, columns, cells, isFurther);
         }
         if (header.Length == 0) faults.Add($"{Path.GetFileName(path)}: no line names the columns.");
     }
 
-    /// <summary>Checks the values that must be keys of other tables.</summary>
+    /// <summary>Checks what can be understood only with the other tables: their keys, and the attributes that formulas name.</summary>
     public void CheckReferences(IReadOnlyDictionary<string, TableFile> tables)
     {
-        foreach (var (key, line, column, value) in references)
+        foreach (var (key, line, column, value) in references.Distinct())
             if (!tables[column.Target!].byKey.ContainsKey(value))
                 Fault(line, column.Name, $"the table {column.Target} has no row \"{value}\"", key);
+        if (formulas.Count == 0) return;
+        var attributes = tables["AttributeTmp"].Rows.Cast<ConfigSerDataAttributeTmp>()
+            .Where(static row => row.StructType == 1).SelectMany(static row => new[] { row.EName, row.key! }).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        foreach (var (key, line, column, text) in formulas)
+            foreach (var fault in FormulaText.FindFaults(column, text, attributes)) Fault(line, column, fault, key);
     }
+
+    /// <summary>
+    /// For a line with too few cells or too many: names the columns without a cell, or the cells without a column. The others count, so
+    /// that what else is wrong shows too.
+    /// </summary>
+    /// <param name="sample">A row that is as long as it should be.</param>
+    private string[] FitCells(int line, string[] header, string[] cells, string[] sample)
+    {
+        // One blank in place of two is the likeliest reason.
+        var hint = Array.Exists(cells, static cell => cell.Contains(' ')) ? "; two blanks or a tab part them" : "";
+        var counts = $"(cells: {cells.Length}, columns: {header.Length}{hint})";
+        if (cells.Length < header.Length)
+        {
+            var fitted = Enumerable.Repeat("-", header.Length).ToArray();
+            var places = CellMatch.Match(cells, sample);
+            for (var i = 0; i < cells.Length; i++) fitted[places[i]] = cells[i];
+            Fault(line, string.Join(", ", header.Where((_, i) => !places.Contains(i))), "the cell is missing " + counts);
+            return fitted;
+        }
+        var kept = CellMatch.Match(sample, cells);
+        var rest = string.Join(", ", cells.Where((_, i) => !kept.Contains(i)).Select(static cell => $"\"{cell}\""));
+        faults.Add($"{Path.GetFileName(path)}, line {line}: {rest} is too much {counts}.");
+        return Array.ConvertAll(kept, cell => cells[cell]);
+    }
+
+    /// <summary>The next row with a cell for each column, or the last one before.</summary>
+    private static string[] FindSample(string[] lines, int number, TableColumn?[] columns) =>
+        lines[number..].Concat(lines[..number].Reverse()).Where(static line => !line.StartsWith('#')).Select(static line => Gap().Split(line.Trim()))
+            .FirstOrDefault(cells => cells.Length == columns.Length && !Array.Exists(columns, column => column?.Name == cells[0]))
+        ?? Array.ConvertAll(columns, static column => column?.ItemType == "text" ? "text" : "0");
 
     /// <param name="isFurther">Whether the line gives further cells of a row that began above.</param>
     private void ReadRow(int line, TableColumn?[] columns, string[] cells, bool isFurther)
@@ -107,6 +139,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     private void Set(ConfigBase row, int line, TableColumn column, string cell)
     {
         var place = schema.Columns.IndexOf(column);
+        var before = faults.Count;
         string[] parts = column.IsList ? cell.Split(';') : [cell];
         switch (column.ItemType)
         {
@@ -124,10 +157,14 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 row.Set(place, column.IsList ? parts : cell);
                 break;
         }
+        if (faults.Count > before) return;
         Assets.AddRange(NamedAsset.In(schema.Name, column.Name, parts, PlaceOf(line, column.Name, row.key)));
+        if (FormulaText.IsIn(schema.Name, column.Name)) formulas.Add((row.key!, line, column.Name, cell));
         if (column.Target is null) return;
-        for (var i = 0; i < parts.Length; i += column.Stride)
-            if (parts[i] is not ("" or "0" or "-1")) references.Add((row.key!, line, column, parts[i]));
+        // Some texts are lists too.
+        var values = cell.Split(';');
+        for (var i = 0; i < values.Length; i += column.Stride)
+            if (values[i] is not ("" or "0" or "-1")) references.Add((row.key!, line, column, values[i]));
     }
 
     private T Number<T>(ConfigBase row, int line, TableColumn column, string text) where T : struct, ISpanParsable<T>
