@@ -100,7 +100,7 @@ end
 local function load_script(name)
   local code = host.read(name)
   if not code then return nil, "no script '" .. name .. "'" end
-  return loadstring(code, '@' .. name)
+  return loadstring(code, '@' .. name:gsub('%.lua$', '') .. '.lua')
 end
 local native_modules = package.loaders[3]
 package.loaders = { package.loaders[1], function(name)
