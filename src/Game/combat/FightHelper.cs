@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 /// <summary>Questions about the fight that runs, about kinds of fights and about fighters.</summary>
 public static class FightHelper
 {
@@ -44,9 +46,9 @@ public static class FightHelper
 
     public static bool IsRobot(EntityBase? entity) => entity is { entityType: EntityType.Robot, entityData.ai_type: 1 };
 
-    public static bool IsPlayerOrRole(p_player? player) => player is { ai_type: 0 };
+    public static bool IsPlayerOrRole([NotNullWhen(true)] p_player? player) => player is { ai_type: 0 };
 
-    public static bool IsPet(p_player? player) => player is { ai_type: 2 };
+    public static bool IsPet([NotNullWhen(true)] p_player? player) => player is { ai_type: 2 };
 
-    public static bool IsRobot(p_player? player) => player is { ai_type: 1 };
+    public static bool IsRobot([NotNullWhen(true)] p_player? player) => player is { ai_type: 1 };
 }

@@ -77,7 +77,7 @@ public partial class SceneFight
     private int? GetFightmakePower(EntityBase entity)
     {
         if (FightType == FightType.RACE_MAP)
-            return Array.Find(Players, player => player is { ai_type: 0 } && player.camp != RoleCamp)?.fight_power ?? 0;
+            return Array.Find(Players, player => FightHelper.IsPlayerOrRole(player) && player.camp != RoleCamp)?.fight_power ?? 0;
         if (ScenesManager.Instance.fightMake is not { } fightMake)
             throw new InvalidOperationException("ScenesManager.Instance.fightMake is null!");
         return entity is EntityMonster && fightMake.RecomFighting is [_, > 0 and var power, ..] ? power : null;

@@ -3,8 +3,6 @@ namespace MORV.SceneExt;
 /// <summary>Makes fighters of the server's records.</summary>
 public partial class SceneFight
 {
-    private const int Robot = 1;
-    private const int Pet = 2;
     private const int UsualAI = 10001;
     private const int Sight = 1000000;
     private const int HeroSkin = 1;
@@ -136,7 +134,7 @@ public partial class SceneFight
         {
             if (companion.player?.owner_id != roleId) continue;
             RemoveEntity(companion.gid);
-            if (companion.ai_type == Robot) CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, companion.gid);
+            if (FightHelper.IsRobot(companion.player)) CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, companion.gid);
         }
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, roleId);
     }
@@ -163,7 +161,7 @@ public partial class SceneFight
             return;
         }
         data.camp = isFriend ? EntityCampMask.Friend : EntityCampMask.Enemy;
-        if (player.ai_type is Robot or Pet)
+        if (FightHelper.IsRobot(player) || FightHelper.IsPet(player))
         {
             data.entityType = EntityType.Robot;
             (data.ownerId, data.ai_type) = (player.owner_id, player.ai_type);
@@ -188,12 +186,12 @@ public partial class SceneFight
     /// <summary>Servants and pets are somebody else than their number says.</summary>
     private static void SetFigure(EntityData data, p_player player)
     {
-        if (player.ai_type == Robot && ScenesManager.Instance.GetConfigServant(player.hero_type) is { } servant)
+        if (FightHelper.IsRobot(player) && ScenesManager.Instance.GetConfigServant(player.hero_type) is { } servant)
         {
             data.charId = data.attrId = data.bornConfId = data.dieConfId = servant.HeroType;
             if (string.IsNullOrEmpty(data.name)) data.name = servant.Name;
         }
-        else if (player.ai_type == Pet && ScenesManager.Instance.GetConfigPet(player.hero_type) is { } pet)
+        else if (FightHelper.IsPet(player) && ScenesManager.Instance.GetConfigPet(player.hero_type) is { } pet)
         {
             (data.charId, data.attrId, data.skinValue) = (pet.CharID, pet.AttrID, pet.SkinValue);
             (data.SoleDustId, data.breakBleedEffect) = (pet.SoleDust, pet.BreakBleedEffect);
@@ -212,7 +210,7 @@ public partial class SceneFight
 
     private static void SetSize(EntityData data, p_player player)
     {
-        if (player.ai_type == Pet)
+        if (FightHelper.IsPet(player))
         {
             data.bodySize = CustomDataChar.SizeOf(ScenesManager.GetConfigChar(data.charId)?.BodySize, data.bodySize);
             return;

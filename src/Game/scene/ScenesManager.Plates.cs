@@ -33,8 +33,8 @@ public sealed partial class ScenesManager
         EntityMonster { power: EntityPowerMask.Boss } => HUD_POWER_TYPE.BOSS,
         EntityMonster { power: EntityPowerMask.Elite } => HUD_POWER_TYPE.ELITE,
         EntityMonster { power: EntityPowerMask.General } => HUD_POWER_TYPE.MONSTER,
-        EntityRobot { entityData.ai_type: 1 } => HUD_POWER_TYPE.PARTNER,
-        EntityRobot { entityData.ai_type: 2 } => HUD_POWER_TYPE.PET,
+        EntityRobot when FightHelper.IsRobot(entity) => HUD_POWER_TYPE.PARTNER,
+        EntityRobot when FightHelper.IsPet(entity) => HUD_POWER_TYPE.PET,
         EntityRobot when currHudSceneType == HUD_SCENE_TYPE.COPY => HUD_POWER_TYPE.NPC,
         _ => HUD_POWER_TYPE.PLAYER,
     };

@@ -4,7 +4,7 @@ namespace MORV.EntityExt.Buffers;
 /// Throws its bearer along an arc, or slides him over the ground. Who lands hard bounces once. Its arguments are the direction's
 /// three, then height type, height, time and stiff time; those of the server begin with three zeros.
 /// </summary>
-[BuffKind((int)BuffTypeEnum.HitBack)]
+[BuffKind(BuffTypeEnum.HitBack)]
 public sealed class HitBackBuff : BuffBase
 {
     private const float DEFAULT_GRAVITY = 24;

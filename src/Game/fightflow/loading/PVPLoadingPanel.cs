@@ -5,7 +5,6 @@ public sealed class PVPLoadingPanel : Component
 {
     private const int FighterPlace = 1;
     private const int LeftCamp = 1;
-    private const int Pet = 2;
     private const string PictureFolder = "UI/Textures/PvpLoading/";
 
     private readonly List<PVPLoadingPlayer> players = [];
@@ -40,8 +39,8 @@ public sealed class PVPLoadingPanel : Component
             ObjectOf(hidden).Active = false;
         p_player[] fighters = loadingData.addParams is { Length: > FighterPlace } data && data[FighterPlace] is p_player?[] all
             ? [.. all.OfType<p_player>()] : [];
-        var pets = fighters.Where(static one => one.ai_type == Pet).ToLookup(static one => one.owner_id);
-        var sides = fighters.Where(static one => one.ai_type != Pet).ToLookup(static one => one.camp == LeftCamp);
+        var pets = fighters.Where(static one => FightHelper.IsPet(one)).ToLookup(static one => one.owner_id);
+        var sides = fighters.Where(static one => !FightHelper.IsPet(one)).ToLookup(static one => one.camp == LeftCamp);
         var type = ConfigHelper<ConfigSerDataFightType>.Default.Find((int)loadingData.fightType);
         ShowSide(sides[true], pets, type, Part.Left, Part.LeftItem, Part.LeftMonsterPlace, "hodi");
         ShowSide(sides[false], pets, type, Part.Right, Part.RightItem, Part.RightMonsterPlace, "landi");

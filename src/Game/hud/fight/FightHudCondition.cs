@@ -39,7 +39,7 @@ public static class FightHudCondition
     {
         if (ScenesManager.Instance.currentScene is not SceneFight || Conditions is not { } conditions) return null;
         // A robot in a pet's place is one.
-        var type = entity is { entityType: EntityType.Robot, entityData.ai_type: 2 } ? EntityType.Pet : entity.entityType;
+        var type = FightHelper.IsPet(entity) ? EntityType.Pet : entity.entityType;
         foreach (var condition in conditions)
             if (condition.Match(entity.camp, (int)type, entity.power)) return condition;
         return null;

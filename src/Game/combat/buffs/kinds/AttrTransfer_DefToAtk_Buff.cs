@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Turns its bearer's defence into attack for others. They carry its shadow, which does nothing.</summary>
-[BuffKind(1004)]
+[BuffKind(BuffTypeEnum.SkillCommon_FangZhuanGong)]
 public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
 {
     /// <summary>Kinds that never gain by it.</summary>

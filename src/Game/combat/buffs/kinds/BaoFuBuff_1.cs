@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>After a critical hit its next blow is stronger.</summary>
-[BuffKind(2019)]
+[BuffKind(BuffTypeEnum.Pet_A_BaoFu1)]
 public sealed class BaoFuBuff_1 : BlowBuff
 {
     private bool Trigger;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Takes or gives HP again and again, by the blow that brought it. Without one it does nothing.</summary>
-[BuffKind(5)]
+[BuffKind(BuffTypeEnum.HpOverTime)]
 public sealed class BleedingBuff : LocalBuff
 {
     private float _Duration;

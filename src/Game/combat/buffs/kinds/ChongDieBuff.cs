@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Every blow that succeeds makes the next ones stronger; the first that doesn't ends it.</summary>
-[BuffKind(2003)]
+[BuffKind(BuffTypeEnum.Pet_A_ChongDie)]
 public sealed class ChongDieBuff : BlowBuff
 {
     protected override int LeastArgs => 2;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Strong blows take more armor.</summary>
-[BuffKind(2010)]
+[BuffKind(BuffTypeEnum.Pet_A_ChongJi)]
 public sealed class ChongJiBuff : BlowBuff
 {
     protected override int LeastArgs => 3;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Some blows pass by a part of the defence.</summary>
-[BuffKind(2001)]
+[BuffKind(BuffTypeEnum.Pet_A_ChuanCi)]
 public sealed class ChuanCiBuff : BlowBuff
 {
     private int AddPro;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>The more a blow meets at once, the harder it strikes, up to a number.</summary>
-[BuffKind(21)]
+[BuffKind(BuffTypeEnum.DuoDuoYiShan)]
 public sealed class DuoDuoYiShan : BlowBuff
 {
     protected override int LeastArgs => 5;

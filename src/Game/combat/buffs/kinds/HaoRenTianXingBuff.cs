@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Some blows anger more, or less. Its share is a whole multiple.</summary>
-[BuffKind(2030, 2031)]
+[BuffKind(BuffTypeEnum.Pet_A_HaoRenTianXing, BuffTypeEnum.Pet_A_QuanMinGongDi)]
 public sealed class HaoRenTianXingBuff : BlowBuff
 {
     protected override int LeastArgs => 3;

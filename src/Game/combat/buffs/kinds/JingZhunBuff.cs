@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>A blow that meets only one strikes harder.</summary>
-[BuffKind(1403)]
+[BuffKind(BuffTypeEnum.Skill_Passive_JingZhun)]
 public sealed class JingZhunBuff : BlowBuff
 {
     protected override bool ComesLast => true;

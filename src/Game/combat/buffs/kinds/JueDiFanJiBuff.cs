@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>A blow that would kill does nothing, and for a while nothing else does either.</summary>
-[BuffKind(2008)]
+[BuffKind(BuffTypeEnum.Pet_A_JueDiFanJi)]
 public sealed class JueDiFanJiBuff : BlowBuff
 {
     private float GodTick;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Hurts those more who have buffs of one sort. Its share is a whole multiple.</summary>
-[BuffKind(2012)]
+[BuffKind(BuffTypeEnum.Pet_A_NiJi)]
 public sealed class NiJiBuff : BlowBuff
 {
     protected override int LeastArgs => 3;

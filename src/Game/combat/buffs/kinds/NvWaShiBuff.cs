@@ -3,7 +3,7 @@ using System.Globalization;
 namespace MORV.EntityExt.Buffers.Talisman;
 
 /// <summary>Brings its bearer back a few times. They are counted as long as he stays, whatever becomes of the buff.</summary>
-[BuffKind(4010)]
+[BuffKind(BuffTypeEnum.Talisman_NvWaShi)]
 public sealed class NvWaShiBuff : SelfRebirthBuff
 {
     protected override int LeastArgs => 4;

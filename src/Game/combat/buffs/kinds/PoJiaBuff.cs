@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Some blows take more armor.</summary>
-[BuffKind(2009)]
+[BuffKind(BuffTypeEnum.Pet_A_PoJia)]
 public sealed class PoJiaBuff : BlowBuff
 {
     protected override int LeastArgs => 3;

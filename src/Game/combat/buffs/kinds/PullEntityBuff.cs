@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Draws everybody around its bearer to a place by its caster. The server's buffs do it too.</summary>
-[BuffKind(15)]
+[BuffKind(BuffTypeEnum.PullMonsters)]
 public sealed class PullEntityBuff : BuffBase
 {
     private readonly List<EntityTargetData> found = [];

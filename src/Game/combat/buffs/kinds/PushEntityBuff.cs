@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Drags its bearer to a place before its caster, which may go with him. The server says where its own buffs drag to.</summary>
-[BuffKind(18)]
+[BuffKind(BuffTypeEnum.BulletPullMonsters)]
 public sealed class PushEntityBuff : BuffBase
 {
     private Vector3 _tPoint;

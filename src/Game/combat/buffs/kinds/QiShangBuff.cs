@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Strikes harder at the price of its own HP, while it has enough of them.</summary>
-[BuffKind(2006)]
+[BuffKind(BuffTypeEnum.Pet_A_QiShang)]
 public sealed class QiShangBuff : BlowBuff
 {
     protected override int LeastArgs => 4;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Its master is healed for everybody whom it fells, once in a while.</summary>
-[BuffKind(2302)]
+[BuffKind(BuffTypeEnum.Pet_B2_ShiSha)]
 public sealed class ShiShaBuff : SettledBlowBuff
 {
     private float Expire;

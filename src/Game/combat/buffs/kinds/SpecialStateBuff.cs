@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Burns and poisons: they hurt again and again, by the blow that brought them, by their bearer's HP and by a fixed number.</summary>
-[BuffKind(42, 43)]
+[BuffKind(BuffTypeEnum.Burn, BuffTypeEnum.Poison)]
 public sealed class SpecialStateBuff : StateBuff, IClosing, IIntensify
 {
     private int _ChangeHP;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Every so many blows one is stronger.</summary>
-[BuffKind(2005)]
+[BuffKind(BuffTypeEnum.Pet_A_TanLanWangZhe)]
 public sealed class TanLanWangZheBuff : BlowBuff
 {
     private int Counter;

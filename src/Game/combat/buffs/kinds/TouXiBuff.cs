@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Some blows neither rebound nor are reflected.</summary>
-[BuffKind(2032)]
+[BuffKind(BuffTypeEnum.Pet_A_TouXi)]
 public sealed class TouXiBuff : BlowBuff
 {
     protected override int LeastArgs => 1;

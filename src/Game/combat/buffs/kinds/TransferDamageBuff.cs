@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Its caster takes some of its bearer's damage, or shares his life. The server's buffs do it too.</summary>
-[BuffKind(50)]
+[BuffKind(BuffTypeEnum.DamageTransfer)]
 public sealed class TransferDamageBuff : BuffBase
 {
     private const int WeightOfPriority = 100000;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Blows take MP too.</summary>
-[BuffKind(2011)]
+[BuffKind(BuffTypeEnum.Pet_A_XiaoLing)]
 public sealed class XiaoLingBuff : SettledBlowBuff
 {
     protected override int LeastArgs => 3;

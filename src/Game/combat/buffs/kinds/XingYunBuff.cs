@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Some blows hurt its bearer less.</summary>
-[BuffKind(2026)]
+[BuffKind(BuffTypeEnum.Pet_A_XingYun)]
 public sealed class XingYunBuff : BlowBuff
 {
     protected override int LeastArgs => 2;

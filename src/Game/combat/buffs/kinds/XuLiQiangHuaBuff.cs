@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>The further a blow flies, the harder it strikes.</summary>
-[BuffKind(1404)]
+[BuffKind(BuffTypeEnum.Skill_Passive_XuLiQiangHua)]
 public sealed class XuLiQiangHuaBuff : BlowBuff
 {
     protected override bool ComesLast => true;

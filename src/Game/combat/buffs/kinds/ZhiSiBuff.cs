@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Kills outright who is weak and of the right level.</summary>
-[BuffKind(2007)]
+[BuffKind(BuffTypeEnum.Pet_A_ZhiSi)]
 public sealed class ZhiSiBuff : BlowBuff
 {
     protected override int LeastArgs => 4;

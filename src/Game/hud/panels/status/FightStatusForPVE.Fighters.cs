@@ -46,7 +46,7 @@ public sealed partial class FightStatusForPVE
 
         void TellNames(string team, Func<p_player, bool> isIn)
         {
-            string[] names = [.. players.Where(player => player is { ai_type: 0 } && isIn(player)).Select(static player => player!.role_name ?? "")];
+            string[] names = [.. players.Where(player => FightHelper.IsPlayerOrRole(player) && isIn(player)).Select(static player => player!.role_name ?? "")];
             if (names.Length > 0) CoreDispatcher.DispatchToLua(team, names);
         }
     }
@@ -89,7 +89,7 @@ public sealed partial class FightStatusForPVE
     {
         head.Gid = player?.role_id;
         if (player is null) return;
-        head.SetImage(player.ai_type == 0 ? ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon
+        head.SetImage(FightHelper.IsPlayerOrRole(player) ? ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon
             : ScenesManager.Instance.GetConfigServant(player.hero_type)?.HeadIcon);
         (head.roleName.Text, head.roleLevel.Text) = (player.role_name ?? "", player.level.ToString());
         var entity = EntityManager.Instance.GetUpdateEntity(player.role_id);
