@@ -8,7 +8,7 @@ public static class FightHelper
     /// <summary>Whether the server runs the fight.</summary>
     public static bool IsNeedSync() => Current is { NeedSyncServer: true };
 
-    /// <summary>Whether this client reports the hits of somebody whom the server moves.</summary>
+    /// <summary>Whether this client reports the hits of an entity under the server's control.</summary>
     public static bool IsTakeOverHit(long gid) => Current?.IsTakeOverHit(gid) ?? false;
 
     public static bool IsPvP() => Current?.FightType is FightType.RACE_MAP or FightType.FAKE_PVP;

@@ -7,7 +7,7 @@ namespace MORV.SceneExt;
 [ForScripts]
 public partial class SceneBase
 {
-    /// <summary>Updates from the moment when everybody stands until the scene may act on it.</summary>
+    /// <summary>Updates between the moment when all players stand and the scene's action on it.</summary>
     private const int FramesBeforeLoadFinish = 3;
 
     private readonly SceneAssetWrap _SceneAssetWrap = new();

@@ -57,7 +57,7 @@ public partial class SceneFight
         SetFigure(data, player);
         SetLook(data, player);
         var levels = new Dictionary<int, int>();
-        foreach (var skill in player.skills ?? [])
+        foreach (var skill in (player.skills ?? []).OfType<p_skill>())
             if (SkillCfgMgr.Instance.GetSkillBaseCfg(skill.id) is not null) levels.TryAdd(skill.id, skill.level);
         (data.skill, data.initiativeSkill, data.passiveSkill) = SortedSkills.Of(levels);
         SetSize(data, player);
@@ -117,7 +117,7 @@ public partial class SceneFight
         return entity;
     }
 
-    /// <summary>A player leaves it, and takes his own with him.</summary>
+    /// <summary>A player leaves the fight, with pets and companions.</summary>
     public void OnRoleExitPvp(long roleId)
     {
         var left = EntityManager.Instance.GetUpdateEntity(roleId);
@@ -127,7 +127,7 @@ public partial class SceneFight
             TellOf(left, FightTipHelper.Halfway_Exit_Fight_Player_Enemy, FightTipHelper.Halfway_Exit_Fight_Player_Friend);
         }
         RemoveEntity(left);
-        // Also those who joined with him later.
+        // Companions that joined later, too.
         var companions = new List<EntityData>();
         GetEntityBornData(companions, 1 << (int)EntityType.Robot, EntityCampMask.All, EntityPowerMask.All, 0, 0, 0);
         foreach (var companion in companions)
@@ -145,7 +145,7 @@ public partial class SceneFight
             FightTipHelper.ShowQuickTipsKey(entity.camp == EntityCampMask.Friend ? friendTip : enemyTip, entity.name);
     }
 
-    /// <summary>What he is here, whose side he is on, and who moves him.</summary>
+    /// <summary>The fighter's entity type, its camp, and whether this client or the server controls it.</summary>
     private void SetSide(EntityData data, p_player player)
     {
         var own = Global.Instance.roleId;
@@ -183,7 +183,7 @@ public partial class SceneFight
         }
     }
 
-    /// <summary>Servants and pets are somebody else than their number says.</summary>
+    /// <summary>Servants and pets have looks and attributes of tables of their own.</summary>
     private static void SetFigure(EntityData data, p_player player)
     {
         if (FightHelper.IsRobot(player) && ScenesManager.Instance.GetConfigServant(player.hero_type) is { } servant)

@@ -54,7 +54,7 @@ public sealed partial class JoystickManager
         : EntityManager.Instance.EntityRole is { Following: true } ? "IN_TEAM_MEMBER_NOT_MOVE"
         : null;
 
-    /// <summary>Whether somebody began in this frame to press what would lead the hero.</summary>
+    /// <summary>Whether a key or the stick that leads the hero was pressed in this frame.</summary>
     private bool IsAsked()
     {
         foreach (var touch in Input.Touches)

@@ -1,6 +1,8 @@
 using System.Globalization;
 
-/// <summary>Shows the two sides of a fight to each other while it loads: a card for each fighter, and how long it can take at most.</summary>
+/// <summary>
+/// Shows the two sides of a fight to each other while it loads: a card for each fighter, and how long it can take at most.
+/// </summary>
 public sealed class PVPLoadingPanel : Component
 {
     private const int FighterPlace = 1;
@@ -48,7 +50,7 @@ public sealed class PVPLoadingPanel : Component
         OnStep();
     }
 
-    /// <summary>The server says that somebody has loaded.</summary>
+    /// <summary>The server says that a player has loaded.</summary>
     public void Finish(long gid)
     {
         foreach (var player in players) player.Finish(gid);
@@ -69,7 +71,7 @@ public sealed class PVPLoadingPanel : Component
 
     private SceneObject ObjectOf(Part part) => UtilsForUI.GetElementSceneObject(parts, (int)part)!;
 
-    /// <summary>Where nobody stands, the fight is against a monster.</summary>
+    /// <summary>A side without players is a monster's.</summary>
     private void ShowSide(IEnumerable<p_player> fighters, ILookup<long, p_player> pets, ConfigSerDataFightType? type,
         Part side, Part item, Part monsterPlace, string monsterBack)
     {

@@ -52,7 +52,7 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
         skillsSeen.Clear();
     }
 
-    /// <summary>Robots look like somebody who is there anyway.</summary>
+    /// <summary>Other robots share the models of fighters that are loaded anyway.</summary>
     private void AddFighter(p_player? fighter)
     {
         if (FightHelper.IsPet(fighter) && ScenesManager.Instance.GetConfigPet(fighter.hero_type) is { } pet)

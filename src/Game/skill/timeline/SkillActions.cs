@@ -121,7 +121,7 @@ public static partial class SkillActions
     private static void DoSceneFx(SkillEventScreenFx node) => SceneEffectManager.Instance.BlackOut(
         new Color(node.sceneColor.X, node.sceneColor.Y, node.sceneColor.Z, node.sceneColor.W), node.sceneTime, node.frequency, Color.White);
 
-    /// <summary>Buffs for the caster himself.</summary>
+    /// <summary>Buffs for the caster.</summary>
     private static void DoBuffer(Skill skill, SkillEventBuff node)
     {
         if (!skill.ctrl.IsLocal) return;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>A combo: one blow with its four phases.</summary>
+/// <summary>A combo: one attack of the chain with its four phases.</summary>
 [SkillEventKind(SKILL_EVENT_TYPE.LogicCombo)]
 public sealed class SkillLogicCombo : SkillEventBase
 {
@@ -20,7 +20,7 @@ public sealed class SkillLogicCombo : SkillEventBase
     private SkillLogicState? PhaseAt(SKILL_LOGIC_STATE_TYPE state) => (int)state < children.Count ? children[(int)state] as SkillLogicState : null;
 }
 
-/// <summary>A phase of a blow. Its value says which skills may interrupt it.</summary>
+/// <summary>A phase of a combo. Its value says which skills may interrupt it.</summary>
 [SkillEventKind(SKILL_EVENT_TYPE.LogicState)]
 public sealed class SkillLogicState : SkillEventBase
 {
@@ -323,7 +323,7 @@ public sealed class SkillEventShake : SkillEventBase
     public float shakePower;
     public float shakeFreq;
 
-    /// <summary>Whose blows shake the own hero's picture; 0 his, his pets' and monsters'.</summary>
+    /// <summary>The camps of casters that shake the player's picture; 0 for the own hero, pets and monsters.</summary>
     public int campMask;
 
     public override void VisitFields(JsonFields fields)
@@ -382,7 +382,7 @@ public sealed class SkillEventRoleFx : SkillEventBase
     }
 }
 
-/// <summary>A mark on the ground where a blow will fall.</summary>
+/// <summary>A mark on the ground where a hit will follow.</summary>
 [SkillEventKind(SKILL_EVENT_TYPE.Warning)]
 public sealed class SkillEventWarning : SkillEventBase
 {
@@ -467,7 +467,7 @@ public sealed class SkillEventCollision : SkillEventBase
     }
 }
 
-/// <summary>Fires at whoever is in an area around the caster.</summary>
+/// <summary>Fires at the targets in an area around the caster.</summary>
 [SkillEventKind(SKILL_EVENT_TYPE.BulletEmitter)]
 public sealed class SkillEventBulletEmitter : SkillEventBase
 {
@@ -515,7 +515,7 @@ public sealed class SkillEventBulletEmitter : SkillEventBase
     }
 }
 
-/// <summary>Marks the caster's place, or brings him back to it.</summary>
+/// <summary>Marks the caster's place, or brings the caster back to it.</summary>
 [SkillEventKind(SKILL_EVENT_TYPE.Substitute)]
 public sealed class SkillEventSubstitute : SkillEventBase
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers.Specials;
 
-/// <summary>Whoever enters a fight can neither be hurt nor hurt anybody at first.</summary>
+/// <summary>At the start of a fight its bearer neither takes nor does damage.</summary>
 [BuffKind(BuffTypeEnum.EnterFightProtect)]
 public sealed class EnterFightProtectBuff : BuffBase
 {

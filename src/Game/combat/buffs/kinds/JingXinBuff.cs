@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some blows free whom they hit of what harms him.</summary>
+/// <summary>Some hits on its bearer remove harmful buffs.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_JingXin)]
 public sealed class JingXinBuff : BeHitBuff
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>Blows leave the armor whole.</summary>
+/// <summary>Hits leave the armor whole.</summary>
 [BuffKind(BuffTypeEnum.Talisman_KunLunJing)]
 public sealed class KunLunJingBuff : BuffBase
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>These do nothing themselves: what counts is that somebody has one.</summary>
+/// <summary>These do nothing themselves: other code asks whether an entity has one.</summary>
 [BuffKind(BuffTypeEnum.Stealth)]
 public sealed class StealthBuff : BuffBase;
 

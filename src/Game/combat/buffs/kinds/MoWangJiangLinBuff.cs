@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Blows of some skills burn MP.</summary>
+/// <summary>Hits of some skills burn MP.</summary>
 [BuffKind(BuffTypeEnum.Skill_Passive_MoWangJiangLin)]
 public sealed class MoWangJiangLinBuff : LocalBuff
 {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>Brings its bearer back a few times. They are counted as long as he stays, whatever becomes of the buff.</summary>
+/// <summary>
+/// Revives its bearer a few times. They are counted until the bearer leaves the scene, also across several such buffs.
+/// </summary>
 [BuffKind(BuffTypeEnum.Talisman_NvWaShi)]
 public sealed class NvWaShiBuff : SelfRebirthBuff
 {

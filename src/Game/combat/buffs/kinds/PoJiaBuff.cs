@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some blows take more armor.</summary>
+/// <summary>Some hits take more armor.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_PoJia)]
-public sealed class PoJiaBuff : BlowBuff
+public sealed class PoJiaBuff : HitBuff
 {
     protected override int LeastArgs => 3;
 

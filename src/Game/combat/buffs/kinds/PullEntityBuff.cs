@@ -1,6 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Draws everybody around its bearer to a place by its caster. The server's buffs do it too.</summary>
+/// <summary>
+/// Pulls the entities around its bearer to a place near its caster. Those of the server act here too.
+/// </summary>
 [BuffKind(BuffTypeEnum.PullMonsters)]
 public sealed class PullEntityBuff : BuffBase
 {

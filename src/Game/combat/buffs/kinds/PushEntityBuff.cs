@@ -1,6 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Drags its bearer to a place before its caster, which may go with him. The server says where its own buffs drag to.</summary>
+/// <summary>
+/// Drags its bearer to a place before its caster, which may move along. For buffs of the server, the server names the place.
+/// </summary>
 [BuffKind(BuffTypeEnum.BulletPullMonsters)]
 public sealed class PushEntityBuff : BuffBase
 {

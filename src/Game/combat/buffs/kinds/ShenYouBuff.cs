@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Brings its bearer back before all others, unless whoever gave it knows a better way.</summary>
+/// <summary>Revives its bearer before all other such buffs, unless its caster has `ReviveBloodPro`.</summary>
 [BuffKind(BuffTypeEnum.Skill_ShenYou)]
 public sealed class ShenYouBuff : SelfRebirthBuff
 {

@@ -1,6 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Its caster takes some of its bearer's damage, or shares his life. The server's buffs do it too.</summary>
+/// <summary>
+/// Its caster takes some of its bearer's damage, or shares HP with the bearer. It also acts on entities under the server's
+/// control.
+/// </summary>
 [BuffKind(BuffTypeEnum.DamageTransfer)]
 public sealed class TransferDamageBuff : BuffBase
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some blows heal whom they hit.</summary>
+/// <summary>Some hits on its bearer heal the bearer.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_XiShou)]
 public sealed class XiShouBuff : ShiJiChuFaBaseBuff
 {

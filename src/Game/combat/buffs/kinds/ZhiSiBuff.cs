@@ -2,7 +2,7 @@ namespace MORV.EntityExt.Buffers;
 
 /// <summary>Kills outright who is weak and of the right level.</summary>
 [BuffKind(BuffTypeEnum.Pet_A_ZhiSi)]
-public sealed class ZhiSiBuff : BlowBuff
+public sealed class ZhiSiBuff : HitBuff
 {
     protected override int LeastArgs => 4;
 

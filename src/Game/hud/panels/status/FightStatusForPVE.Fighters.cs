@@ -33,7 +33,7 @@ public sealed partial class FightStatusForPVE
         if (roleEntity is not null) _roleArmor.Show(roleEntity);
     }
 
-    private void TakeTeams()
+    private p_player?[] TakeTeams()
     {
         friendTeam.Clear();
         enemyTeam.Clear();
@@ -41,6 +41,11 @@ public sealed partial class FightStatusForPVE
         var players = (ScenesManager.Instance.currentScene as SceneFight)?.Players ?? [];
         roleCamp = Array.Find(players, static player => player?.role_id == Global.Instance.roleId)?.camp ?? 0;
         foreach (var player in players) AddPlayer(player);
+        return players;
+    }
+
+    private void TellTeams(p_player?[] players)
+    {
         TellNames(CoreEvent.FIGHT_FRIEND_TEAM, player => player.camp == roleCamp);
         TellNames(CoreEvent.FIGHT_ENEMY_TEAM, player => player.camp != roleCamp);
 
@@ -98,11 +103,11 @@ public sealed partial class FightStatusForPVE
         ShowPets(player.role_id);
     }
 
-    /// <summary>Players, also those whom the client plays, have a head; monsters have none.</summary>
+    /// <summary>Players and robots in a player's place have a head; monsters have none.</summary>
     private void UpdatePlayerInfo(EntityBase entity)
     {
         HeadOf(entity.gid)?.SetBars(entity);
-        // The server sets armor together with HP, and then nobody tells of it alone.
+        // The server sets armor together with HP, without an event of its own.
         _roleArmor?.OnArmorChange(entity.gid, entity.GetArmorRate());
     }
 
@@ -115,7 +120,7 @@ public sealed partial class FightStatusForPVE
 
     private void ShowPets(long owner)
     {
-        // A player without a hero of his own brings no pets.
+        // In a trial fight, before a hero is chosen, there are no pets.
         if (Global.Instance.roleId > 0) HeadOf(owner)?.Pets.SetPetIconList(petDataDic.GetValueOrDefault(owner));
     }
 
