@@ -96,8 +96,10 @@ internal sealed class CatalogueReader
         }
         message = new CatalogueMessage(id, words.Length > 1 ? words[1] : "");
         var last = Module.Messages.LastOrDefault()?.Id ?? Module.Number * 100 - 1;
-        if (words.Length != 2) Fault($"a message has a number and a name, as in \"{id} m_client_login\"; its fields follow \"tos\" and \"toc\" below");
-        else if (id / 100 != Module.Number) Fault($"the module {Module.Number} holds the messages {Module.Number}00 to {Module.Number}99, not {id}");
+        if (words.Length != 2)
+            Fault($"a message has a number and a name, as in \"{id} m_client_login\"; its fields stand below, behind \"tos\" and \"toc\"");
+        else if (id / 100 != Module.Number)
+            Fault($"the module {Module.Number} holds the messages {Module.Number}00 to {Module.Number}99, not {id}");
         else if (id <= last) Fault($"the numbers ascend, so {id} cannot follow {last}");
         else Module.Messages.Add(message);
     }
