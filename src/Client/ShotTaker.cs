@@ -17,10 +17,12 @@ internal sealed class ShotTaker : Component
 
     private IEnumerator<Wait> Take(int count)
     {
+        // As many digits for all, so that they sort in their order.
+        var digits = "D" + Math.Max(count.ToString(CultureInfo.InvariantCulture).Length, 2);
         for (var i = 1; i <= count; i++)
         {
             yield return Wait.RealSeconds(1);
-            Screenshot.Save(Path.Combine(folder, i.ToString("D2", CultureInfo.InvariantCulture) + ".png"));
+            Screenshot.Save(Path.Combine(folder, i.ToString(digits, CultureInfo.InvariantCulture) + ".png"));
         }
         yield return Wait.NextFrame;
         GameWindow.AskToClose();

@@ -14,30 +14,19 @@ public sealed class MessageGenerator : IIncrementalGenerator
 {
     private const string TableName = "Catalogue.txt";
 
-    /// <summary>Wire type, C# type, form.</summary>
-    private static readonly Dictionary<string, (string Type, string Form)> s_types = new()
-    {
-        ["bool"] = ("bool", "Bool"),
-        ["uint8"] = ("byte", "UInt8"),
-        ["int16"] = ("short", "Int16"),
-        ["int32"] = ("int", "Int32"),
-        ["int64"] = ("long", "Int64"),
-        ["float32"] = ("float", "Float32"),
-        ["string"] = ("string", "String"),
-    };
-
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
         var tables = context.AdditionalTextsProvider
             .Where(file => Path.GetFileName(file.Path) == TableName)
-            .Select((file, cancellation) => file.GetText(cancellation)?.ToString() ?? "");
+            .Select((file, cancellation) => (file.Path, file.GetText(cancellation)?.ToString() ?? ""));
         context.RegisterSourceOutput(tables, Generate);
     }
 
-    private static void Generate(SourceProductionContext context, string table)
+    private static void Generate(SourceProductionContext context, (string Path, string Text) table)
     {
-        // A fault in the table ends the build: the compiler reports what this throws.
-        var modules = CatalogueReader.Read(table);
+        var catalogue = new CatalogueReader(table.Text);
+        TextFault.ReportTo(context, table.Path, catalogue.Faults);
+        var modules = catalogue.Modules;
         foreach (var module in modules)
         {
             Add(context, "Module" + module.Number, Module(module));
@@ -125,23 +114,24 @@ public sealed class MessageGenerator : IIncrementalGenerator
             """);
     }
 
+    /// <summary>A field may be named like a word of the language, such as "event".</summary>
     private static string Declaration(CatalogueField field)
     {
-        var type = field.IsRecord ? field.Element : s_types[field.Element].Type;
+        var type = field.IsRecord ? field.Element : FieldType.All[field.Element].Type;
         return (field.IsArray, field.IsRecord, field.Element) switch
         {
-            (true, _, _) => $"{type}[]? {field.Name}",
-            (_, true, _) => $"{type}? {field.Name}",
-            (_, _, "string") => $"{type} {field.Name} = \"\"",
-            _ => $"{type} {field.Name}" + (field.Initial == null ? "" : " = " + field.Initial),
+            (true, _, _) => $"{type}[]? @{field.Name}",
+            (_, true, _) => $"{type}? @{field.Name}",
+            (_, _, "string") => $"{type} @{field.Name} = \"\"",
+            _ => $"{type} @{field.Name}" + (field.Initial == null ? "" : " = " + field.Initial),
         };
     }
 
     private static string Description(CatalogueField field)
     {
-        var form = field.IsRecord ? "Record" : s_types[field.Element].Form;
+        var form = field.IsRecord ? "Record" : FieldType.All[field.Element].Form;
         var record = field.IsRecord ? $", {field.Element}.Class" : "";
-        return $"    MessageField.At(sample, ref sample.{field.Name}, \"{field.Name}\", FieldForm.{form}{record}),";
+        return $"    MessageField.At(sample, ref sample.@{field.Name}, \"{field.Name}\", FieldForm.{form}{record}),";
     }
 
     private static string Catalogue(List<CatalogueModule> modules)

@@ -46,7 +46,7 @@ catch (Exception exception) when (exception is IOException or InvalidDataExcepti
 {
     errors.Add(exception.Message);
 }
-foreach (var error in errors) Console.Error.WriteLine(error);
+foreach (var error in errors.Distinct()) Console.Error.WriteLine(error);
 if (errors.Count > 0) return 1;
 Console.WriteLine($"Packed {made} of {recipes.Length + files.Length} files in {watch.Elapsed.TotalSeconds:F1} s.");
 return 0;

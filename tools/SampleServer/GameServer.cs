@@ -34,7 +34,7 @@ public sealed class GameServer : IDisposable
         rules = new RuleBook(new DesignTables(tables ?? Path.Combine(AppContext.BaseDirectory, "tables")));
         Port = port;
         AcceptsConnections = true;
-        clock = new Timer(_ => Locked(Tick), null, RuleBook.TickLength, RuleBook.TickLength);
+        clock = new Timer(_ => Locked(() => Guard("The clock", Tick)), null, RuleBook.TickLength, RuleBook.TickLength);
     }
 
     public int Port { get; private set; }
@@ -245,22 +245,27 @@ public sealed class GameServer : IDisposable
                 player.Session.CountReceived(message.Type, message.Id);
                 journal.Enqueue(message);
                 if (journal.Count > LongestJournal) journal.Dequeue();
-                Answer(player, message);
+                Guard(MessageCatalogue.Find(message.Id)?.tos?.Name ?? $"Message {message.Id}", () => rules.Answer(player, message));
                 return player;
             default:
                 return Blame($"A payload of {payload.Length} bytes has an unknown type.");
         }
     }
 
-    private void Answer(Player player, Heard message)
+    /// <summary>A rule that fails is told, and the game goes on.</summary>
+    private void Guard(string name, Action rule)
     {
         try
         {
-            rules.Answer(player, message);
+            rule();
         }
         catch (Exception exception)
         {
-            faults.Add($"Message {message.Id}: {exception.Message}");
+            var fault = $"{name}: {exception.Message}";
+            // The clock would say the same ten times a second.
+            if (faults is [.., var last] && last == fault) return;
+            faults.Add(fault);
+            Console.Error.WriteLine($"{name}: {exception}");
         }
     }
 

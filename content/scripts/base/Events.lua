@@ -1,6 +1,7 @@
 -- Who hears what. The core's events are named CoreEvent.NAME, the server's messages by their class, the scripts' own as below:
 -- a name that is none is an error.
 local Messages = require 'network.Messages'
+local refuse = require 'base.Refuse'
 
 local Events = {
   traced = false,
@@ -21,7 +22,7 @@ end
 
 -- Gives a function that ends the listening.
 function Events.on(name, listener)
-  assert(not name:find '^m_' or Messages[name])
+  if name:find '^m_' and not rawget(Messages, name) then refuse('there is no message ' .. name) end
   local list = listeners[name] or {}
   listeners[name] = list
   list[#list + 1] = listener

@@ -1,6 +1,7 @@
 -- What all panels have in common: a template on a layer, and the way back. Whatever a panel binds through these functions is
 -- undone when it closes.
 local Events = require 'base.Events'
+local refuse = require 'base.Refuse'
 
 -- Steps away from where a talk began.
 local FAR = 1
@@ -11,6 +12,7 @@ Panel.__index = Panel
 -- A class of panels: its template's name, and the layer's canvas on which it lies.
 function Panel.class(template, layer)
   local class = setmetatable({ template = template, layer = layer or 'FirstUICanvas' }, Panel)
+  class.script = debug.getinfo(2, 'S').short_src
   class.__index = class
   function class.new() return setmetatable({ undos = {} }, class) end
   return class
@@ -27,7 +29,7 @@ function Panel:load()
     self.root = nil
     LuaExtendLib.UnloadAsset('Prefab/UI/ModulePanel/' .. self.template)
   end)
-  if not self.root then error('there is no template ' .. self.template) end
+  if not self.root then error(self.script .. ': there is no template ' .. self.template, 0) end
   self:opened()
 end
 
@@ -45,13 +47,13 @@ function Panel:keep(undo)
 end
 
 function Panel:find(path)
-  return self.root:Find(path) or error(self.template .. ' has no part ' .. path, 2)
+  return self.root:Find(path) or refuse(self.template .. ' has no part ' .. path)
 end
 
 -- A component on a part of any object: on a row of a list, for one.
 function Panel.partOf(object, path, component)
-  local part = object:Find(path) or error(object.Name .. ' has no part ' .. path, 2)
-  return UtilsForUI.GetComponent(part, component) or error(path .. ' has no ' .. component, 2)
+  local part = object:Find(path) or refuse(object.Name .. ' has no part ' .. path)
+  return UtilsForUI.GetComponent(part, component) or refuse(path .. ' has no ' .. component)
 end
 
 function Panel:part(path, component)
@@ -78,7 +80,7 @@ function Panel:addLine(path, line, most)
 end
 
 function Panel:hear(event, listener)
-  if not listener then error('nobody to hear ' .. tostring(event), 2) end
+  if not listener then refuse('nobody to hear ' .. tostring(event)) end
   self:keep(Events.on(event, function(...)
     -- Somebody who heard it earlier may have closed the panel.
     if self.root then listener(self, ...) end
@@ -97,7 +99,7 @@ function Panel:closeOnLeaving()
 end
 
 function Panel:onClick(path, action)
-  if not action then error('nothing to do for ' .. path, 2) end
+  if not action then refuse('nothing to do for ' .. path) end
   self:keep(UIEventHandler.AddButtonClickListener(self:part(path, 'Button'), function() action(self) end))
 end
 

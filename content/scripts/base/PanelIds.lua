@@ -1,5 +1,5 @@
 -- The numbers by which core and scripts name a panel.
-return {
+return setmetatable({
   LOGIN_PANEL = 10001,
   ROLECREATE_PANEL = 10004,
   SERVERLIST_PANEL = 10005,
@@ -21,4 +21,4 @@ return {
   TEST_UI = 10106,
   PET_MAIN = 10118,
   NEWBIE = 10128,
-}
+}, { __index = function(_, name) error('there is no panel ' .. tostring(name), 2) end })

@@ -1,18 +1,32 @@
 -- Opens and closes panels by their numbers, also when the core asks for it.
 local Events = require 'base.Events'
+local PanelIds = require 'base.PanelIds'
 
 local Panels = {}
 local classes, open = {}, {}
 
+local function nameOf(id)
+  for name, number in pairs(PanelIds) do
+    if number == id then return name end
+  end
+  return tostring(id)
+end
+
+-- A panel whose script forgets to return it is told here, and costs only itself.
 function Panels.register(id, class)
-  classes[id] = class
+  if type(class) == 'table' then
+    classes[id] = class
+    return
+  end
+  local place = debug.getinfo(2, 'Sl')
+  UDebug.LogError(('%s:%d: the script of %s returns no panel'):format(place.short_src, place.currentline, nameOf(id)))
 end
 
 function Panels.show(id, ...)
   local panel = open[id]
   if not panel then
     local class = classes[id]
-    if not class then return UDebug.LogWarning('There is no panel ' .. tostring(id)) end
+    if not class then return UDebug.LogWarning('There is no panel ' .. nameOf(id)) end
     panel = class.new()
     open[id] = panel
     panel:keep(function() open[id] = nil end)

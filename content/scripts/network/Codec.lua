@@ -1,6 +1,7 @@
 -- Writes and reads messages field by field. Numbers are big-endian; texts, lists and records stand behind the count of their
 -- bytes. A message that ends early leaves its last fields out.
 local Messages = require 'network.Messages'
+local refuse = require 'base.Refuse'
 
 local Codec = {}
 
@@ -40,20 +41,23 @@ local fields_of = setmetatable({}, { __index = function(known, class)
   return fields
 end })
 
+local function write_field(buffer, field, value)
+  local writer = writers[field.type]
+  if not field.isList then return writer(buffer, value) end
+  local list = ByteBuffer()
+  for _, item in ipairs(value or {}) do writer(list, item) end
+  write_counted(buffer, list:ToBytes())
+end
+
 local function write(buffer, class, message)
   local fields = fields_of[class]
   for name in pairs(message) do
-    if not fields[name] then error(class .. ' has no field ' .. tostring(name), 0) end
+    if not fields[name] then refuse(class .. ' has no field ' .. tostring(name)) end
   end
   for _, field in ipairs(fields) do
-    local value, writer = message[field.name], writers[field.type]
-    if field.isList then
-      local list = ByteBuffer()
-      for _, item in ipairs(value or {}) do writer(list, item) end
-      write_counted(buffer, list:ToBytes())
-    else
-      writer(buffer, value)
-    end
+    local fine, problem = pcall(write_field, buffer, field, message[field.name])
+    -- What does not fit is the fault of the script that sends it, and not of the line here.
+    if not fine then refuse(('%s.%s: %s'):format(class, field.name, problem:gsub('^[^\n]-:%d+: ', ''))) end
   end
 end
 

@@ -2,6 +2,7 @@
 local Codec = require 'network.Codec'
 local Events = require 'base.Events'
 local Messages = require 'network.Messages'
+local refuse = require 'base.Refuse'
 
 local SCRIPT_PACKET = 4
 
@@ -15,7 +16,8 @@ for name, message in pairs(Messages) do
 end
 
 function Network.send(name, message)
-  LuaSocketManager.Instance:Send(struct.pack('>BH', SCRIPT_PACKET, Messages[name].id) .. Codec.write(name, message))
+  local class = rawget(Messages, name) or refuse('there is no message ' .. name)
+  LuaSocketManager.Instance:Send(struct.pack('>BH', SCRIPT_PACKET, class.id) .. Codec.write(name, message))
 end
 
 Events.on(CoreEvent.C2L_PROTO_TO_LUA, function(packet)

@@ -10,7 +10,7 @@ local Tower = require 'places.Tower'
 local WorldBoss = require 'places.WorldBoss'
 
 local SPARRING = 2002
-local ELDER, TEA_WOMAN, SMITH, BOATMAN, WATCHMAN = 1, 2, 3, 21, 22
+local ELDER, TEA_WOMAN, SMITH = 1, 2, 3
 local BREW_SECONDS = 5
 
 local People = {}
@@ -53,8 +53,6 @@ local talks = {
     return '剑要趁热打，人要常练。要不要跟人切磋两下？我替你作见证。',
       { { text = '切磋一场', act = function() Fight.enter(Fight.DUEL, SPARRING) end }, { text = '改日吧' } }
   end,
-  [BOATMAN] = function() return '过江？今晚起雾，明早水路才通。先在渡口歇歇脚吧。', { { text = '也好' } } end,
-  [WATCHMAN] = function() return '二更了。竹院那边要是有响动，别一个人去。', { { text = '多谢提醒' } } end,
 }
 
 -- Some places have people of their own.
@@ -62,9 +60,11 @@ for _, place in ipairs { Tower, GuildWar, WorldBoss, DragonHunt } do
   for id, talk in pairs(place.talks) do talks[id] = talk end
 end
 
--- The words and the answers; nothing for those who only nod.
+-- The words and the answers. Others say what their row of "SceneEntity" has for them, or nothing.
 function People.talk(id)
   if talks[id] then return talks[id]() end
+  local words = SceneLocalEntityManager.Instance:GetConfig(id).DialogMsg
+  if words ~= '' then return words, { { text = '告辞' } } end
 end
 
 return People

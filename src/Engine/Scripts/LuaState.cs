@@ -59,6 +59,25 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>The stack in use, as long as this is the living state.</summary>
     private nint Own => live == this ? Stack : throw new ObjectDisposedException(nameof(LuaState));
 
+    /// <summary>
+    /// Compiles a script without running it, whether there is a state or not. A slip is a <see cref="LuaException"/> that begins with the
+    /// script's name and the line.
+    /// </summary>
+    public static void Check(ReadOnlySpan<byte> code, string name)
+    {
+        LuaLibrary.Load();
+        var L = luaL_newstate();
+        if (L == 0) throw new OutOfMemoryException("There is no memory for the scripts.");
+        try
+        {
+            Load(L, code, "@" + name, 0);
+        }
+        finally
+        {
+            lua_close(L);
+        }
+    }
+
     /// <summary>Lets scripts use what is marked for them in an assembly.</summary>
     public void Use(ScriptLibrary library)
     {

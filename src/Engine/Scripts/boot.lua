@@ -23,7 +23,8 @@ local function traceback(problem)
   if not fine or type(message) ~= 'string' then message = 'an error that is a ' .. type(problem) end
   -- An error that came through the core has one already.
   if find(message, '\nstack traceback:', 1, true) then return message end
-  return trace(explained(message), 2)
+  -- In parentheses: a tail call would leave this function's place to the one that failed, which would then be skipped.
+  return (trace(explained(message), 2))
 end
 
 -- Without machine code for it, the core's functions give a success flag first, and the error is raised here.
@@ -99,7 +100,7 @@ end
 local function load_script(name)
   local code = host.read(name)
   if not code then return nil, "no script '" .. name .. "'" end
-  return loadstring(code, '@' .. name)
+  return loadstring(code, '@' .. name:gsub('%.lua$', '') .. '.lua')
 end
 local native_modules = package.loaders[3]
 package.loaders = { package.loaders[1], function(name)

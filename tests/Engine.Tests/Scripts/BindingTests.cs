@@ -239,6 +239,6 @@ public sealed class BindingTests : ScriptTest
         Scripts["panels/bag"] = "return {size = 4}";
         Assert.Equal(4, Value("require('panels.bag').size"));
         Scripts["broken"] = "this is no script";
-        Assert.Contains("broken:1:", Assert.Throws<LuaException>(() => Value("require 'broken'")).Message);
+        Assert.Contains("broken.lua:1:", Assert.Throws<LuaException>(() => Value("require 'broken'")).Message);
     }
 }

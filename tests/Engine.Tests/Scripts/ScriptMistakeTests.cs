@@ -14,6 +14,24 @@ public sealed class ScriptMistakeTests : ScriptTest
     }
 
     [Fact]
+    public void A_traceback_begins_with_the_function_that_failed()
+    {
+        const string code = "local function fail()\n  local x = nil\n  x.y = 1\nend\n";
+        var called = Assert.Throws<LuaException>(() => Run(code + "fail()\nprint()")).Message;
+        Assert.Matches("^test:3: .*\nstack traceback:\n\ttest:3: in function 'fail'\n\ttest:5: in main chunk", called);
+        var listener = (LuaFunction)Run(code + "return fail")[0]!;
+        Assert.Contains("\n\ttest:3: in function", Assert.Throws<LuaException>(listener.Call).Message);
+    }
+
+    [Fact]
+    public void A_slip_is_found_without_running_the_script()
+    {
+        LuaState.Check("print(nowhere.x)"u8, "Fine.lua");
+        var fault = Assert.Throws<LuaException>(() => LuaState.Check("print('a')\nif x the"u8, "Bad.lua"));
+        Assert.Equal("Bad.lua:2: 'then' expected near 'the'", fault.Message);
+    }
+
+    [Fact]
     public void A_destroyed_object_is_not_mistaken_for_the_next_one()
     {
         var dead = new SceneObject("Dead");

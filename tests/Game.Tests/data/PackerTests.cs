@@ -54,10 +54,10 @@ public sealed class PackerTests : GameTest
     [InlineData("""{ "name": "A", "components": { "UiText": { "Alignment": "Up" } } }""", "A, UiText.Alignment: \"Up\" is none of ")]
     [InlineData("""{ "name": "A", "components": { "UiText": { "Size": 2 } } }""", "A, UiText.Size: there is no such field.")]
     [InlineData("""{ "name": "A", "components": { "Canvas": { "Camera": "#Eye" } } }""", "A, Canvas.Camera: there is no \"#Eye\".")]
-    [InlineData("""{ "name": "A", "like": "Bottom" }""", "the root: there is no part \"Bottom\".")]
-    [InlineData("""{ "name": "A", "like": "Endless" }""", "the root: the part \"Endless\" is like itself.")]
-    [InlineData("""{ "name": "A", "text": "x" }""", "the root: \"A\" has no place for a text.")]
-    [InlineData("""{ "name": "A", "children": ["B"] }""", "the root: a child of \"A\" is no object.")]
+    [InlineData("""{ "name": "A", "children": [{ "name": "B", "like": "Bottom" }] }""", "A/B: there is no part \"Bottom\".")]
+    [InlineData("""{ "name": "A", "like": "Endless" }""", "A: the part \"Endless\" is like itself.")]
+    [InlineData("""{ "name": "A", "text": "x" }""", "A: it has no place for a text.")]
+    [InlineData("""{ "name": "A", "children": ["B"] }""", "A: one of its children is no object.")]
     [InlineData("{\n\"name\": \"A\",\n\"tag\" 1 }", "line 3: ")]
     public void Faults_in_templates_name_file_object_and_field(string text, string expected)
     {
@@ -88,6 +88,17 @@ public sealed class PackerTests : GameTest
         Assert.Same(second.Find("Text")!.Get<UiText>(), second.Get<UiButton>()!.Graphic);
         Assert.Equal(panel.Layer, text.Object.Layer);
         Assert.Equal(["a", "b"], panel.Find("Choice")!.Get<UiDropDown>()!.Options.Select(static o => o.Text));
+    }
+
+    [Fact]
+    public void Faults_in_scripts_name_file_and_line_and_none_hides_another()
+    {
+        var scripts = Directory.CreateDirectory(Path.Combine(folder, "scripts")).FullName;
+        File.WriteAllText(Path.Combine(scripts, "A.lua"), "print('a')\nprint('b'\nlocal c");
+        File.WriteAllText(Path.Combine(scripts, "B.lua"), "return 1");
+        File.WriteAllText(Path.Combine(scripts, "C.lua"), "x = = 1");
+        Assert.Equal("A.lua:3: ')' expected (to close '(' at line 2) near 'local'\nC.lua:1: unexpected symbol near '='",
+            Assert.Throws<InvalidDataException>(() => ContentFiles.Scripts(folder).Single().Make(new OtherBundles())).Message);
     }
 
     [Fact]

@@ -42,9 +42,11 @@ public sealed class TablePackerTests : IDisposable
     public void Faults_name_file_row_and_column_and_nothing_is_packed()
     {
         foreach (var file in Directory.GetFiles(ContentTables())) File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
-        File.WriteAllText(Path.Combine(folder, "Goods.txt"), "ItemId  Name  Colour\n1  铜钱  2\n");
+        File.WriteAllText(Path.Combine(folder, "Goods.txt"), "ItemId  Name  Colour\n1  铜钱  2\n2  金疮药  很好  1");
         File.WriteAllText(Path.Combine(folder, "Gem.txt"), "Id  Quality\n# a comment\n7  high\n8  2\n08  3\n9\n-  4\nId  Name\n8  x\n80  x\n");
-        File.WriteAllText(Path.Combine(folder, "AutoFight.txt"), "ID\tAIID\tSkillList\n10001\t99\t1002;5\n10002\t0\t-\n");
+        File.WriteAllText(Path.Combine(folder, "AutoFight.txt"), "ID\tAIID\tSkillList\n10001\t99\t1002;5\n10002\t1002;1001\n");
+        File.WriteAllText(Path.Combine(folder, "FightFormula.txt"),
+            "ID  PreCondition  OddCorrect\n1  atk.Crti > 0  10000;0\n2  def.s.Odd => Damage  1;2;atk.PhyAtk\n");
         File.WriteAllText(Path.Combine(folder, "BattleRoyalepatrol.txt"), "ID  MoveSpeed\n1  0,5\n");
         File.WriteAllText(Path.Combine(folder, "Nonsense.txt"), "");
         File.WriteAllText(Path.Combine(folder, ".Open.txt"), "left by an editor");
@@ -57,13 +59,18 @@ public sealed class TablePackerTests : IDisposable
         [
             "AutoFight.txt, line 2, row 10001, column AIID: the table AI has no row \"99\".",
             "AutoFight.txt, line 2, row 10001, column SkillList: the table SkillBase has no row \"5\".",
+            "AutoFight.txt, line 3, column AIID: the cell is missing (cells: 2, columns: 3).",
             "BattleRoyalepatrol.txt, line 2, row 1, column MoveSpeed: \"0,5\" is no number.",
+            "FightFormula.txt, line 2, row 1, column OddCorrect: 2 parts stand where there should be 3.",
+            "FightFormula.txt, line 2, row 1, column PreCondition: \"atk.Crti\" means nothing.",
+            "FightFormula.txt, line 3, row 2, column PreCondition: \"def.s.Odd => Damage\" is no sum that can be read.",
             "Gem.txt, line 10, row 80, column Id: no line above begins this row.",
             "Gem.txt, line 3, row 7, column Quality: \"high\" is no whole number.",
             "Gem.txt, line 5, row 8, column Quality: an earlier line gives this already.",
-            "Gem.txt, line 6, column Id: 1 cells stand under 2 columns.",
+            "Gem.txt, line 6, column Quality: the cell is missing (cells: 1, columns: 2).",
             "Gem.txt, line 7, row -, column Id: a row needs its key.",
             "Goods.txt, line 1, column Colour: there is no such column.",
+            "Goods.txt, line 3: \"很好\" is too much (cells: 4, columns: 3).",
             "Nonsense.txt: there is no such table.",
             "Pet.txt: no line names the columns.",
             "Tips.txt, line 2: the text is not saved as UTF-8.",

@@ -39,6 +39,13 @@ internal sealed class ByteClient : IDisposable
         if (!IsFleeting(CProto.IdOf(message))) sent++;
     }
 
+    /// <summary>Sends the message without its last byte.</summary>
+    public void SendDamaged(BaseToSC message)
+    {
+        Write(codec.ProtoToBytes(message)![..^1]);
+        sent++;
+    }
+
     /// <summary>The next message of a kind that fits; those before it are skipped.</summary>
     public T Await<T>(Func<T, bool>? fits = null) where T : BaseToSC
     {

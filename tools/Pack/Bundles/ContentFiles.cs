@@ -18,6 +18,8 @@ internal static class ContentFiles
 {
     private const string Strictness = "}, { __index = function(_, name) error('there is no message ' .. tostring(name), 2) end })\n";
 
+    private const string NoUtf8 = ": the text is not saved as UTF-8.";
+
     /// <summary>The folders in "config", and which record a text there holds, or a list of which.</summary>
     private static readonly (string Name, Func<IJsonRecord> Make, bool IsList)[] TextGroups =
     [
@@ -41,7 +43,14 @@ internal static class ContentFiles
     {
         var files = FilesIn(Path.Combine(content, "scripts"));
         yield return new BundleRecipe("luas64", files, _ =>
-            files.Select(static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f))).Append(Messages()));
+        {
+            var scripts = Array.ConvertAll(files, static f => new BytesAsset(Path.GetFileName(f), File.ReadAllBytes(f)));
+            var sameNames = files.GroupBy(Path.GetFileName).Where(static group => group.Count() > 1)
+                .Select(static group => $"{string.Join(" and ", group)}: each script needs a name of its own.");
+            string[] faults = [.. sameNames, .. scripts.Select(FindFault).OfType<string>()];
+            if (faults.Length > 0) throw new InvalidDataException(string.Join('\n', faults));
+            return scripts.Append(Messages());
+        });
     }
 
     /// <summary>Every message and record class with its fields in the order of the wire; records have no id.</summary>
@@ -61,11 +70,11 @@ internal static class ContentFiles
     {
         var folder = Path.Combine(content, "templates");
         var partsFile = PartsFile(content);
+        var parts = new Lazy<TemplateParts>(() => TemplateText.ReadParts(partsFile));
         foreach (var file in FilesIn(folder))
         {
             var key = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/').ToLowerInvariant();
-            yield return new BundleRecipe(key, [file, partsFile], others =>
-                [TemplateText.Read(file, TemplateParts.Read(partsFile), others)]);
+            yield return new BundleRecipe(key, [file, partsFile], others => [TemplateText.Read(file, parts.Value, others)]);
         }
     }
 
@@ -81,7 +90,7 @@ internal static class ContentFiles
     public static System.Text.Json.Nodes.JsonNode? ReadJson(string file, JsonDocumentOptions options = default)
     {
         var bytes = File.ReadAllBytes(file);
-        if (!Utf8.IsValid(bytes)) throw new InvalidDataException($"{Path.GetFileName(file)}: the text is not saved as UTF-8.");
+        if (!Utf8.IsValid(bytes)) throw new InvalidDataException(Path.GetFileName(file) + NoUtf8);
         try
         {
             return System.Text.Json.Nodes.JsonNode.Parse(bytes, null, options);
@@ -90,6 +99,20 @@ internal static class ContentFiles
         {
             var what = exception.Message.Split(" LineNumber")[0];
             throw new InvalidDataException($"{Path.GetFileName(file)}, line {exception.LineNumber + 1}: {what}", exception);
+        }
+    }
+
+    private static string? FindFault(BytesAsset script)
+    {
+        if (!Utf8.IsValid(script.Bytes)) return script.Name + NoUtf8;
+        try
+        {
+            LuaState.Check(script.Bytes, script.Name);
+            return null;
+        }
+        catch (LuaException fault)
+        {
+            return fault.Message;
         }
     }
 

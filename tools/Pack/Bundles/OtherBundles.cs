@@ -11,10 +11,12 @@ internal sealed class OtherBundles
     private readonly Dictionary<Asset, string> addresses = [];
     private readonly Dictionary<(string, Type), Asset> standIns = [];
 
-    public IEnumerable<string> Addresses => addresses.Values;
+    /// <summary>What was referred to, with the place that did so first; null where only the bundle is known.</summary>
+    public SortedDictionary<string, string?> References { get; } = new(StringComparer.Ordinal);
 
     /// <summary>A stand-in for the object at "bundle#name", of the kind that the reference asks for.</summary>
-    public Asset At(string address, Type type)
+    /// <param name="place">Where the reference stands, for errors.</param>
+    public Asset At(string address, Type type, string? place = null)
     {
         if (!address.Contains('#'))
             throw new InvalidDataException($"\"{address}\" is no address: it needs a bundle, \"#\" and a name.");
@@ -22,6 +24,7 @@ internal sealed class OtherBundles
         var asset = (Asset)Activator.CreateInstance(type)!;
         asset.Name = address;
         addresses[asset] = address;
+        References.TryAdd(address, place);
         return standIns[(address, type)] = asset;
     }
 

@@ -31,14 +31,15 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var last = ReadMemory();
         var now = new SortedDictionary<string, PackedBundle>(StringComparer.Ordinal);
         var single = new SortedDictionary<string, PackedBundle>(StringComparer.Ordinal);
+        // What they lack is no fault of the bundles that refer to them.
+        var failed = new HashSet<string>();
         var made = 0;
         foreach (var recipe in recipes) Refresh(recipe, bundleFolder, now, fingerprint => Make(recipe, fingerprint));
         foreach (var recipe in files) Refresh(recipe, packageFolder, single, fingerprint => Make(recipe, fingerprint));
-        // What a failed bundle lacks is no fault of those who refer to it.
-        if (errors.Count == 0) CheckReferences(now, errors);
-        if (errors.Count == 0)
-            errors.AddRange(wanted.Where(asset => !IsThere(now, asset.Address))
-                .Select(static a => $"{a.Place}: there is no \"{a.Address}\"."));
+        var references = now.SelectMany(static bundle =>
+            bundle.Value.References.Select(reference => new NamedAsset(reference.Key, reference.Value ?? bundle.Key)));
+        errors.AddRange(references.Concat(wanted).Where(asset => !IsThere(now, failed, asset.Address))
+            .Select(static asset => $"{asset.Place}: there is no \"{asset.Address}\"."));
         CheckTextNames(now, errors);
         // Every file is new under its own tag, so the old list stays good until the new one takes its place in one step.
         if (errors.Count == 0)
@@ -56,7 +57,7 @@ internal sealed class Packer(string contentFolder, string packageFolder)
             var key = recipe.FileKey;
             try
             {
-                if (into.ContainsKey(key)) throw new InvalidDataException("two sources make this file.");
+                if (into.ContainsKey(key)) throw new InvalidDataException($"Two sources make {key}.");
                 var fingerprint = Fingerprint(recipe);
                 if (last.TryGetValue(key, out var known) && known.Fingerprint == fingerprint
                     && new FileInfo(Path.Combine(folder, known.File)) is { Exists: true } file && file.Length == known.Size)
@@ -70,7 +71,8 @@ internal sealed class Packer(string contentFolder, string packageFolder)
             catch (Exception exception)
                 when (exception is IOException or JsonException or InvalidOperationException or InvalidDataException)
             {
-                errors.AddRange(exception.Message.Split('\n').Select(line => $"{key}: {line}"));
+                failed.Add(key);
+                errors.AddRange(exception.Message.Split('\n'));
             }
         }
     }
@@ -92,19 +94,12 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         return stream.ToArray();
     }
 
-    private static void CheckReferences(SortedDictionary<string, PackedBundle> bundles, List<string> errors)
-    {
-        foreach (var (key, bundle) in bundles)
-            foreach (var reference in bundle.References)
-                if (!IsThere(bundles, reference)) errors.Add($"{key}: there is no \"{reference}\".");
-    }
-
     /// <summary>Whether there is a bundle, or an object in it when the address names one.</summary>
-    private static bool IsThere(SortedDictionary<string, PackedBundle> bundles, string address)
+    private static bool IsThere(SortedDictionary<string, PackedBundle> bundles, HashSet<string> failed, string address)
     {
         var cut = address.IndexOf('#');
         var key = (cut < 0 ? address : address[..cut]) + ResURL.AB_EXTENSION;
-        return bundles.TryGetValue(key, out var bundle) && (cut < 0 || bundle.Objects.Contains(address[(cut + 1)..]));
+        return failed.Contains(key) || bundles.TryGetValue(key, out var bundle) && (cut < 0 || bundle.Objects.Contains(address[(cut + 1)..]));
     }
 
     /// <summary>The client keeps the texts of all configuration bundles under their names alone.</summary>
@@ -146,10 +141,9 @@ internal sealed class Packer(string contentFolder, string packageFolder)
         var others = new OtherBundles();
         Asset[] assets = [.. recipe.Make(others)];
         var twice = assets.GroupBy(static a => a.Name).FirstOrDefault(static g => g.Count() > 1);
-        if (twice is not null) throw new InvalidDataException($"two objects are called \"{twice.Key}\".");
+        if (twice is not null) throw new InvalidDataException($"{recipe.FileKey}: two objects are called \"{twice.Key}\".");
         var (file, size) = Write(recipe.FileKey, recipe.Key, assets, others.AddressOf);
-        string[] references = [.. others.Addresses.Distinct().Order(StringComparer.Ordinal)];
-        return new PackedBundle(fingerprint, file, size, [.. assets.Select(static a => a.Name)], references);
+        return new PackedBundle(fingerprint, file, size, [.. assets.Select(static a => a.Name)], others.References);
     }
 
     private PackedBundle Make(FileRecipe recipe, string fingerprint)
@@ -188,7 +182,7 @@ internal sealed class Packer(string contentFolder, string packageFolder)
 
     private static void CollectNeeds(SortedDictionary<string, PackedBundle> bundles, string key, SortedSet<string> needs)
     {
-        foreach (var reference in bundles[key].References)
+        foreach (var reference in bundles[key].References.Keys)
         {
             var other = reference[..reference.IndexOf('#')] + ResURL.AB_EXTENSION;
             if (needs.Add(bundles[other].File)) CollectNeeds(bundles, other, needs);

@@ -35,6 +35,8 @@ internal readonly record struct NamedAsset(string Address, string Place)
         ui/textures/loading/pic_loading_* LoadingPic.Pic
         ui/textures/hero/*                Hero.Background Hero.Stage
         ui/textures/pvploading/*          FightType.MonsterPic
+        config/config_aiconfs#AIConfs_*   AI.BTreeId
+        config/config_chapterconfs#ChapterConfs_* FightMake.FightModel
         """;
 
     private static readonly Dictionary<(string Table, string Column), (string Address, int First, int Step)> Known = Read();

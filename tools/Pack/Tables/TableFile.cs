@@ -15,6 +15,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     private readonly Dictionary<string, (ConfigBase Row, HashSet<string> Filled)> byKey = [];
     private readonly List<ConfigBase> rows = [];
     private readonly List<(string Key, int Line, TableColumn Column, string Value)> references = [];
+    private readonly List<(string Key, int Line, string Column, string Text)> formulas = [];
 
     public Type RowClass { get; } =
         typeof(ConfigBase).Assembly.GetType("GameData.ConfigSerData" + schema.Name, throwOnError: true)!;
@@ -32,7 +33,8 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
         var isFurther = false;
         var columns = Array.Empty<TableColumn?>();
         var number = 0;
-        foreach (var line in File.ReadLines(path))
+        var lines = File.ReadAllLines(path);
+        foreach (var line in lines)
         {
             number++;
             if (line.Trim() is not { Length: > 0 } content || content[0] == '#') continue;
@@ -46,29 +48,29 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
             {
                 isFurther = header.Length > 0;
                 header = cells;
-                columns = Array.ConvertAll(cells, name => schema.Columns.Find(column => column.Name == name));
+                columns = Array.ConvertAll(cells, schema.Find);
                 for (var i = 0; i < columns.Length; i++)
                     if (columns[i] is null) Fault(number, header[i], "there is no such column");
                 foreach (var key in schema.Keys.Except(header)) Fault(number, key, "the key column is missing");
                 continue;
             }
-            if (cells.Length != header.Length)
-            {
-                var last = header[Math.Min(cells.Length, header.Length) - 1];
-                Fault(number, last, $"{cells.Length} cells stand under {header.Length} columns");
-                continue;
-            }
+            if (cells.Length != header.Length) cells = FitCells(number, header, cells, FindSample(lines, number, columns));
             ReadRow(number, columns, cells, isFurther);
         }
         if (header.Length == 0) faults.Add($"{Path.GetFileName(path)}: no line names the columns.");
     }
 
-    /// <summary>Checks the values that must be keys of other tables.</summary>
+    /// <summary>Checks what can be understood only with the other tables: their keys, and the attributes that formulas name.</summary>
     public void CheckReferences(IReadOnlyDictionary<string, TableFile> tables)
     {
-        foreach (var (key, line, column, value) in references)
+        foreach (var (key, line, column, value) in references.Distinct())
             if (!tables[column.Target!].byKey.ContainsKey(value))
                 Fault(line, column.Name, $"the table {column.Target} has no row \"{value}\"", key);
+        if (formulas.Count == 0) return;
+        var attributes = tables["AttributeTmp"].Rows.Cast<ConfigSerDataAttributeTmp>().Where(static row => row.StructType == 1)
+            .SelectMany(static row => new[] { row.EName, row.key! }).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        foreach (var (key, line, column, text) in formulas)
+            foreach (var fault in FormulaText.FindFaults(column, text, attributes)) Fault(line, column, fault, key);
     }
 
     /// <param name="isFurther">Whether the line gives further cells of a row that began above.</param>
@@ -107,6 +109,7 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
     private void Set(ConfigBase row, int line, TableColumn column, string cell)
     {
         var place = schema.Columns.IndexOf(column);
+        var before = faults.Count;
         string[] parts = column.IsList ? cell.Split(';') : [cell];
         switch (column.ItemType)
         {
@@ -124,10 +127,16 @@ internal sealed partial class TableFile(string path, TableSchema schema, List<st
                 row.Set(place, column.IsList ? parts : cell);
                 break;
         }
+        if (faults.Count > before) return;
         Assets.AddRange(NamedAsset.In(schema.Name, column.Name, parts, PlaceOf(line, column.Name, row.key)));
+        if (FormulaText.IsIn(schema.Name, column.Name)) formulas.Add((row.key!, line, column.Name, cell));
         if (column.Target is null) return;
-        for (var i = 0; i < parts.Length; i += column.Stride)
-            if (parts[i] is not ("" or "0" or "-1")) references.Add((row.key!, line, column, parts[i]));
+        // Some texts are lists too.
+        var values = cell.Split(';');
+        if (values.Length % column.Stride != 0)
+            Fault(line, column.Name, $"there are {values.Length} values, and {column.Stride} belong together", row.key);
+        for (var i = 0; i < values.Length; i += column.Stride)
+            if (values[i] is not ("" or "0" or "-1")) references.Add((row.key!, line, column, values[i]));
     }
 
     private T Number<T>(ConfigBase row, int line, TableColumn column, string text) where T : struct, ISpanParsable<T>

@@ -10,7 +10,7 @@ namespace Pack.Tables;
 public static class TablePacker
 {
     private static readonly string[] Bundles = ["Skill", "Icon", "Usual", "Unusual", "Normal"];
-    private static readonly List<TableSchema> Schemas = TableSchema.Parse(ReadSchema());
+    private static readonly List<TableSchema> Schemas = TableSchema.Parse(ReadSchema(), []);
 
     /// <summary>
     /// The stream of every table by its name. With any fault in the tables there are no streams, and one line a fault that names

@@ -41,12 +41,12 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
 
     public override void Text(string name, ref string? text)
     {
-        if (Take(name, out var json)) text = json.GetString();
+        if (Take(name, out var json)) text = ReadText(json);
     }
 
     public override void Link<T>(string name, ref T? target) where T : class
     {
-        if (Take(name, out var json)) target = json.ValueKind == JsonValueKind.Null ? null : (T)find(json.GetString()!, typeof(T));
+        if (Take(name, out var json)) target = ReadText(json) is { } address ? (T)find(address, typeof(T)) : null;
     }
 
     public override void Block<T>(string name, ref T[]? values)
@@ -77,6 +77,9 @@ internal sealed class JsonFields(JsonElement element, Func<string, Type, Destroy
         if (entered.Peek().Element.ValueKind == JsonValueKind.Object) CheckAllUsed();
         entered.Pop();
     }
+
+    private static string? ReadText(JsonElement json) => json.ValueKind is JsonValueKind.String or JsonValueKind.Null ? json.GetString()
+        : throw new InvalidDataException($"{json.GetRawText()} does not fit: it should be a text.");
 
     public static object ReadValue(JsonElement json, Type type)
     {

@@ -16,6 +16,11 @@ internal sealed class TemplateParts(JsonObject parts)
     private static readonly JsonDocumentOptions Options =
         new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
+    /// <summary>The path of the object that was completed last, for errors.</summary>
+    public string Current { get; private set; } = "";
+
+    public IEnumerable<string> Names => parts.Select(static part => part.Key);
+
     public static TemplateParts Read(string file) => new(Parse(file));
 
     /// <summary>A template's text as it was written.</summary>
@@ -23,27 +28,28 @@ internal sealed class TemplateParts(JsonObject parts)
         ?? throw new InvalidDataException($"{Path.GetFileName(file)}: the text is no object.");
 
     /// <summary>The text with all its parts put in.</summary>
-    public JsonElement Complete(JsonObject text) => Complete(text, 0).Deserialize<JsonElement>();
+    public JsonElement Complete(JsonObject text) => Complete(text, $"{text["name"]}", 0).Deserialize<JsonElement>();
 
-    private JsonObject Complete(JsonObject o, int steps)
+    private JsonObject Complete(JsonObject o, string path, int steps)
     {
+        Current = path;
         if (Take(o, "like") is { } like)
         {
             if (parts[like.ToString()] is not JsonObject part) throw new InvalidDataException($"there is no part \"{like}\".");
             if (steps > MostSteps) throw new InvalidDataException($"the part \"{like}\" is like itself.");
-            var whole = Complete((JsonObject)part.DeepClone(), steps + 1);
+            var whole = Complete((JsonObject)part.DeepClone(), path, steps + 1);
             Lay(o, whole);
-            o = whole;
+            (o, Current) = (whole, path);
         }
         if (Take(o, "text") is { } text)
-            (TextOf(o) ?? throw new InvalidDataException($"\"{o["name"]}\" has no place for a text."))["Text"] = text;
+            (TextOf(o) ?? throw new InvalidDataException("it has no place for a text."))["Text"] = text;
         if (o["children"] is JsonArray children)
             for (var i = 0; i < children.Count; i++)
             {
-                var child = children[i] as JsonObject
-                    ?? throw new InvalidDataException($"a child of \"{o["name"]}\" is no object.");
+                Current = path;
+                var child = children[i] as JsonObject ?? throw new InvalidDataException("one of its children is no object.");
                 children[i] = null;
-                children[i] = Complete(child, steps);
+                children[i] = Complete(child, $"{path}/{child["name"]}", steps);
             }
         return o;
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Engine;
 using Pack.Bundles;
 
@@ -8,33 +9,45 @@ namespace Pack.Templates;
 /// <summary>Reads an object tree as people write it; "content/README.md" tells how.</summary>
 internal sealed class TemplateText
 {
+    private readonly string file;
     private readonly OtherBundles others;
 
     /// <summary>References may point to objects further down, so the fields wait until the whole tree stands.</summary>
     private readonly List<Action> waiting = [];
 
     /// <summary>What is being read, for errors.</summary>
-    private Func<string> place = static () => "the root";
+    private Func<string> place;
 
-    private TemplateText(OtherBundles others) => this.others = others;
+    private TemplateText(string file, TemplateParts parts, OtherBundles others) =>
+        (this.file, this.others, place) = (file, others, () => parts.Current);
 
     /// <summary>
     /// Whatever is wrong with the text is an <see cref="InvalidDataException"/> that names file, object and field.
     /// </summary>
-    public static Template Read(string file, TemplateParts parts, OtherBundles others)
+    public static Template Read(string file, TemplateParts parts, OtherBundles others) =>
+        Read(Path.GetFileName(file), TemplateParts.Parse(file), parts, others);
+
+    /// <summary>Reads each part by itself, so that its faults are told once and not for every template that has it.</summary>
+    public static TemplateParts ReadParts(string file)
     {
-        var reader = new TemplateText(others);
-        var name = Path.GetFileNameWithoutExtension(file);
-        var text = TemplateParts.Parse(file);
+        var parts = TemplateParts.Read(file);
+        foreach (var name in parts.Names)
+            Read(Path.GetFileName(file), new JsonObject { ["name"] = name, ["like"] = name }, parts, new OtherBundles());
+        return parts;
+    }
+
+    private static Template Read(string file, JsonObject text, TemplateParts parts, OtherBundles others)
+    {
+        var reader = new TemplateText(file, parts, others);
         try
         {
             var root = reader.ReadObject(parts.Complete(text), null, "");
             foreach (var fill in reader.waiting) fill();
-            return new Template(root) { Name = name };
+            return new Template(root) { Name = Path.GetFileNameWithoutExtension(file) };
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            throw new InvalidDataException($"{Path.GetFileName(file)}, {reader.place()}: {exception.Message}", exception);
+            throw new InvalidDataException($"{file}, {reader.place()}: {exception.Message}", exception);
         }
     }
 
@@ -84,7 +97,7 @@ internal sealed class TemplateText
 
     private Destroyable Resolve(string address, Type type, SceneObject from)
     {
-        if (!address.StartsWith('#')) return others.At(address, type);
+        if (!address.StartsWith('#')) return others.At(address, type, $"{file}, {place()}");
         var target = address.Length == 1 ? from.Root
             : address.StartsWith("#./") ? from.Find(address.AsSpan(3)) : from.Root.Find(address.AsSpan(1));
         if (target is null) throw new InvalidDataException($"there is no \"{address}\".");

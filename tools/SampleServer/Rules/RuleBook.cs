@@ -40,8 +40,11 @@ internal sealed class RuleBook
 
     public FightHall Fights { get; }
 
-    public void On<T>(Action<Player, T> rule) where T : BaseToSC, IWireObject, new() =>
-        rules.Add(new T().Class.Id, (typeof(T), (player, message) => rule(player, (T)message)));
+    public void On<T>(Action<Player, T> rule) where T : BaseToSC, IWireObject, new()
+    {
+        if (!rules.TryAdd(new T().Class.Id, (typeof(T), (player, message) => rule(player, (T)message))))
+            throw new InvalidOperationException($"{typeof(T).Name} has a rule already.");
+    }
 
     /// <summary>Messages without a rule are no mistake: this world is small.</summary>
     public void Answer(Player player, Heard heard)

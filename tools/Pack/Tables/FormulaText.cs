@@ -1,0 +1,70 @@
+using ComputeExpression;
+
+namespace Pack.Tables;
+
+/// <summary>Reads the sums in the cells of "FightFormula" as the client does, and looks for words that mean nothing there.</summary>
+internal static class FormulaText
+{
+    private const string TableName = "FightFormula";
+
+    /// <summary>How many parts each column's cells may have.</summary>
+    private static readonly Dictionary<string, int[]> Columns = new()
+    {
+        ["PreCondition"] = [1],
+        ["OddCorrect"] = [3],
+        ["EffectCorrect"] = [9, 13],
+        ["FreqCorrect"] = [9, 13],
+        ["TimeCorrect"] = [9, 13],
+    };
+
+    private static readonly string[] OfFighters = ["HashId", "Race", "Type", "CurrentHP", "CurrentMagic", "CurrentUnhit"];
+    private static readonly string[] OfSkills = ["ID", "level", "type", "cd", "atk"];
+    private static readonly string[] OfBuffs = ["ID", "State", "IsBenefit", "IsPublic", "Odd", "Time"];
+    private static readonly string[] OfDamage = ["Damage", "FinalDmg", "AverageDamage"];
+
+    public static bool IsIn(string table, string column) => table == TableName && Columns.ContainsKey(column);
+
+    /// <param name="attributes">Their names and numbers.</param>
+    public static IEnumerable<string> FindFaults(string column, string cell, IReadOnlySet<string> attributes)
+    {
+        var parts = cell.Split(';');
+        if (!Columns[column].Contains(parts.Length))
+            yield return $"{parts.Length} parts stand where there should be {string.Join(" or ", Columns[column])}";
+        foreach (var part in parts)
+        {
+            if (!CanRead(part))
+            {
+                yield return $"\"{part}\" is no sum that can be read";
+                continue;
+            }
+            foreach (var word in ExpressionParser.Default.Tokens)
+                if (char.IsLetter(word[0]) && !IsKnown(FieldDeclar.Parse(word)!, attributes))
+                    yield return $"\"{word}\" means nothing";
+        }
+    }
+
+    private static bool CanRead(string text)
+    {
+        try
+        {
+            return ExpressionParser.Default.Parse(text) is not null;
+        }
+        catch (ArgumentException)
+        {
+            return false;
+        }
+    }
+
+    private static bool IsKnown(FieldDeclar field, IReadOnlySet<string> attributes) => field.Type switch
+    {
+        FieldContextType.Attacker or FieldContextType.Defender =>
+            attributes.Contains(field.Name ?? field.Id.ToString()) || IsOneOf(field, OfFighters),
+        FieldContextType.AttackerSkill or FieldContextType.DefenderSkill => IsOneOf(field, OfSkills),
+        FieldContextType.AttackerState or FieldContextType.DefenderState => IsOneOf(field, OfBuffs),
+        FieldContextType.Temporary => IsOneOf(field, OfDamage),
+        // A skill names its arguments itself, and a buff's word has been read to its end.
+        _ => field.Type != FieldContextType.None,
+    };
+
+    private static bool IsOneOf(FieldDeclar field, string[] words) => words.Contains(field.Name, StringComparer.OrdinalIgnoreCase);
+}

@@ -1,0 +1,38 @@
+using Generators;
+
+namespace Pack.Tables;
+
+/// <summary>What a line says whose cells are not as many as the columns.</summary>
+internal sealed partial class TableFile
+{
+    /// <summary>
+    /// For a line with too few cells or too many: names the columns without a cell, or the cells without a column. The others count, so
+    /// that what else is wrong shows too.
+    /// </summary>
+    /// <param name="sample">A row that is as long as it should be.</param>
+    private string[] FitCells(int line, string[] header, string[] cells, string[] sample)
+    {
+        // One blank in place of two is the likeliest reason.
+        var hint = Array.Exists(cells, static cell => cell.Contains(' ')) ? "; two blanks or a tab part them" : "";
+        var counts = $"(cells: {cells.Length}, columns: {header.Length}{hint})";
+        if (cells.Length < header.Length)
+        {
+            var fitted = Enumerable.Repeat("-", header.Length).ToArray();
+            var places = CellMatch.Match(cells, sample);
+            for (var i = 0; i < cells.Length; i++) fitted[places[i]] = cells[i];
+            Fault(line, string.Join(", ", header.Where((_, i) => !places.Contains(i))), "the cell is missing " + counts);
+            return fitted;
+        }
+        var kept = CellMatch.Match(sample, cells);
+        var rest = string.Join(", ", cells.Where((_, i) => !kept.Contains(i)).Select(static cell => $"\"{cell}\""));
+        faults.Add($"{Path.GetFileName(path)}, line {line}: {rest} is too much {counts}.");
+        return Array.ConvertAll(kept, cell => cells[cell]);
+    }
+
+    /// <summary>The next row with a cell for each column, or the last one before.</summary>
+    private static string[] FindSample(string[] lines, int number, TableColumn?[] columns) =>
+        lines[number..].Concat(lines[..number].Reverse())
+            .Where(static line => !line.StartsWith('#')).Select(static line => Gap().Split(line.Trim()))
+            .FirstOrDefault(cells => cells.Length == columns.Length && !Array.Exists(columns, column => column?.Name == cells[0]))
+        ?? Array.ConvertAll(columns, static column => column?.ItemType == "text" ? "text" : "0");
+}
