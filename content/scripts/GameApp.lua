@@ -32,6 +32,7 @@ Panels.register('widgets', require 'common.WidgetPanel')
 Panels.register('phone', require 'common.PhonePanel')
 Panels.register(PanelIds.SETTING_PANEL, require 'common.SettingsPanel')
 require 'common.Toasts'
+require 'fight.Clock'
 require 'town.Clicks'
 require 'town.Marks'
 require 'town.Storyteller'

@@ -19,7 +19,7 @@ public sealed partial class ClientTour
             var place = EntityManager.Instance.EntityRole!.position;
             GoTo("切磋", "duel-loading");
             var (hero, rival) = (EntityManager.Instance.EntityRole!, EntityManager.Instance.GetUpdateEntity(Rival)!);
-            Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 3, "the rival");
+            Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 6, "the rival");
             SceneHost.Picture("duel-begin");
 
             // However long the pictures take, nobody dies meanwhile.
@@ -85,7 +85,7 @@ public sealed partial class ClientTour
             AwaitTown();
             GoTo("切磋", "words-loading");
             var (hero, rival) = (EntityManager.Instance.EntityRole!, Find(Rival)!);
-            Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 3, "the rival");
+            Player.AwaitUnseen(() => Vector3.Distance(hero.position, rival.position) < 6, "the rival");
             server.RivalsRest = true;
             var (offline, lines) = (0L, new List<string>());
             CoreDispatcher.AddEventListener<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, Note);

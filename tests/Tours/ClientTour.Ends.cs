@@ -65,7 +65,7 @@ public sealed partial class ClientTour
             }, "the result");
             SceneHost.Picture("drops-result", 10);
             var got = World.Find("ResultPanel/Box/Awards")!.Children.ToArray().Where(static award => award.Active)
-                .Select(static award => Player.TextOf(award.Find("Text"))).Where(static text => !text.StartsWith("铜钱"));
+                .Select(static award => Player.TextOf(award.Find("Text")));
             Assert.Equal(fallen.Values.GroupBy(static thing => thing.Name, static (name, things) => $"{name} ×{things.Sum(static thing => thing.Count)}").Order(), got.Order());
         });
     }

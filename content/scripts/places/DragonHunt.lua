@@ -25,8 +25,8 @@ DragonHunt.talks = {
     return '蛟龙每晚都要挣断几道锁。你力气不小，帮我加一道？',
       { { text = '加一道锁', act = function() Network.send('m_guild_activity_dragon_accept_task_tos', { task_id = CHAIN }) end }, { text = '我先走了' } }
   end,
-  [36] = toBeast(1, '灯笼妖守着龙穴的东口，灯油见底了。'),
-  [37] = toBeast(2, '石蟾蹲在西口，背上已经裂了。'),
+  [36] = toBeast(1, '灯笼妖守着营地的西口，灯油见底了。'),
+  [37] = toBeast(2, '石蟾蹲在东口，背上已经裂了。'),
   [38] = toBeast(3, '这条蛟龙还没人伤得了它。'),
 }
 

@@ -16,7 +16,7 @@ local OWN = {
   title_id = 'title_id', team_id = 'team_id', team_job = 'team_job', team_state = 'team_state', gang_id = 'guild_id',
   gang_name = 'guild_name', moveSpeedPeace = 'move_speed_peace', horse_id = 'horse_id',
 }
-local TEAM_DISTANCE = 1500
+local TEAM_DISTANCE = 3700
 -- Clothes whose wearers have a face of their own; all others look like their hero.
 local FACES = { [1002] = true, [4002] = true }
 

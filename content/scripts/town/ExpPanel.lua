@@ -1,10 +1,24 @@
--- How far the next level is.
+-- How far the next level is, and that it was reached.
+local Events = require 'base.Events'
 local Panel = require 'base.Panel'
 local Player = require 'login.Player'
 
 local FULL = 1000
 
 local ExpPanel = Panel.class('ExpPanel', 'MainUICanvas')
+
+function ExpPanel:opened()
+  self:hear('m_hero_add_exp_toc', self.grow)
+end
+
+function ExpPanel:grow(hero)
+  local hasRisen = hero.new_level > Player.level
+  Player.level, Player.exp, Global.Instance.level = hero.new_level, hero.new_exp, hero.new_level
+  self:show()
+  if not hasRisen then return end
+  ScenesManager.Instance:ShowRoleLvUpEffect(hero.new_level)
+  Events.send(CoreEvent.LUA_SHOW_QUICK_TIPS, ('升到%d级了'):format(hero.new_level))
+end
 
 function ExpPanel:show()
   self:part('Bar/Fill', 'UiRect').AnchorMax = Vector2(math.min(Player.exp / FULL, 1), 1)

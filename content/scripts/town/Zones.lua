@@ -1,4 +1,5 @@
 -- Places with rules of their own: whom the hero meets there is told.
+local Crowd = require 'town.Crowd'
 local Events = require 'base.Events'
 
 local CULTIVATED_LAND, ROYALE = 1005, 1006
@@ -6,6 +7,8 @@ local MODULE = 7
 local STUMP, PATROL = 112, 1
 local ENEMY, WALKS, STOPPED = 4, 0, 1
 local CHEST = 't_ui_baoxiang'
+-- How fast and how far a stump runs that is driven away, and when it dares to come back.
+local FLIGHT, FLIGHT_WAY, FLIGHT_SECONDS, ABSENCE_SECONDS = 500, 8, 1.5, 12
 
 local Zones = {}
 
@@ -16,6 +19,19 @@ local function name_of(gid)
   return entity and entity.name or '有人'
 end
 
+-- Companions are no rivals, and nobody is met twice in one visit.
+local met = {}
+
+local function is_new_rival(gid)
+  local role = Crowd.others[gid]
+  local isCompanion = role and role.team_id ~= 0 and role.team_id == Crowd.own.team_id
+  if isCompanion or met[gid] then return false end
+  met[gid] = true
+  return true
+end
+
+Events.on(CoreEvent.SCENE_ENTER_SCENE, function() met = {} end)
+
 local function place(map, id, name, x, z)
   local request = DynamicEntityParam()
   request.mapId, request.moduleId, request.selfId, request.charId, request.name = map, MODULE, id, STUMP, name
@@ -23,9 +39,26 @@ local function place(map, id, name, x, z)
   SceneDynamicEntityManager.Instance:AddEntity(request)
 end
 
+local THIEVES = 3
+
+local function place_thief(i) place(CULTIVATED_LAND, i, '偷吃灵草的竹墩', i * 3 - 6, -4) end
+
 -- Puts the stumps on the land; touched, they are driven away.
 function Zones.prepareLand()
-  for i = 1, 3 do place(CULTIVATED_LAND, i, '偷吃灵草的竹墩', i * 2 - 4, -4) end
+  for i = 1, THIEVES do place_thief(i) end
+end
+
+-- It runs from the hero, is gone, and comes back later.
+local function drive_away(i)
+  local people = SceneDynamicEntityManager.Instance
+  local thief = people:GetEntityBase(MODULE, i)
+  if not thief or thief.camp ~= ENEMY then return end
+  toast(thief.name .. '被你撵跑了')
+  thief.camp, thief.MoveSpeed = 0, FLIGHT
+  local way = thief.position - EntityManager.Instance.EntityRole.position
+  thief:PathTo(thief.position + way / way:Length() * FLIGHT_WAY, nil, true)
+  TweenTools.CreateSequence():AppendPause(FLIGHT_SECONDS):AppendCall(function() people:RemoveEntity(MODULE, i) end)
+    :AppendPause(ABSENCE_SECONDS):AppendCall(function() place_thief(i) end)
 end
 
 -- The stumps walk by the server's clock, the same for all who look.
@@ -46,7 +79,7 @@ end)
 local opened = {}
 
 Events.on(CoreEvent.SCENE_TREASURE_ZONE_ATTACK, function(gid)
-  if opened[gid] then return end
+  if opened[gid] or not is_new_rival(gid) then return end
   toast('撞上了' .. name_of(gid) .. '，宝物归谁？')
   ScenesManager.Instance:GetEntityWithLua(gid):AddTreasureZoneEffect(CHEST, 1)
 end)
@@ -58,9 +91,20 @@ Events.on(CoreEvent.SCENE_TREASURE_ZONE_CLICK_CHEST, function(gid)
   if entity then entity:RemoveTreasureZoneEffect(CHEST, 0) end
 end)
 
-Events.on(CoreEvent.SCENE_CULTIVATE_LAND_ATTACK, function(gid) toast(name_of(gid) .. '被你撵跑了') end)
+Events.on(CoreEvent.SCENE_CULTIVATE_LAND_ATTACK, function(gid)
+  for i = 1, THIEVES do
+    if SceneDynamicEntityManager.Instance:GetGidForLua(MODULE, i) == gid then drive_away(i) end
+  end
+end)
 
-Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, function(gid) toast('你把' .. name_of(gid) .. '请出了场') end)
+-- A click leads the hero there.
+Events.on(CoreEvent.C2L_ARRIVE_DYNAMIC_ENTITY .. '_' .. MODULE, function(id)
+  if ScenesManager.Instance:GetCurrentSceneID() == CULTIVATED_LAND then drive_away(id) end
+end)
+
+Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_PLAYER, function(gid)
+  if is_new_rival(gid) then toast('撞上了' .. name_of(gid) .. '，碰着谁算谁') end
+end)
 
 -- A stump that was touched stands still, and walks on after a while.
 Events.on(CoreEvent.C2L_BATTLE_ROYAL_KILL_MONSTER, function(id)

@@ -13,7 +13,7 @@ public sealed class PlacesTests : ScriptHostTest
             MCStoryCtrl, MovieManager = { instance = { PlayStory = arrive } }, { Instance = { PlayMovie = arrive } }
             ScenesManager.Instance.GetCurrentSceneID = function() return 1001 end
             Places = require 'town.Places'
-            """, SampleScript("town/Places"), SampleScript("town/Zones"), SampleScript("places/Bars"), SampleScript("places/DragonHunt"),
+            """, SampleScript("town/Places"), SampleScript("town/Zones"), SampleScript("town/Crowd"), SampleScript("places/Bars"), SampleScript("places/DragonHunt"),
             SampleScript("places/GuildWar"), SampleScript("places/Tower"), SampleScript("login/Player"), SampleScript("base/Events"), SampleScript("Messages"));
         Value("(function() for _, place in ipairs(Places) do place.go() end end)()");
         Assert.Equal(true, Value("#Places > 0 and arrivals == #Places"));

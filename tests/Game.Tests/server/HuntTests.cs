@@ -69,6 +69,7 @@ public sealed class HuntTests : IDisposable
         var before = client.Await<m_guild_activity_dragon_enter_sudoku_map_toc>().npc_matrix![0]!.hp;
         client.Send(new m_guild_activity_dragon_attack_npc_tos { npc_index = 9 });
         client.Send(new m_guild_activity_dragon_attack_npc_tos { npc_index = 1 });
+        Assert.Equal(2017, client.Await<m_fight_start_toc>().stage_id);
         Assert.Equal(3, client.Await<m_fight_enter_dragon_copy_toc>().dragon_killer_list!.Length);
         client.Send(new m_fight_result_tos { victory_camp = 1 });
         Assert.InRange(client.Await<m_guild_activity_dragon_attack_npc_toc>().remain_hp, 1, before - 1);

@@ -22,8 +22,10 @@ public sealed class SoloFightTests : IDisposable
         Assert.Equal([(0, 0L), (2, 10001L)], start.roles!.Select(static role => (role!.ai_type, role.owner_id)));
         client.Await<m_fight_go_toc>();
 
-        client.Send(new m_fight_result_tos { victory_camp = 1, param = 3, drop_id_list = [1, 1, 2] });
+        client.Send(new m_fight_result_tos { victory_camp = 1, param = 3, drop_id_list = [1, 1, 2, 2] });
         Assert.NotEmpty(client.Await<m_common_award_notify_toc>().awards!);
+        var growth = client.Await<m_hero_add_exp_toc>();
+        Assert.True(growth is { new_level: 21, new_exp: > 0 and < 1000 });
         var result = client.Await<m_fight_result_toc>();
         Assert.Equal((1, result.self_camp), (result.type, result.victory_camp));
 

@@ -12,6 +12,9 @@ internal sealed class FightGround
     /// <summary>The corner from which the cells of the bamboo court are counted; all fights take place there.</summary>
     private static readonly Vector2 FirstCell = new(-16, -26);
 
+    /// <summary>The free middle of the court's yard, in which the server's fights take place.</summary>
+    private static readonly Vector2 Southwest = new(-8, -19), Northeast = new(8, -4);
+
     private readonly Vector3[] places;
 
     private FightGround(int stage, float seconds, Vector3[] places) => (Stage, Seconds, this.places) = (stage, seconds, places);
@@ -32,6 +35,9 @@ internal sealed class FightGround
 
     /// <summary>The place of the side's first, second and so on.</summary>
     public Vector3 PlaceOf(bool isOwnSide, int number) => places[(isOwnSide ? 0 : PlacesOfASide) + number];
+
+    /// <summary>The nearest place in the yard.</summary>
+    public static Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Southwest, Northeast);
 
     /// <summary>The cell of the walk grid whose own place is the nearest.</summary>
     public static p_tile CellOf(Vector2 place)

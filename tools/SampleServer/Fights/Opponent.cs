@@ -2,16 +2,26 @@ using System.Numerics;
 
 namespace SampleServer;
 
-/// <summary>Moves one fighter as a player might: after the nearest enemy, with whatever skill is ready.</summary>
+/// <summary>Moves one fighter as a player might: keeps the distance from which its attacks reach the nearest enemy, and uses whatever skill is ready.</summary>
 internal sealed class Opponent(Fighter fighter, ServerFight fight)
 {
-    private const float WindUp = 0.35f, Recovery = 0.9f, StepTime = 0.5f, Nearness = 1.5f, Crowded = 0.8f;
+    private const float WindUp = 0.35f, Recovery = 0.9f, StepTime = 0.5f;
+
+    /// <summary>Shares of the attack's reach: where the fighter likes to stand, and where an enemy is too near.</summary>
+    private const float Stance = 0.7f, Crowded = 0.45f;
+
+    /// <summary>Between two retreats an enemy may strike.</summary>
+    private const float Patience = 1.2f;
 
     /// <summary>The section of a timeline whose hits count.</summary>
     private const int Section = 1;
 
-    private (Skill Skill, Fighter Target)? blow;
-    private float strikesAt, freeAt, stepsAt;
+    /// <summary>Degrees off the straight way back, for a fighter at a wall.</summary>
+    private static readonly float[] WaysBack = [0, 40, -40, 80, -80, 110, -110];
+
+    private readonly float reach = fighter.Skills.MinBy(static skill => skill.Cooldown)?.Reach ?? 0;
+    private (Skill Skill, Fighter Target)? hit;
+    private float strikesAt, freeAt, stepsAt, retreatsAt;
 
     public Fighter Fighter => fighter;
 
@@ -20,11 +30,11 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
 
     public void Act()
     {
-        if (!fighter.CanAct) blow = null;
-        else if (blow is var (skill, target))
+        if (!fighter.CanAct) hit = null;
+        else if (hit is var (skill, target))
         {
             if (fight.Time < strikesAt) return;
-            blow = null;
+            hit = null;
             if (!IsHandedOver && Reaches(skill, target)) fight.Strike(fighter, skill, Section, [target]);
         }
         else if (fight.Time >= freeAt) Choose();
@@ -33,31 +43,32 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
     private void Choose()
     {
         if (fight.EnemiesOf(fighter).MinBy(Distance) is not { } target) return;
-        if (Distance(target) < Crowded)
+        if (Distance(target) < reach * Crowded && fight.Time >= retreatsAt)
         {
-            freeAt = fight.Time + StepTime;
-            StepBeside(target);
+            (freeAt, retreatsAt) = (fight.Time + StepTime, fight.Time + Patience);
+            fight.Send(fighter, WaysBack.Select(degrees => StandFrom(target, degrees)).MaxBy(place => Vector2.Distance(place, target.Place)));
             return;
         }
-        var ready = fighter.Skills.Where(skill => fighter.IsReady(skill, fight.Time) && fighter.Mana >= skill.Cost && skill.Hurts(Section, Relation.Enemy));
+        var ready = fighter.Skills.Where(skill => fighter.IsReady(skill, fight.Time) && fighter.Mana >= skill.Cost && !skill.Moves && skill.Hurts(Section, Relation.Enemy));
         // The rarer a skill can be cast, the sooner it is.
         if (ready.Where(skill => Reaches(skill, target)).MaxBy(static skill => skill.Cooldown) is { } best)
         {
             fight.Cast(fighter, best, target);
-            blow = (best, target);
+            hit = (best, target);
             (strikesAt, freeAt) = (fight.Time + WindUp, fight.Time + Recovery);
         }
         else if (fight.Time >= stepsAt)
         {
             stepsAt = fight.Time + StepTime;
-            StepBeside(target);
+            fight.Send(fighter, StandFrom(target, 0));
         }
     }
 
-    private void StepBeside(Fighter target)
+    /// <summary>The favourite distance from the target, on the fighter's own side of it or turned from there.</summary>
+    private Vector2 StandFrom(Fighter target, float degrees)
     {
-        var way = fighter.Place - target.Place;
-        fight.Send(fighter, target.Place + (way == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(way)) * Nearness);
+        var way = fighter.Place == target.Place ? Vector2.UnitY : Vector2.Normalize(fighter.Place - target.Place);
+        return FightGround.Inside(target.Place + Vector2.Transform(way, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees))) * reach * Stance);
     }
 
     private bool Reaches(Skill skill, Fighter target) => Distance(target) <= skill.Reach;

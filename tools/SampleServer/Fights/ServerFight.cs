@@ -17,6 +17,7 @@ internal sealed partial class ServerFight : Fight
 
     private const int NoDirection = 1000;
     private const float LongestWait = 30, OpponentLoads = 1.5f, EndDelay = 1;
+    private const int Endurance = 5;
     private const float ArmorReturns = 5, LongestSkill = 10;
 
     /// <summary>What a report may be off, since the client's places are ahead of the server's.</summary>
@@ -41,7 +42,10 @@ internal sealed partial class ServerFight : Fight
         var character = player.Character!;
         Join(muster.HeroOf(character, OwnCamp, ground.PlaceOf(isOwnSide: true, 0), 0));
         if (character.Pet != 0) Join(muster.PetOf(character, character.Pet, OwnCamp, ground.PlaceOf(isOwnSide: true, 1), 0));
-        opponents.Add(new Opponent(Join(muster.HeroOf(RivalOf(character, type), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180)), this));
+        var rival = Join(muster.HeroOf(RivalOf(character, type), OtherCamp, ground.PlaceOf(isOwnSide: false, 0), 180));
+        // It hits less often than a player does.
+        rival[Trait.DamageBonusRatio] += 20_000;
+        opponents.Add(new Opponent(rival, this));
     }
 
     private Fighter Hero => fighters[0];
@@ -110,7 +114,8 @@ internal sealed partial class ServerFight : Fight
     public void Cast(Fighter fighter, Skill skill, Fighter target)
     {
         const int fromServer = 1, ownPlace = -10_000;
-        fighter.StandAt(fighter.Place);
+        // The clients would let the caster slide on to the end of its way.
+        Send(fighter, fighter.Place);
         fighter.Cast(skill, time);
         var way = target.Place - fighter.Place;
         var face = float.RadiansToDegrees(MathF.Atan2(way.X, way.Y));
@@ -177,6 +182,8 @@ internal sealed partial class ServerFight : Fight
 
     private Fighter Join(p_player record)
     {
+        // With the life that they have against monsters, heroes would fell each other in a few seconds.
+        record.props_1!.First(static trait => trait!.type == (int)Trait.Health)!.value *= Endurance;
         var fighter = new Fighter(record, tables);
         fighters.Add(fighter);
         return fighter;

@@ -9,9 +9,12 @@ internal sealed class Skill
 
     private readonly Deed[][] combos;
 
-    private Skill(DesignRow row, Deed[][] combos) => (this.row, this.combos) = (row, combos);
+    private Skill(DesignRow row, Deed[][] combos, bool moves) => (this.row, this.combos, Moves) = (row, combos, moves);
 
     public int Id => row.Key;
+
+    /// <summary>Whether a cast carries its caster away, which only the clients reckon.</summary>
+    public bool Moves { get; }
 
     public float Cooldown => row.Int("CDTime") / (float)Milliseconds;
 
@@ -30,7 +33,8 @@ internal sealed class Skill
 
     public float Reach => row.Floats("MaxAtkRange") is [var reach, ..] ? reach : 0;
 
-    public static Skill? Find(DesignTables tables, int id) => tables.Find("Skill", id) is { } row ? new Skill(row, tables.TimelineOf(id)) : null;
+    public static Skill? Find(DesignTables tables, int id) => tables.Find("Skill", id) is { } row
+        ? new Skill(row, tables.TimelineOf(id), tables.Find("SkillInfo", id)?.Int("HasMoveNode") == 1) : null;
 
     public int HealthCost(int most) => row.Ints("CostHP") is [var own, var share, ..] ? own + (int)((long)most * share / Full) : 0;
 

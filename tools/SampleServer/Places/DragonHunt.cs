@@ -9,9 +9,10 @@ namespace SampleServer;
 internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fights)
 {
     private const int ChainMap = 1010, Chains = 4, LastChain = 2;
-    private const int Stage = 2015, Health = 1000, Blow = 350;
+    private const int Health = 1000, Blow = 350;
 
-    private readonly p_map_npc_monster[] beasts = [Beast(36, 820), Beast(37, 460), Beast(38, 940)];
+    /// <summary>The beasts of the camp, and the fight against each.</summary>
+    private readonly (p_map_npc_monster State, int Stage)[] beasts = [(Beast(36, 820), 2017), (Beast(37, 460), 2018), (Beast(38, 940), 2015)];
     private int chains = 1;
 
     public void AddRules(RuleBook book)
@@ -19,7 +20,7 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
         book.On<m_guild_activity_dragon_fetch_task_tos>((player, _) => player.Send(Progress));
         book.On<m_guild_activity_dragon_accept_task_tos>(AddChain);
         book.On<m_guild_activity_dragon_enter_sudoku_map_tos>((player, _) =>
-            player.Send(new m_guild_activity_dragon_enter_sudoku_map_toc { matrix = [], npc_matrix = beasts, known_index = [] }));
+            player.Send(new m_guild_activity_dragon_enter_sudoku_map_toc { matrix = [], npc_matrix = [.. beasts.Select(static beast => beast.State)], known_index = [] }));
         book.On<m_guild_activity_dragon_attack_npc_tos>(Hunt);
     }
 
@@ -40,8 +41,9 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
     /// <param name="wish">Its index counts from 1.</param>
     private void Hunt(Player player, m_guild_activity_dragon_attack_npc_tos wish)
     {
-        if (wish.npc_index < 1 || wish.npc_index > beasts.Length || fights.FindGround(player, Stage) is not { } ground) return;
-        var beast = beasts[wish.npc_index - 1];
+        if (wish.npc_index < 1 || wish.npc_index > beasts.Length) return;
+        var (beast, stage) = beasts[wish.npc_index - 1];
+        if (fights.FindGround(player, stage) is not { } ground) return;
         fights.Begin(player, new HuntFight(ground, tables, player)
         {
             Won = () =>

@@ -6,7 +6,10 @@ namespace SampleServer;
 internal sealed class Character
 {
     public const int FirstHero = 10001;
-    private const int StartLevel = 20;
+    private const int StartLevel = 20, MostLevel = 30;
+
+    /// <summary>What a level takes; the clients' bars reckon with it too.</summary>
+    private const int ExperienceOfLevel = 1000;
 
     public required long Id { get; init; }
 
@@ -15,7 +18,10 @@ internal sealed class Character
     /// <summary>A row of the client's table of heroes.</summary>
     public int Hero { get; set; } = FirstHero;
 
-    public int Level { get; init; } = StartLevel;
+    public int Level { get; set; } = StartLevel;
+
+    /// <summary>On the way to the next level. A newcomer is near it, and gains it with the first victory.</summary>
+    public int Experience { get; private set; } = 700;
 
     public p_fashion_style Clothes { get; set; } = Wardrobe.Swordsman;
 
@@ -49,6 +55,13 @@ internal sealed class Character
         Hero = hero,
         Clothes = hero == FirstHero ? Wardrobe.Swordsman : Wardrobe.Sorceress,
     };
+
+    public void Learn(int experience)
+    {
+        Experience += experience;
+        for (; Experience >= ExperienceOfLevel && Level < MostLevel; Level++) Experience -= ExperienceOfLevel;
+        Experience = Math.Min(Experience, ExperienceOfLevel);
+    }
 
     public p_account_role Account => new()
     {

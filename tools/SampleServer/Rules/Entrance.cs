@@ -66,7 +66,7 @@ internal sealed class Entrance(DesignTables tables, Maps maps)
                 job = character.Hero,
             },
             role_attr = new p_role_attr { role_id = character.Id },
-            hero = new p_hero { hero_type = character.Hero, level = character.Level, fashion_style = character.Clothes },
+            hero = new p_hero { hero_type = character.Hero, level = character.Level, exp = character.Experience, fashion_style = character.Clothes },
         });
         maps.Enter(player, character);
         player.Send(new m_common_data_toc

@@ -5,6 +5,9 @@ namespace SampleServer;
 /// <summary>A client and the role that it plays.</summary>
 internal sealed class Player(Session session)
 {
+    /// <summary>Among the goods; it is learnt, and never lies in a bag.</summary>
+    private const int Experience = 4;
+
     public Session Session { get; } = session;
 
     /// <summary>Null until the player has entered the game.</summary>
@@ -30,13 +33,27 @@ internal sealed class Player(Session session)
     public void Give(IEnumerable<(int Goods, int Count)> things)
     {
         var awards = new List<p_kvi>();
+        var learnt = 0;
         foreach (var (goods, count) in things)
         {
+            if (goods == Experience)
+            {
+                learnt += count;
+                continue;
+            }
             Character!.Bag[goods] = Character.Bag.GetValueOrDefault(goods) + count;
             if (awards.Find(award => award.key == goods) is { } known) known.value += count;
             else awards.Add(new p_kvi { key = goods, value = count });
         }
         if (awards.Count > 0) Send(new m_common_award_notify_toc { awards = [.. awards] });
+        if (learnt > 0) Learn(learnt);
+    }
+
+    private void Learn(int experience)
+    {
+        Character!.Learn(experience);
+        Role!.level = Character.Level;
+        Send(new m_hero_add_exp_toc { new_level = Character.Level, new_exp = Character.Experience });
     }
 
     public void Send(BaseToSC message)

@@ -13,8 +13,10 @@ internal sealed class Maps(DesignTables tables)
     public const int WalkingSpeed = 350;
 
     private readonly List<Player> players = [];
-    private readonly Townsperson[] townsfolk = Townsfolk.All;
     private int seconds;
+
+    /// <summary>Who is on the maps without being played by a client.</summary>
+    public Townsperson[] People { get; } = Townsfolk.All;
 
     /// <summary>A player has left the game.</summary>
     public event Action<Player>? Left;
@@ -80,7 +82,7 @@ internal sealed class Maps(DesignTables tables)
 
     /// <summary>The player or townsperson of that number, wherever it is.</summary>
     public p_map_role? Find(long id) =>
-        FindPlayer(id)?.Role ?? Array.Find(townsfolk, person => person.Role.role_id == id && person.IsThere(seconds))?.Role;
+        FindPlayer(id)?.Role ?? Array.Find(People, person => person.Role.role_id == id && person.IsThere(seconds))?.Role;
 
     public Player? FindPlayer(long id) => players.Find(player => player.Role!.role_id == id);
 
@@ -113,19 +115,21 @@ internal sealed class Maps(DesignTables tables)
     public void Show(p_map_role role) => TellAll(new m_map_update_role_toc { role_id = role.role_id, role = role });
 
     /// <summary>A townsperson comes along to the map of whom he follows.</summary>
-    public void Bring(p_map_role follower, Player leader)
+    /// <param name="beside">How far from the leader he is set down.</param>
+    public void Bring(p_map_role follower, Player leader, Vector2 beside)
     {
-        if (Array.Find(townsfolk, person => person.Role == follower) is not { } person || person.Map == leader.Map) return;
+        if (Array.Find(People, person => person.Role == follower) is not { } person || person.Map == leader.Map) return;
         Tell(person.Map, new m_map_role_quit_toc { role_id = follower.role_id });
         person.Map = leader.Map;
-        follower.pos = leader.Role!.pos;
+        var place = leader.Role!.pos!;
+        follower.pos = new p_pos { tx = place.tx + beside.X, ty = place.ty, tz = place.tz + beside.Y };
         Tell(person.Map, Arrival(person.Map, follower));
     }
 
     public void Tick()
     {
         seconds++;
-        foreach (var person in townsfolk)
+        foreach (var person in People)
         {
             var (isThere, wasThere) = (person.IsThere(seconds), person.IsThere(seconds - 1));
             if (isThere && !wasThere) Tell(person.Map, Arrival(person.Map, person.Role));
@@ -166,7 +170,7 @@ internal sealed class Maps(DesignTables tables)
             other_roles =
             [
                 .. Beside(player).Select(static other => other.Role!),
-                .. townsfolk.Where(person => person.Map == player.Map && person.IsThere(seconds)).Select(person => person.Role),
+                .. People.Where(person => person.Map == player.Map && person.IsThere(seconds)).Select(person => person.Role),
             ],
         });
         TellBeside(player, Arrival(player.Map, player.Role!));

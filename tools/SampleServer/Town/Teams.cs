@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client;
 
 namespace SampleServer;
@@ -46,6 +47,7 @@ internal sealed class Teams(Maps maps)
     {
         foreach (var (person, team) in coming) Join(team, person);
         coming.Clear();
+        MountTownsfolk();
     }
 
     private static p_team_member? MemberOf(p_team team, long id) => Array.Find(team.members!, member => member!.role_id == id);
@@ -174,10 +176,31 @@ internal sealed class Teams(Maps maps)
         maps.Show(player.Role);
     }
 
+    /// <summary>They come to his sides, by turns left and right.</summary>
     private void BringFollowers(Player captain)
     {
+        const float apart = 1.8f, behind = 0.8f;
+        var count = 0;
         foreach (var member in Led(captain)?.members ?? [])
-            if (maps.FindPlayer(member!.role_id) is null && maps.Find(member.role_id) is { } person) maps.Bring(person, captain);
+        {
+            if (maps.FindPlayer(member!.role_id) is not null || maps.Find(member.role_id) is not { } person) continue;
+            var side = (count % 2 == 0 ? 1 : -1) * (count / 2 + 1);
+            maps.Bring(person, captain, new Vector2(side * apart, -behind));
+            count++;
+        }
+    }
+
+    /// <summary>Townsfolk ride when their captain does: on foot they would walk among the legs of his mount.</summary>
+    private void MountTownsfolk()
+    {
+        foreach (var person in maps.People)
+        {
+            var captain = Array.Find(TeamOf(person.Role)?.members ?? [], static member => member!.team_job == Captain);
+            var mount = (captain is null ? null : maps.Find(captain.role_id))?.horse_id ?? person.OwnMount;
+            if (person.Role.horse_id == mount) continue;
+            person.Role.horse_id = mount;
+            maps.Show(person.Role);
+        }
     }
 
     private void Tell(p_team team, BaseToSC message)

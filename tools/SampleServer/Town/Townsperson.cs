@@ -12,6 +12,9 @@ internal sealed class Townsperson(int map, p_map_role role, Vector2[] way, int p
 
     public p_map_role Role => role;
 
+    /// <summary>What the person rides when nobody else says so; 0 walks.</summary>
+    public int OwnMount { get; } = role.horse_id;
+
     /// <summary>Seconds for which the person is there, and then away. Who never goes has none.</summary>
     public (int There, int Away)? Visits { get; init; }
 

@@ -90,17 +90,25 @@ internal sealed partial class MapBuilder
     public void Bar(Vector3 at, Vector3 size, float yaw = 0) =>
         AddWall(new SceneObject("bar", Root) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) }, size);
 
-    /// <summary>A wall that the course of a fight shows and hides by its number. The game begins with all of them hidden.</summary>
-    public void PutSwitched(int number, Mesh mesh, Vector3 at, Vector3 wall, float yaw = 0)
+    /// <summary>Somebody or something of the tables stands here: whoever comes to talk stops in front of it, and nobody walks through it.</summary>
+    public void Occupy(Vector3 at, float width = 1.2f, float? depth = null) => Bar(at, new Vector3(width, 2, depth ?? width));
+
+    /// <summary>
+    /// A wall that the course of a fight, or the table of scenes, shows and hides by its number. The game begins with all of them hidden.
+    /// </summary>
+    /// <param name="mesh">Null for a wall that nobody sees.</param>
+    public void PutSwitched(int number, Mesh? mesh, Vector3 at, Vector3 wall, float yaw = 0)
     {
         var walls = Root.Find("SceneWall") ?? new SceneObject("SceneWall", Root);
-        var look = Put(mesh, at, yaw);
+        var look = mesh is null ? null : Put(mesh, at, yaw);
         var door = walls.Children.Length;
         var o = new SceneObject(number.ToString(), walls) { LocalPosition = at, LocalAngles = new Vector3(0, yaw, 0) };
         AddWall(o, wall);
-        o.Add<SwitchedWall>().Look = look;
         o.Add<NavDoor>().Number = door;
-        o.Active = look.Active = false;
+        o.Active = false;
+        if (look is null) return;
+        o.Add<SwitchedWall>().Look = look;
+        look.Active = false;
     }
 
     /// <summary>A place that code finds by its name.</summary>

@@ -235,20 +235,20 @@ internal static partial class Props
         return b.Build($"column {tall:F1}{(lies ? " lying" : "")}");
     }
 
+    /// <summary>The rim of a well: a ring of stones, knee-high.</summary>
+    public static Mesh Rim(float radius, int stones)
+    {
+        var b = new MeshBuilder();
+        AddRim(b, new Random(stones), radius, stones);
+        return b.Build($"rim {stones}");
+    }
+
     /// <summary>A round basin with a rim of stone and flowers on its water.</summary>
     public static Mesh LotusBasin(float radius)
     {
         var random = new Random(6);
         var b = new MeshBuilder();
-        const int stones = 14;
-        for (var i = 0; i < stones; i++)
-        {
-            var turn = i * 360f / stones;
-            var (sin, cos) = MathF.SinCos(turn * Space.DegreesToRadians);
-            b.Color = (i % 4 == 0 ? Palette.Stone : Palette.PaleStone).Shaded(Vary(random, 0.88f, 1.05f));
-            b.Block(new Vector3(sin * radius, 0.22f, cos * radius), new Vector3(radius * MathF.Tau / stones - 0.04f, 0.46f, 0.42f),
-                new Vector3(0, turn, 0));
-        }
+        AddRim(b, random, radius, 14);
         for (var i = 0; i < 9; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
@@ -337,4 +337,16 @@ internal static partial class Props
     }
 
     private static float Vary(Random random, float from, float to) => from + random.NextSingle() * (to - from);
+
+    private static void AddRim(MeshBuilder b, Random random, float radius, int stones)
+    {
+        for (var i = 0; i < stones; i++)
+        {
+            var turn = i * 360f / stones;
+            var (sin, cos) = MathF.SinCos(turn * Space.DegreesToRadians);
+            b.Color = (i % 4 == 0 ? Palette.Stone : Palette.PaleStone).Shaded(Vary(random, 0.88f, 1.05f));
+            b.Block(new Vector3(sin * radius, 0.22f, cos * radius), new Vector3(radius * MathF.Tau / stones - 0.04f, 0.46f, 0.42f),
+                new Vector3(0, turn, 0));
+        }
+    }
 }

@@ -169,6 +169,7 @@ internal static class RoundMaps
     {
         map.Put(Props.Pagoda(4), new Vector3(0, 0, 14.8f));
         map.Put(Props.ClimbingStone(), new Vector3(0, 0, 4));
+        map.Occupy(new Vector3(3.6f, 0, 2.6f));
         map.AddFireflies(new Vector3(0, 1.2f, 4), new Vector3(1.6f, 2, 1.6f), 9);
         foreach (var degrees in new[] { 38, -38, 82, -82, 128, -128 }) map.Put(Props.StoneLantern(), RoundMap.At(degrees, 9), degrees, 0.95f, new Vector3(0.8f, 3, 0.8f));
         foreach (var degrees in new[] { 58, -58, 104, -104 }) map.Plant(Props.PlumTree(degrees + 200), RoundMap.At(degrees, 11), degrees);
@@ -210,6 +211,7 @@ internal static class RoundMaps
             map.Put(Props.Barricade(3), RoundMap.At(side * 118, 9.4f), side * 118, 0.9f);
         }
         map.Plant(Props.Banner(Palette.Lantern, "great banner"), new Vector3(5.4f, 0, 1.4f), 0, 1.5f);
+        map.Occupy(new Vector3(4.6f, 0, 0.6f));
         map.Put(Props.WatchTower(), new Vector3(0, 0, 13.4f));
         map.Put(Props.Hills(50, 12), Vector3.Zero);
         Grow(map, Props.PlumTree, 11.6f, 15, 12);
@@ -219,6 +221,8 @@ internal static class RoundMaps
     private static void FurnishRidge(MapBuilder map)
     {
         map.Put(Props.HallRuin(), new Vector3(0, 0, 11.6f));
+        // The lion sits here until somebody fights it.
+        map.PutSwitched(1, null, new Vector3(0, 0, -0.6f), new Vector3(2.6f, 3, 4));
         foreach (var degrees in new[] { 54, -54, 112, -112 })
         {
             map.Put(Props.FireBowl(), RoundMap.At(degrees, 8.4f), 0, 0.9f, new Vector3(1.8f, 3, 1.8f));
@@ -235,6 +239,10 @@ internal static class RoundMaps
     {
         Vector3 dragon = new(0, 0, 4.6f), neck = new(0, 1.9f, -0.9f);
         map.PutWater(new MeshBuilder().Lathe(Vector3.Zero, 24, (0, 3.3f), (0.01f, 3.3f)).Build("pool"), dragon with { Y = 0.03f });
+        map.Put(Props.Rim(3.35f, 26), dragon);
+        // Four walls across one another leave nobody on the water.
+        for (var degrees = 0; degrees < 180; degrees += 45) map.Bar(dragon, new Vector3(6.6f, 2, 2.7f), degrees);
+        map.Occupy(new Vector3(-4.2f, 0, 0.6f));
         foreach (var degrees in new[] { 50, -50, 125, -125 })
         {
             var post = dragon + RoundMap.At(degrees, 3.9f);
@@ -255,6 +263,8 @@ internal static class RoundMaps
             var degrees = (i < 2 ? 70 : 102) * (i % 2 == 0 ? 1 : -1);
             map.Put(Props.Tent(cloths[i], $"tent {i}"), RoundMap.At(degrees, 8.4f), degrees, 1, new Vector3(3, 3, 3));
         }
+        map.Occupy(new Vector3(0, 0, 5.8f), 2, 3.6f);
+        foreach (var side in new[] { -1, 1 }) map.Occupy(new Vector3(side * 4.6f, 0, 3.4f));
         map.Put(Props.FireBowl(), new Vector3(4.4f, 0, -2.6f), 0, 0.8f, new Vector3(1.6f, 3, 1.6f));
         map.AddFire(new Vector3(4.4f, 1, -2.6f));
         map.Put(Props.Goods(3), RoundMap.At(132, 8.8f), 30, 1, new Vector3(1.6f, 3, 1.2f));
@@ -273,7 +283,7 @@ internal static class RoundMaps
         for (var i = 0; i < 16; i++)
         {
             var degrees = i * 22.5f + 11;
-            map.Put(Props.Crystal(i % 5), RoundMap.At(degrees, 9.9f + i % 3 * 0.7f), i * 70, MathF.Abs(degrees - 180) < 50 ? 0.6f : 1 + i % 3 * 0.3f);
+            map.Put(Props.Crystal(i % 5), RoundMap.At(degrees, 11.1f + i % 3 * 0.5f), i * 70, MathF.Abs(degrees - 180) < 50 ? 0.6f : 1 + i % 3 * 0.3f);
         }
         for (var i = 0; i < 30; i++) map.Put(Props.Rock(i % 6), RoundMap.At(i * 137.5f, 12 + i * 0.34f), i * 40, 1.8f + i % 4 * 0.7f);
         map.AddFireflies(new Vector3(0, 1.6f, 2), new Vector3(20, 3, 18), 14);

@@ -12,16 +12,38 @@ internal static class Sod
 
     public static void Add(MeshBuilder b, int x, int z, float height, Color growth, Color soil)
     {
-        Vector3[] corners = [Corner(x, z), Corner(x, z + 1), Corner(x + 1, z + 1), Corner(x + 1, z)];
+        Vector3[] corners = [Corner(x, z, height), Corner(x, z + 1, height), Corner(x + 1, z + 1, height), Corner(x + 1, z, height)];
         for (var half = 0; half < 2; half++)
         {
-            var earth = Grain.At(x + half * 0.5f, z, 4, 3);
-            b.Color = Color.Lerp(growth, soil, Math.Clamp(earth * 1.7f - 0.4f, 0, 0.85f))
-                .Shaded(0.94f + Grain.At(x + half, z, 0.5f, 4) * 0.1f);
+            b.Color = ColorAt(x, z, half, growth, soil);
             b.Triangle(corners[0], corners[half + 1], corners[half + 2]);
         }
-
-        Vector3 Corner(int atX, int atZ) =>
-            new(atX + Grain.At(atX, atZ, 0.4f, 1) * 0.6f - 0.3f, height, atZ + Grain.At(atX, atZ, 0.4f, 2) * 0.6f - 0.3f);
     }
+
+    /// <summary>A row from the west up to a shore that bends as it likes.</summary>
+    /// <param name="shore">Where it lies at each end of the row.</param>
+    public static void AddShore(MeshBuilder b, int west, int z, (float South, float North) shore)
+    {
+        Vector3[] south = [.. Side(z, shore.South)], north = [.. Side(z + 1, shore.North)];
+        // Both sides are walked by turns, so that rows of different length still meet.
+        for (int i = 0, j = 0; i < south.Length - 1 || j < north.Length - 1;)
+        {
+            b.Color = ColorAt(west + i, z, i == j ? 0 : 1, Palette.Moss.Shaded(0.72f), Earth);
+            if (j == north.Length - 1 || i < south.Length - 1 && i < j) b.Triangle(south[i], north[j], south[++i]);
+            else b.Triangle(south[i], north[j], north[++j]);
+        }
+
+        IEnumerable<Vector3> Side(int atZ, float end)
+        {
+            for (var x = west; x < end - 0.5f; x++) yield return Corner(x, atZ, 0);
+            yield return new Vector3(end, 0, atZ);
+        }
+    }
+
+    private static Color ColorAt(int x, int z, int half, Color growth, Color soil) =>
+        Color.Lerp(growth, soil, Math.Clamp(Grain.At(x + half * 0.5f, z, 4, 3) * 1.7f - 0.4f, 0, 0.85f))
+            .Shaded(0.94f + Grain.At(x + half, z, 0.5f, 4) * 0.1f);
+
+    private static Vector3 Corner(int x, int z, float height) =>
+        new(x + Grain.At(x, z, 0.4f, 1) * 0.6f - 0.3f, height, z + Grain.At(x, z, 0.4f, 2) * 0.6f - 0.3f);
 }

@@ -128,25 +128,19 @@ internal static class ValleyMap
 
     private static Mesh Ground()
     {
+        const int west = 8, east = 16;
         var b = new MeshBuilder();
-        for (var x = -28; x < 28; x++)
-        {
-            for (var z = -28; z < 32; z++)
-            {
-                // The brook's bed is left out, and its banks slope into it.
-                var isBank = x >= (int)Bank(z) && x < 16;
-                if (!isBank) Sod.Add(b, x, z);
-            }
-        }
         for (var z = -28; z < 32; z++)
         {
-            foreach (var (from, to) in new[] { ((int)Bank(z) - 0.3f, (int)Bank(z) + 1.1f), (16.3f, 15.2f) })
-            {
-                b.Color = Sod.Earth.Shaded(0.8f + Grain.At(from, z, 0.7f, 4) * 0.2f);
-                Vector3 top = new(from, 0, z - 0.3f), low = new(to, -1.1f, z - 0.3f), ahead = new(0, 0, 1.6f);
-                if (from < to) b.Quad(low, top, top + ahead, low + ahead);
-                else b.Quad(top, low, low + ahead, top + ahead);
-            }
+            for (var x = -28; x < 28; x++)
+                if (x is < west or >= east) Sod.Add(b, x, z);
+            Sod.AddShore(b, west, z, (Bank(z), Bank(z + 1)));
+            // The banks slope into the brook's bed.
+            b.Color = Sod.Earth.Shaded(0.8f + Grain.At(10, z, 0.7f, 4) * 0.2f);
+            Vector3 south = new(Bank(z), 0, z), north = new(Bank(z + 1), 0, z + 1), down = new(1.4f, -1.1f, 0);
+            b.Quad(south + down, south, north, north + down);
+            Vector3 top = new(east + 0.3f, 0, z - 0.3f), low = new(east - 0.8f, -1.1f, z - 0.3f), ahead = new(0, 0, 1.6f);
+            b.Quad(top, low, low + ahead, top + ahead);
         }
         return b.Build("ground");
     }
