@@ -10,11 +10,10 @@ public sealed class PlacesTests : ScriptHostTest
             local function arrive() arrivals = arrivals + 1 end
             package.loaded['fight.Fight'], package.loaded['network.Network'] = { enter = arrive }, { send = arrive }
             ScenesManager, StoryFightManager = { Instance = { ChangeMap = arrive, ChangeMap1 = arrive } }, { Instance = { StartFight = arrive } }
-            MCStoryCtrl, MovieManager = { instance = { PlayStory = arrive } }, { Instance = { PlayMovie = arrive } }
+            MCStoryCtrl, MovieManager = { instance = { AddOnFinish = function() end, PlayStory = arrive } }, { Instance = { PlayMovie = arrive } }
             ScenesManager.Instance.GetCurrentSceneID = function() return 1001 end
             Places = require 'town.Places'
-            """, SampleScript("town/Places"), SampleScript("town/Zones"), SampleScript("town/Crowd"), SampleScript("places/Bars"), SampleScript("places/DragonHunt"),
-            SampleScript("places/GuildWar"), SampleScript("places/Tower"), SampleScript("login/Player"), SampleScript("base/Events"), SampleScript("Messages"));
+            """, SampleScripts);
         Value("(function() for _, place in ipairs(Places) do place.go() end end)()");
         Assert.Equal(true, Value("#Places > 0 and arrivals == #Places"));
     }
@@ -34,7 +33,7 @@ public sealed class PlacesTests : ScriptHostTest
             Events.send(CoreEvent.WORLD_BOSS_ENTITY_BORN, stump)
             Events.send('m_world_boss_hp_sync_toc', { boss_hp = 15000, boss_max_hp = 60000 })
             Events.send('m_fight_result_toc', {})
-            """, SampleScript("places/WorldBoss"), SampleScript("places/Bars"), SampleScript("base/Events"), SampleScript("Messages"));
+            """, SampleScripts);
         Assert.Equal((250, null), (Value("lion.Hp"), Value("stump.Hp")));
         Assert.Equal("时辰到 石狮王还剩25%的力气，歇口气再来", Value("told"));
     }
@@ -53,7 +52,7 @@ public sealed class PlacesTests : ScriptHostTest
               Events.send('m_fight_result_toc', { victory_camp = isWon and 1 or 2, self_camp = 1 })
               Events.send(CoreEvent.FIGHT_EXIT)
             end
-            """, SampleScript("fight/Fight"), SampleScript("base/Events"), SampleScript("base/PanelIds"), SampleScript("Messages"));
+            """, SampleScripts);
         Value("(function() Fight.enter(Fight.SOLO, Fight.COURT) finish(false) finish(true) end)()");
         Assert.Equal(0, Value("marks"));
         Value("(function() Fight.enter(Fight.SOLO, Fight.COURT) finish(true) end)()");

@@ -16,7 +16,7 @@ public sealed class ScriptCodecTests : ScriptHostTest
         """;
 
     public ScriptCodecTests() => Start(Main,
-        SampleScript("network/Codec"), SampleScript("network/Network"), SampleScript("base/Events"), SampleScript("Messages"));
+        SampleScripts);
 
     [Fact]
     public void Every_class_comes_back_as_the_core_sent_it()

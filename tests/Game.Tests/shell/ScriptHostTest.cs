@@ -24,13 +24,20 @@ public abstract class ScriptHostTest : GameTest
         Host.Init();
     }
 
-    /// <summary>A script of the sample game, by its place in "scripts".</summary>
-    protected static (string Name, string Code) SampleScript(string path)
+    /// <summary>All scripts of the sample game but the first. Only those that a test requires run.</summary>
+    protected static (string Name, string Code)[] SampleScripts
     {
-        if (path == "Messages") return ("Messages.lua", Encoding.UTF8.GetString(ContentFiles.Messages().Bytes));
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(at!.FullName, "content", "scripts"))) at = at.Parent;
-        return (Path.GetFileName(path) + ".lua", File.ReadAllText(Path.Combine(at.FullName, "content/scripts", path + ".lua")));
+        get
+        {
+            var at = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!Directory.Exists(Path.Combine(at!.FullName, "content", "scripts"))) at = at.Parent;
+            return
+            [
+                ("Messages.lua", Encoding.UTF8.GetString(ContentFiles.Messages().Bytes)),
+                .. Directory.EnumerateFiles(Path.Combine(at.FullName, "content", "scripts"), "*.lua", SearchOption.AllDirectories)
+                    .Where(static file => Path.GetFileName(file) != "GameApp.lua").Select(static file => (Path.GetFileName(file), File.ReadAllText(file))),
+            ];
+        }
     }
 
     protected static object? Value(string expression) =>

@@ -26,7 +26,7 @@ public sealed class SamplePanelTests : ScriptHostTest
               self:hear('BAG_EMPTY', function() self:find 'BtnClose' end)
             end
             Panels.register(1, Bag)
-            """, SampleScript("base/Panel"), SampleScript("base/Panels"), SampleScript("base/Events"), SampleScript("Messages"));
+            """, SampleScripts);
         Package.Add(Key, template).Damage(Key);
         AssertFails("no template BagPanel");
         Package.Add(Key, template);
@@ -58,7 +58,7 @@ public sealed class SamplePanelTests : ScriptHostTest
         stored.DestroyNow();
         ViewTree.QuickTipsCanvas = new SceneObject("QuickTipsCanvas").Add<Canvas>().Object;
         Start("Toasts = require 'common.Toasts'",
-            SampleScript("common/Toasts"), SampleScript("base/Panels"), SampleScript("base/Events"), SampleScript("Messages"));
+            SampleScripts);
         foreach (var text in (string[])["一", "一", "二"]) Value($"Toasts.show('{text}')");
         StepFrames(50);
         Assert.Equal(["一"], Shown().Select(TextOf));
