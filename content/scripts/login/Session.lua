@@ -24,6 +24,8 @@ Events.on(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA, function()
 end)
 
 Events.on('m_client_login_toc', function(answer)
+  -- An answer that comes twice is for nobody who plays already.
+  if Player.id ~= '0' then return end
   if not answer.succ then return LoginManager.Instance:ReturnLogin() end
   Global.Instance.ServerNowTime = tonumber(answer.time)
   local role = answer.roles[1]
