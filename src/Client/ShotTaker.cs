@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client;
 
-/// <summary>Saves a picture every second and closes the window after the last one, for runs that nobody watches.</summary>
+/// <summary>Saves a picture every second and closes the window after the last one, for runs without a display.</summary>
 internal sealed class ShotTaker : Component
 {
     private string folder = "";

@@ -6,7 +6,7 @@ using MORV.SceneExt;
 namespace Client;
 
 /// <summary>
-/// Plays in runs that nobody watches: cuts the film short, lets the game update itself, logs in, goes wherever the town's button leads,
+/// Plays in runs without a display: cuts the film short, lets the game update itself, logs in, goes wherever the town's button leads,
 /// lets the hero fight, and walks about between the towns once he has won.
 /// </summary>
 internal sealed class Visitor : Component
@@ -24,7 +24,7 @@ internal sealed class Visitor : Component
 
     private static readonly Vector2[] Ways = [new(0.3f, 0.5f), new(0.45f, 0.25f), new(0.7f, 0.4f), new(0.55f, 0.7f)];
 
-    /// <summary>Whoever logs in with another's account sends him away.</summary>
+    /// <summary>One account can be logged in once: a second login ends the first.</summary>
     public string Account { get; set; } = "";
 
     protected override void OnStart() => StartRoutine(Play());
@@ -48,7 +48,7 @@ internal sealed class Visitor : Component
             else if (World.Find("PlacesPanel/Window/Places/Content") is { } places) Press(FindPlace(places));
             else if (World.Find("MainPanel/Buttons/BtnPlaces") is { } travel)
             {
-                // On his way he is left alone: a press would end it.
+                // A press would end the hero's walk.
                 if (EntityManager.Instance.EntityRole is { isPathing: true }) continue;
                 if (step % Stay == 0) Press(travel);
                 else Input.Tap(Screen.Size * Ways[step % Ways.Length]);

@@ -77,7 +77,7 @@ public sealed class Bundle
         return index < 0 ? null : Load(index);
     }
 
-    /// <summary>Closes the bundle; its loaded objects stay for whoever uses them, or are destroyed with it.</summary>
+    /// <summary>Closes the bundle; its loaded objects stay, or are destroyed with it.</summary>
     public void Close(bool destroyAssets)
     {
         if (!isOpen) return;
@@ -181,7 +181,7 @@ public sealed class Bundle
         }
     }
 
-    /// <summary>A damaged entry spoils only itself, and is told of by whoever asks for it.</summary>
+    /// <summary>A damaged entry spoils only itself; its error is reported when the object is asked for.</summary>
     private static byte[]? UnpackAhead(BundleFile.Entry entry)
     {
         try

@@ -15,10 +15,10 @@ public sealed partial class CapsuleController : CapsuleCollider
     private const float Skin = 0.01f;
     private const float ShortestMove = 1e-5f;
 
-    /// <summary>What is no nearer than this merely touches it, as the ground does under nearly everybody.</summary>
+    /// <summary>A collider at least this far away merely touches the capsule, as the ground nearly always does.</summary>
     private const float Touch = 1e-4f;
 
-    /// <summary>Whoever is pushed out of others goes so far without looking around anew.</summary>
+    /// <summary>How far a capsule is pushed out of others before the obstacles around it are collected anew.</summary>
     private const float Margin = 0.2f;
 
     /// <summary>What the present move may meet.</summary>
@@ -33,7 +33,7 @@ public sealed partial class CapsuleController : CapsuleCollider
     /// <summary>While it is pushed aside, only walls stop it: in a crowd all come apart over some frames.</summary>
     private bool passesOthers;
 
-    /// <summary>Whether a step may be what stopped the present move. Nobody climbs on others.</summary>
+    /// <summary>Whether a step may be what stopped the present move. Other capsules are never climbed.</summary>
     private bool mayClimb;
 
     /// <summary>How high a step it climbs while walking.</summary>
@@ -124,7 +124,7 @@ public sealed partial class CapsuleController : CapsuleCollider
             if (normal.Y > steepest) touched |= CollisionSides.Below;
             else if (normal.Y < -steepest) touched |= CollisionSides.Above;
             else touched |= CollisionSides.Sides;
-            // Falling ends on walkable ground; a wall or steep slope does not lift whoever walks against it.
+            // Falling ends on walkable ground; a wall or steep slope does not lift a capsule that walks against it.
             if (motion is { X: 0, Z: 0 } && Math.Abs(normal.Y) > steepest) break;
             if (motion.Y == 0 && normal.Y < steepest) normal = new Vector3(normal.X, 0, normal.Z).Normalized();
             motion = direction * (length - free);
@@ -160,7 +160,8 @@ public sealed partial class CapsuleController : CapsuleCollider
     }
 
     /// <summary>
-    /// Out of what it was placed or pushed into. Nothing pushes anybody through a wall; others push aside, and nobody into a wall.
+    /// Moves the capsule out of what it was placed or pushed into, never through a wall. Other capsules push it aside, never into
+    /// a wall.
     /// </summary>
     private Vector3 PushOut(Vector3 at) => PushOut(PushOut(at, ofOthers: true), ofOthers: false);
 
@@ -179,7 +180,7 @@ public sealed partial class CapsuleController : CapsuleCollider
                 if (depth > deepest) (deepest, way) = (depth, outward * (depth + Skin * 0.5f));
             }
             if (way == Vector3.Zero) break;
-            // Whoever lands on somebody, or a gate that shuts on him, pushes him far: there may be a wall on the way.
+            // A capsule that lands on another, or in a gate that shuts, is pushed far: there may be a wall on the way.
             if (IsBeyondSurvey(at + way)) FindObstacles(at, way);
             var isFar = way.LengthSquared() > Margin * Margin;
             var ignored = CollisionSides.None;

@@ -4,8 +4,8 @@ namespace Engine;
 internal readonly record struct Contact(Collider Other, int Since);
 
 /// <summary>
-/// Who touches whom where one of the two is a trigger. Only what moved since the last frame is compared;
-/// the others hear "stay" if they listen to it, and cost nothing else.
+/// The pairs of colliders that touch, where one of the two is a trigger. Only colliders that moved since the last frame are compared;
+/// the others get "stay" if they listen to it, and cost nothing else.
 /// </summary>
 internal static class Contacts
 {
@@ -24,7 +24,7 @@ internal static class Contacts
         Moved.Add(collider);
     }
 
-    /// <summary>Whoever touched a collider that went away hears of its exit.</summary>
+    /// <summary>Reports the exit of a collider that goes away to all that touched it.</summary>
     public static void Leave(Collider collider)
     {
         while (collider.Touches.Count > 0) Part(collider, collider.Touches[^1].Other);

@@ -46,7 +46,7 @@ internal readonly struct Solid : ISupportMappable
         return one.kind == SolidKind.Capsule && other.kind == SolidKind.Capsule;
     }
 
-    /// <summary>Whether an upright capsule reaches into a box that may be turned. Most of what flies at somebody is a box.</summary>
+    /// <summary>Whether an upright capsule reaches into a box that may be turned. Most projectiles are boxes.</summary>
     public static bool ReachesInto(in Solid capsule, Vector3 position, in Solid box, Vector3 boxPosition, Quaternion boxRotation)
     {
         var toBox = Quaternion.Conjugate(boxRotation);

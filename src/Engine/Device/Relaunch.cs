@@ -20,7 +20,7 @@ public static partial class Relaunch
     {
         if (OperatingSystem.IsLinux())
         {
-            // In place of this process: whoever waits for the program goes on waiting.
+            // In place of this process, so a shell that waits for the program goes on waiting.
             string?[] arguments = [.. File.ReadAllText("/proc/self/cmdline")[..^1].Split('\0'), null];
             _ = Replace("/proc/self/exe", arguments);
         }

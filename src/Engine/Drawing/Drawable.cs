@@ -23,7 +23,7 @@ public abstract partial class Drawable : Component
     public event Action<Camera>? BeforeDrawing;
 
     /// <summary>
-    /// Whether a camera saw it in the last picture. A new one counts as seen, and so does all while nobody looks.
+    /// Whether a camera saw it in the last picture. A new one counts as seen, and so does everything while no camera draws.
     /// </summary>
     internal bool WasSeen => IsRecent(seenIn) || !IsRecent(lookedIn);
 

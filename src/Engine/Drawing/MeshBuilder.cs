@@ -11,7 +11,6 @@ public sealed class MeshBuilder
     private readonly List<uint> colors = [];
     private readonly List<BoneWeights> weights = [];
     private readonly List<int> indices = [];
-    private readonly List<SubMesh> parts = [];
 
     /// <summary>For the facets that follow.</summary>
     public Color Color { get; set; } = Color.White;
@@ -76,14 +75,6 @@ public sealed class MeshBuilder
         return this;
     }
 
-    /// <summary>What was added since the last part gets a material of its own.</summary>
-    public MeshBuilder EndPart()
-    {
-        var first = parts.Count > 0 ? parts[^1].FirstIndex + parts[^1].IndexCount : 0;
-        parts.Add(new SubMesh(first, indices.Count - first));
-        return this;
-    }
-
     public Mesh Build(string name = "") => new()
     {
         Name = name,
@@ -93,7 +84,6 @@ public sealed class MeshBuilder
         Colors = [.. colors],
         Weights = [.. weights],
         Indices = [.. indices],
-        SubMeshes = [.. parts],
     };
 
     private static Vector3 Spoke(int side, int sides)

@@ -9,7 +9,7 @@ public static class MeshMerger
 
     /// <summary>
     /// One part a mesh, in their order, with vertices as they are. The bones of each follow those of the ones before it,
-    /// and so must the bone list of whoever draws it.
+    /// and so must the renderer's bone list.
     /// </summary>
     public static Mesh Merge(string name, IReadOnlyList<Mesh> meshes)
     {

@@ -96,7 +96,7 @@ public sealed class Movie : IRequest, IDisposable
         catch (Exception exception) when (exception is EndOfStreamException or OperationCanceledException or IOException
             or InvalidOperationException or ObjectDisposedException)
         {
-            // The film is over, or nobody watches any more.
+            // The film is over, or its screen is gone.
         }
         finally
         {

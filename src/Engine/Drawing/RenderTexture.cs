@@ -99,7 +99,7 @@ public sealed partial class RenderTexture : Texture
         return LastTarget;
     }
 
-    /// <summary>Frees those that nobody borrowed for long.</summary>
+    /// <summary>Frees those that were not borrowed for long.</summary>
     internal static void DropForgotten()
     {
         while (Idle.Count > 0 && Clock.FrameCount - Idle[0].returnedIn > LongestWait)

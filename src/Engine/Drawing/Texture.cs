@@ -31,7 +31,7 @@ public partial class Texture : Asset
             throw new ArgumentException($"{pixels.Length} bytes are no picture of {width} × {height}.", nameof(pixels));
     }
 
-    /// <summary>Only the graphics card's number needs this: a texture that nobody holds any more must give it back.</summary>
+    /// <summary>Gives the graphics card's number back when the last reference is gone.</summary>
     ~Texture()
     {
         if (GpuId != 0) GpuTrash.Textures.Enqueue(GpuId);

@@ -22,8 +22,8 @@ public static class Clock
     [FastForScripts] public static float UnscaledFrameTime { get; private set; }
 
     /// <summary>
-    /// Lets the game stand still and silent while something else has the screen. Its seconds hardly pass, whoever counts them; real
-    /// time goes on.
+    /// Lets the game stand still and silent while something else has the screen. Scaled and unscaled time hardly pass;
+    /// real time goes on.
     /// </summary>
     [NotForScripts] public static bool IsHeld { get; set; }
 

@@ -25,7 +25,7 @@ public static class EngineLog
     /// <summary>While off, nothing reaches the log, errors included.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>Stack traces cost much, so plain lines carry one only while somebody records them.</summary>
+    /// <summary>Stack traces cost much, so plain lines carry one only while they are recorded.</summary>
     public static bool TracesPlainLines { get; set; }
 
     /// <summary>Errors and exceptions so far: an automatic run fails when there were any.</summary>

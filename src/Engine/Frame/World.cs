@@ -16,11 +16,13 @@ public static class World
     private static double fixedTime;
 
     /// <summary>
-    /// Raised at the end of a frame in which something was destroyed: whoever keeps things in a map drops them now.
+    /// Raised at the end of a frame in which something was destroyed: maps with objects as keys drop the destroyed ones now.
     /// </summary>
     [NotForScripts] public static event Action? ThingsDestroyed;
 
-    /// <summary>Raised in every frame when whatever moves has moved, cameras too: whoever follows them on the screen does it now.</summary>
+    /// <summary>
+    /// Raised in every frame after everything has moved, cameras too: elements that follow objects on the screen are placed now.
+    /// </summary>
     [NotForScripts] public static event Action? ThingsMoved;
 
     public static float FixedStepTime

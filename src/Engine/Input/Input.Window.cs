@@ -11,7 +11,7 @@ public static unsafe partial class Input
     private static string ownClipboard = "";
     private static bool isWriting, isDrafting, dropsDraft;
 
-    /// <summary>The caret of who writes in this frame: its lower end and its height; null when nobody does.</summary>
+    /// <summary>The caret of the field that is written in: its lower end and its height; null when there is none.</summary>
     private static (Vector2 Place, float Height)? writer;
 
     /// <summary>The system's clipboard, or one of our own without a window.</summary>
@@ -25,7 +25,9 @@ public static unsafe partial class Input
         }
     }
 
-    /// <summary>Said in every frame by who writes, so that an input method helps with it and shows its choice beside the caret.</summary>
+    /// <summary>
+    /// Said in every frame by who writes, so that an input method helps with it and shows its choice beside the caret.
+    /// </summary>
     internal static void WriteAt(Vector2 caret, float height) => writer = (caret, height);
 
     /// <summary>Who leaves a text unfinished takes its draft along.</summary>
@@ -86,7 +88,8 @@ public static unsafe partial class Input
     }
 
     /// <summary>
-    /// The system tells no texts until somebody writes, but a slow frame may hold the click on a field and the first letters for it.
+    /// The system sends texts only after a field asked for them, but a slow frame may hold the click on a field and its first
+    /// letters.
     /// </summary>
     private static void TypeAsWritten(in SDL_KeyboardEvent pressed)
     {

@@ -69,7 +69,7 @@ public static partial class Input
     public static int DraftCaret { get; private set; }
 
     /// <summary>
-    /// Whether an input field has the keys. They then seem up to everyone else, or the hero would walk while his player chats.
+    /// Whether an input field has the keys. They then seem up to all other code, or the hero would walk while the player chats.
     /// </summary>
     public static bool WritesText { get; internal set; }
 
@@ -78,7 +78,7 @@ public static partial class Input
 
     public static bool IsDown(Key key) => !WritesText && Is(key, KeyState.Down);
 
-    /// <summary>Whether any key went down in this frame, for whoever has the whole screen.</summary>
+    /// <summary>Whether any key went down in this frame.</summary>
     public static bool WasAnyPressed => Array.Exists(Keys, static state => (state & KeyState.Pressed) != 0);
 
     /// <summary>Whether it went down in this frame.</summary>
@@ -209,7 +209,9 @@ public static partial class Input
         return true;
     }
 
-    /// <summary>Whoever asks once a frame must see a key both down and up.</summary>
+    /// <summary>
+    /// False when the key has changed in this frame already: code that asks once a frame has to see it both down and up.
+    /// </summary>
     private static bool Turn(int key, KeyState state)
     {
         if ((Keys[key] & ~KeyState.Down) != 0) return false;

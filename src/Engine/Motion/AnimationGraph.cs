@@ -42,7 +42,9 @@ public sealed partial class AnimationLayer
 
     private AnimationWay[][]? ways;
 
-    /// <summary>The transitions that leave each state, for all animators: whoever plays asks every frame, and names take long to compare.</summary>
+    /// <summary>
+    /// The transitions that leave each state, shared by all animators: they are read every frame, and names take long to compare.
+    /// </summary>
     internal AnimationWay[][] WaysIn(AnimationGraph graph) => ways ??= [.. States.Select(from => Transitions
         .Where(t => t.From.Length == 0 ? t.To != from.Name : t.From == from.Name)
         .Select(t => new AnimationWay(t, States.FindIndex(s => s.Name == t.To), [.. t.Conditions.Select(c => new AnimationTest(

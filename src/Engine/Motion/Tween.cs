@@ -91,7 +91,7 @@ public class Tween : IRequest
         return this;
     }
 
-    /// <summary>Leaves everything where it stands and tells nobody.</summary>
+    /// <summary>Leaves the target where it stands, without calling what follows.</summary>
     public void Stop() => IsDone = true;
 
     /// <summary>Jumps to the end and tells of it.</summary>
@@ -101,7 +101,7 @@ public class Tween : IRequest
         Begin();
         Apply(swings && rounds % 2 == 0 ? 0 : 1);
         if (IsDone) return;
-        // Told last, and its error is nobody else's: a sequence goes on.
+        // Called last, and its error ends nothing else: a sequence goes on.
         IsDone = true;
         try
         {
@@ -165,7 +165,7 @@ public class Tween : IRequest
         Apply(swings && round % 2 == 1 ? 1 - time / length : time / length);
     }
 
-    /// <summary>Whoever still holds an ended tween must not keep alive what it moved and told.</summary>
+    /// <summary>A reference to an ended tween must not keep its target and callbacks alive.</summary>
     internal virtual void LetGo() => (target, begin, apply, done) = (null, null, null, null);
 
     /// <summary>Ready to be played once more by a sequence that repeats. Its way stays the one of the first time.</summary>

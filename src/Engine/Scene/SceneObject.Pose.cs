@@ -14,7 +14,9 @@ public sealed partial class SceneObject
     /// <summary>The rectangle of an interface element, which then decides the local position.</summary>
     public UiRect? Rect { get; internal set; }
 
-    /// <summary>Changes whenever the world pose did since somebody last read it: followers compare it and sleep.</summary>
+    /// <summary>
+    /// Differs from an earlier value if the world pose has changed since then, so followers of a resting object do nothing.
+    /// </summary>
     public int PoseVersion { get; private set; }
 
     /// <summary>Set by colliders, so that only their moves reach the collision service.</summary>

@@ -148,7 +148,7 @@ public sealed partial class SceneObject : Destroyable
         return found;
     }
 
-    /// <summary>Hands a text to the named operation of every component; nobody answering is fine.</summary>
+    /// <summary>Hands a text to the named operation of every component; none needs to have it.</summary>
     public void SendText(string operation, string text)
     {
         ForEachComponent((operation, text), static (component, sent) =>
@@ -236,7 +236,7 @@ public sealed partial class SceneObject : Destroyable
         }
     }
 
-    /// <summary>While somebody walks the components, a removed one keeps its place, so that the walk skips nobody.</summary>
+    /// <summary>During a walk over the components a removed one leaves a gap, so that none is skipped.</summary>
     internal void Detach(Component component)
     {
         if (componentWalks > 0) hasGaps = true;

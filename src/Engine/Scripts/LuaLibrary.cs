@@ -34,7 +34,7 @@ public static unsafe partial class LuaLibrary
     internal static nint Export(string name) => NativeLibrary.GetExport(library, name);
 
     /// <summary>
-    /// Addresses beside the library are kept from everybody else, for it may be long until the scripts start. They claim their part
+    /// The addresses beside the library are reserved, for it may be long until the scripts start. They claim their part
     /// right after this.
     /// </summary>
     internal static void OpenRoom()

@@ -7,7 +7,7 @@ public sealed class ScriptArgumentException(string message, int place = 0) : Exc
     public int Place { get; } = place;
 
     /// <summary>The mistake as the script's author sees it.</summary>
-    /// <param name="first">Where the arguments begin that he counts; nothing is counted when a value is set.</param>
+    /// <param name="first">The place of the first argument that the script's author counts; 0 when a value is set.</param>
     public string Describe(string member, int first) =>
         Place >= first && first > 0 ? $"bad argument #{Place - first + 1} to {member}: {Message}" : $"{member}: {Message}";
 

@@ -13,7 +13,7 @@ internal struct ObjectMark
 }
 
 /// <summary>
-/// The core's objects that scripts hold. While a script holds one it is always the same script object. Nobody is told when the
+/// The core's objects that scripts hold. While a script holds one it is always the same script object. Nothing tells when the
 /// scripts' garbage collector takes one: finalizers fail where a script's stack is full, and that would end the process. So the
 /// table that does not keep them alive is looked through once the collector has been round.
 /// What the engine has destroyed is held weakly: a button whose callback holds the button would stay for ever otherwise.
@@ -22,7 +22,9 @@ internal sealed unsafe class ScriptObjects
 {
     private const int SweptInFrame = 100;
 
-    /// <summary>The place of something in the table below that nobody else holds: it goes whenever the collector comes round.</summary>
+    /// <summary>
+    /// The place of an object in the table below that has no other reference: it is gone after every run of the collector.
+    /// </summary>
     private const int Canary = -1;
 
     /// <summary>Of the one living state: every call of a script looks here first.</summary>

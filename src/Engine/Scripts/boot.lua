@@ -2,7 +2,7 @@
 local ffi, jit_opt, jit_util = require 'ffi', require 'jit.opt', require 'jit.util'
 local host, wraps, scratch, status = ...
 
--- A flush would give back the compiler's memory, which may not be found again: so the limits are high and nobody flushes.
+-- A flush would give back the compiler's memory, which may not be found again: so the limits are high and flushing does nothing.
 jit_opt.start('sizemcode=32768', 'maxmcode=32768', 'maxtrace=60000')
 function jit.flush() end
 for _ = 1, 3 do loadstring 'local s = 0 for i = 1, 200 do s = s + i end' () end

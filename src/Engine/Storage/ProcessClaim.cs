@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A claim on something that several running clients share: many hold it together, or one alone. It ends with its process at the latest.
+/// A claim on something that several running clients share: many hold it together, or one alone. It ends with its process at the
+/// latest.
 /// </summary>
 public sealed class ProcessClaim : IDisposable
 {
@@ -9,7 +10,7 @@ public sealed class ProcessClaim : IDisposable
 
     private ProcessClaim(FileStream? file) => this.file = file;
 
-    /// <summary>Null while others are in the way. Where nobody can write, nobody is.</summary>
+    /// <summary>Null while another process holds it. In a folder that can't be written to, the claim always succeeds.</summary>
     /// <param name="path">An empty file that stands for what is claimed. It stays when the claim ends.</param>
     public static ProcessClaim? TryTake(string path, bool alone)
     {

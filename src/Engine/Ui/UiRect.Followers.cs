@@ -7,7 +7,7 @@ public sealed partial class UiRect
     /// <summary>The view whose content it is.</summary>
     internal UiScrollView? ScrolledBy { get; set; }
 
-    /// <summary>Who shows this rectangle and must hear of its moves.</summary>
+    /// <summary>From now on the graphic hears of this rectangle's moves.</summary>
     internal void Follow(UiGraphic graphic)
     {
         graphic.NextFollower = follower;

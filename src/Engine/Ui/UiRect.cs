@@ -115,7 +115,7 @@ public sealed partial class UiRect : Component
 
     public Vector2 Centre => Size * (new Vector2(0.5f) - pivot);
 
-    /// <summary>Changes whenever the size did since somebody last read it.</summary>
+    /// <summary>Differs from an earlier value if the size has changed since then.</summary>
     public int SizeVersion { get; private set; }
 
     internal Vector3 LocalPosition

@@ -5,6 +5,6 @@ public sealed class AIAgentInfo(AICtrl agent) : EntityInfo(agent.Entity)
 {
     public AICtrl Agent => agent;
 
-    /// <summary>He has left the scene, and nobody can bring him back.</summary>
+    /// <summary>The entity has left the scene for good, also when its object serves another one now.</summary>
     public bool HasLeft => Entity.gid != GID || !Entity.IsRegistered;
 }

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>How it gets near its target, or away from him. Distances are taken on the ground.</summary>
+/// <summary>Approaching a target, or escaping from it. Distances are measured on the ground.</summary>
 public sealed partial class AICtrl
 {
     private const int DirectionsOfRetreat = 8;
@@ -14,7 +14,7 @@ public sealed partial class AICtrl
         MoveToTargetNearby(GetCurrValidTarget(), nearest, nearest + (farthest - nearest) * 0.5f, true);
     }
 
-    /// <summary>Looks for an enemy and closes in as far as its usual blow needs; false once it is there.</summary>
+    /// <summary>Looks for an enemy and approaches it to the range of the plain attack; false once it is there.</summary>
     public bool FindEnemyRealTime()
     {
         if (FindCurrValidTarget(SeekEverywhere) is not { } target) return false;
@@ -40,7 +40,7 @@ public sealed partial class AICtrl
         return true;
     }
 
-    /// <summary>Runs straight away from the remembered target; true once he is far enough, or gone.</summary>
+    /// <summary>Runs straight away from the remembered target; true once the target is far enough, or gone.</summary>
     public bool Escape(int dist)
     {
         if (Entity.targetAIGId == 0 || EntityManager.Instance.GetUpdateEntity(Entity.targetAIGId) is not { IsDead: false } target

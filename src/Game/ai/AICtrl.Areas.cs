@@ -1,20 +1,20 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whom it notices around itself, and the marks that show it.</summary>
+/// <summary>The areas in which the entity notices others, and the marks that show them.</summary>
 public sealed partial class AICtrl
 {
     private const int Circle = 0;
     private const int Sector = 1;
     private const int AllAround = 360;
 
-    /// <summary>The band of heights around its feet in which it notices anybody.</summary>
+    /// <summary>The entity notices others only within this height above and below its feet.</summary>
     private const float HeightOfView = 5;
 
     private readonly List<EntityInfo> _alertEntities = [];
     private readonly Mark guardMark = new();
     private readonly Mark alertMark = new();
 
-    /// <summary>The enemies whom the last look into the guarded area found.</summary>
+    /// <summary>The enemies that were in the guarded area at the last look.</summary>
     [NotForScripts]
     public List<EntityInfo> AlertEntities => _alertEntities;
 
@@ -30,7 +30,7 @@ public sealed partial class AICtrl
         return any;
     }
 
-    /// <summary>Looks whom it should warn; true if there is anybody.</summary>
+    /// <summary>Looks for enemies in the guarded area; true if there are any.</summary>
     public bool DoGuardArea()
     {
         if (!GetGuardArea(out var angle, out var radius, out _)) return false;
@@ -55,7 +55,7 @@ public sealed partial class AICtrl
         else alertMark.Hide();
     }
 
-    /// <summary>A corpse warns nobody.</summary>
+    /// <summary>The marks of the areas end with the entity's death.</summary>
     [NotForScripts]
     public void OnDie()
     {
@@ -63,7 +63,9 @@ public sealed partial class AICtrl
         alertMark.Hide();
     }
 
-    /// <summary>A circle is a kind, a radius and a mark; a sector has its angle before the radius. The mark may be left out.</summary>
+    /// <summary>
+    /// A circle is a kind, a radius and a mark; a sector has its angle before the radius. The mark may be left out.
+    /// </summary>
     private bool GetGuardArea(out int angle, out int radius, out int effect)
     {
         (angle, radius, effect) = new ReadOnlySpan<int>(Entity.GuardRange) switch

@@ -29,7 +29,7 @@ public sealed partial class AICtrl
     {
         if (restart) (_patrolIndex, IsPatrolling) = (0, false);
         if (GetCurrentPatrolPoint() is not { } point) return IsPatrolling = false;
-        // Whoever is held sets out later.
+        // An entity that can't walk now sets out later.
         if (!IsPatrolling) IsPatrolling = Entity.PathTo(point, null, false);
         return true;
     }

@@ -81,7 +81,7 @@ public sealed partial class AICtrl
     /// <summary>Who can walk must be near enough first.</summary>
     public SkillResult CanAttack(int skillId, bool checkRange) => Entity.CanUseSkill(skillId, checkRange || Entity.CanPath(true));
 
-    /// <summary>Turns to its target and uses a skill on him; true when it was accepted.</summary>
+    /// <summary>Turns to the target and uses a skill on it; true when the skill was accepted.</summary>
     public bool Attack(int skillID)
     {
         EntityBase? target = null;
@@ -101,6 +101,6 @@ public sealed partial class AICtrl
 
     private static Dictionary<int, int>.KeyCollection NoSkills { get; } = new Dictionary<int, int>().Keys;
 
-    /// <summary>The player keeps some skills of his hero to himself.</summary>
+    /// <summary>Whether the player has switched a skill off for auto-fight.</summary>
     private bool IsBarred(int skillId) => Entity.entityType == EntityType.Role && !FightMainUI.Instance.CanUseSkillInHang(skillId);
 }

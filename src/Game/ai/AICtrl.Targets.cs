@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whom it means, and what makes it change its mind: aggro, and the target that its group agrees on.</summary>
+/// <summary>The choice of the target, and what changes it: aggro, and the target of the entity's group.</summary>
 public sealed partial class AICtrl
 {
     private const float SeekEverywhere = 10000;
@@ -16,7 +16,7 @@ public sealed partial class AICtrl
 
     public AggroSet? AggroSet => _AggroSet;
 
-    /// <summary>Whom it means now. It looks for nobody new.</summary>
+    /// <summary>The present target. Doesn't look for a new one.</summary>
     public EntityBase? GetCurrValidTarget()
     {
         if (FindFocus() is { } focus)
@@ -32,12 +32,12 @@ public sealed partial class AICtrl
         }
         if (current is not null) return current;
         if (Entity.targetAIGId == 0) return null;
-        if (EntityManager.Instance.GetUpdateEntity(Entity.targetAIGId) is { IsDead: false, canBeFind: true } remembered) return remembered;
+        if (EntityManager.Instance.GetUpdateEntity(Entity.targetAIGId) is { IsDead: false, canBeTarget: true } remembered) return remembered;
         Entity.targetAIGId = 0;
         return null;
     }
 
-    /// <summary>Whom it means now, else the nearest enemy, who is meant from then on.</summary>
+    /// <summary>The present target, else the nearest enemy, which becomes the target.</summary>
     public EntityBase? FindCurrValidTarget(float seekRange)
     {
         if (GetCurrValidTarget() is { } known) return known;
@@ -66,7 +66,7 @@ public sealed partial class AICtrl
         if (target is not null && aggro != 0 && _AggroSet is not null && IsEnemy(target)) _AggroSet.OnBeHurt(target, aggro);
     }
 
-    /// <summary>Tells it whom its aggro set hates most, at every look at the set. It turns to him when it next thinks.</summary>
+    /// <summary>Called by the aggro set with the entity that it hates most. That becomes the target in the next update.</summary>
     [NotForScripts]
     public void OnAggroTargetChanged(EntityInfo? target) => newAggroTarget = target;
 
@@ -84,7 +84,7 @@ public sealed partial class AICtrl
         struck.Clear();
     }
 
-    /// <summary>Whom the leader of a group strikes again and again, all of the group strike.</summary>
+    /// <summary>A target that the leader of a group hits repeatedly becomes the target of the whole group.</summary>
     [NotForScripts]
     public void OnHitAfter(List<EntityBase> entities)
     {
@@ -104,12 +104,12 @@ public sealed partial class AICtrl
         if (nearest is not null) (board.TargetGID, board.AttackNum) = (nearest.gid, 1);
     }
 
-    /// <summary>Null for whoever is gone, or hides: nobody fights the place where he was.</summary>
-    private static EntityBase? Present(EntityInfo? info) => (EntityBase?)info is { canBeFind: true } present ? present : null;
+    /// <summary>Null for a target that is gone or hidden.</summary>
+    private static EntityBase? Present(EntityInfo? info) => (EntityBase?)info is { canBeTarget: true } present ? present : null;
 
     private EntityBase? FindFocus() =>
         mConfAI is { FocusAttackMax: > 0 and var enough } && _groupBlackBoard is { TargetGID: not 0 } board && board.AttackNum >= enough
-        && EntityManager.Instance.GetUpdateEntity(board.TargetGID) is { IsDead: false, canBeFind: true } focus ? focus : null;
+        && EntityManager.Instance.GetUpdateEntity(board.TargetGID) is { IsDead: false, canBeTarget: true } focus ? focus : null;
 
     private EntityBase? FindNearestEnemy(float range) => EntityManager.Instance.GetNearestEntity(
         out var found, Entity.position, Entity.gid, Entity.camp, range, EntityCampMask.Enemy, -1) ? found.entity : null;
@@ -173,7 +173,7 @@ public sealed partial class AICtrl
         newAggroTarget = null;
     }
 
-    /// <summary>The hero leads his group; his partners join it, and in the client's own fights all others of their camp.</summary>
+    /// <summary>The hero leads a group. Partners join it, and in fights without the server all others of their camp.</summary>
     private void JoinGroup()
     {
         var (group, owner) = Entity.entityType switch

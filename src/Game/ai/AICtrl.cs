@@ -3,7 +3,8 @@ using BT;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// An entity's mind. Its row of the "AI" table says how it behaves outside fights and which tree it follows inside them. It thinks ten
+/// An entity's mind. Its row of the "AI" table says how it behaves outside fights and which tree it follows inside them. It
+/// thinks ten
 /// times a second, and only while the entity may.
 /// </summary>
 [ForScripts]
@@ -38,7 +39,7 @@ public sealed partial class AICtrl : EntityCtrlBase
     /// <summary>Off while the entity changes its place.</summary>
     public bool CanDoBTree { get; set; } = true;
 
-    /// <summary>The entity has gone while its tree ran: the rest of the tree means nobody any more.</summary>
+    /// <summary>The entity left the scene while its tree ran: the rest of the tree does nothing.</summary>
     internal bool HasLeft { get; private set; }
 
     private int GroupId => Entity is null ? throw new InvalidOperationException("_Entity is null!")

@@ -7,7 +7,7 @@ public static class AIExtension
 
     public static bool IsMotion(this AICtrl? agent) => agent is { Entity: { isMoving: true } or { isPathing: true } };
 
-    /// <summary>Sets out for a point; false when he can't.</summary>
+    /// <summary>Sets out for a point; false when the entity can't.</summary>
     public static bool ReachToPoint(this AICtrl agent, Vector3 point)
     {
         ArgumentNullException.ThrowIfNull(agent);

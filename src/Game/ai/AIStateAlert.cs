@@ -33,7 +33,7 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
         var any = false;
         foreach (var info in entity.AlertEntities)
         {
-            // Whom nobody can attack any more is as good as gone.
+            // An intruder that can't be attacked any more counts as gone.
             if ((EntityBase?)info is not { canBeAttack: true } intruder) continue;
             entity.AddAggroTarget(intruder, 1);
             any = true;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Stands, wanders about or walks from area to area, until somebody comes near.</summary>
+/// <summary>Stands, wanders about or walks from area to area, until an enemy comes near.</summary>
 public sealed class AIStateIdle : FSMState<AICtrl, AIState>
 {
     private const int Wander = 1;
@@ -26,7 +26,7 @@ public sealed class AIStateIdle : FSMState<AICtrl, AIState>
 
     public override void Execute()
     {
-        // Whoever is near enough to be hated is turned to at the next step.
+        // The aggro set names the new target in the next update.
         if (entity.DoCombatArea()) return;
         if (entity.DoGuardArea()) entity.ChangeState(AIState.Alert);
         else if (!entity.ContinuePatrol(false)) DoIdleAction();

@@ -20,7 +20,7 @@ public sealed class AIStateLeave : FSMState<AICtrl, AIState>
     public override void Execute()
     {
         if (entity.Time >= _ExpireTime || _PathFinished) entity.ChangeState(AIState.Idle);
-        // The blow that felled its target may still have been under way, and held it.
+        // The attack that killed the target may still have held the entity when it wanted to set out.
         else if (!entity.Entity.isPathing) GoHome();
     }
 

@@ -8,7 +8,7 @@ public sealed class AggroInfo(EntityInfo target) : IComparable<AggroInfo>
     public int Aggro { get; private set; }
 
     /// <summary>A pet that was called back is as good as gone.</summary>
-    public bool IsValid => Target is { IsValid: true, Entity.canBeFind: true };
+    public bool IsValid => Target is { IsValid: true, Entity.canBeTarget: true };
 
     /// <summary>Hatred has its limits, and stays there.</summary>
     public void Add(int aggro) => Aggro = (int)Math.Clamp((long)Aggro + aggro, int.MinValue, int.MaxValue);

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Hands out the aggro sets, one to each group and one to everybody without a group, and refreshes them.</summary>
+/// <summary>Hands out the aggro sets, one for each group and one for each entity without a group, and updates them.</summary>
 public sealed class AggroManager : Singleton<AggroManager>, ITimer
 {
     /// <summary>Seconds between two looks at all sets.</summary>

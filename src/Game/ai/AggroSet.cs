@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whom one mind or a whole group hates, and how much.</summary>
+/// <summary>The targets that an entity or a group hates, and how much.</summary>
 [ForScripts]
 public abstract class AggroSet
 {
@@ -10,11 +10,11 @@ public abstract class AggroSet
     [NotForScripts]
     public IReadOnlyList<AggroInfo> Aggros => _AggroList;
 
-    /// <summary>Whom the members are told to fight.</summary>
+    /// <summary>The target with the most aggro, which the members fight.</summary>
     [NotForScripts]
     public AggroInfo? Biggest { get; private set; }
 
-    /// <summary>Forgets those who are gone or too far away, and tells the members again whom they hate most.</summary>
+    /// <summary>Drops targets that are gone or too far away, and tells the members the one with the most aggro.</summary>
     [NotForScripts]
     public virtual void OnUpdate()
     {

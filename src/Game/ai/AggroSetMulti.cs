@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whom a group hates together.</summary>
+/// <summary>The aggro of a group.</summary>
 public sealed class AggroSetMulti : AggroSet
 {
     private readonly List<AIAgentInfo> _AgentList = [];
@@ -9,7 +9,7 @@ public sealed class AggroSetMulti : AggroSet
     [NotForScripts]
     public IReadOnlyList<AIAgentInfo> Agents => _AgentList;
 
-    /// <summary>Who comes back takes his old place.</summary>
+    /// <summary>A member that comes back takes its old place.</summary>
     [NotForScripts]
     public void AddMember(AIAgentInfo agent)
     {

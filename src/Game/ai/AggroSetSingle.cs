@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whom one mind hates for itself.</summary>
+/// <summary>The aggro of one entity.</summary>
 public sealed class AggroSetSingle(AIAgentInfo agent) : AggroSet
 {
     [NotForScripts]

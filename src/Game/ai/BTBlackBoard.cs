@@ -20,7 +20,7 @@ public sealed class BTBlackBoard
     [NotForScripts]
     public EntityInfo? SearchMainTarget;
 
-    /// <summary>The skill that it would use if there were somebody.</summary>
+    /// <summary>The skill that the entity would use if it had a target.</summary>
     public int ExpectSkillId;
 
     /// <summary>Its armor broke.</summary>

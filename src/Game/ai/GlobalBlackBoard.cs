@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What all minds of a scene share: who has called his kind to the fight.</summary>
+/// <summary>What all AI controllers of a scene share: the calls for help between monsters.</summary>
 public sealed class GlobalBlackBoard
 {
     /// <summary>A range that reaches everywhere, in thousandths.</summary>

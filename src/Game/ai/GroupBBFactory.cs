@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Hands each group its blackboard, for as long as anybody of it is there.</summary>
+/// <summary>Hands each group its blackboard, for as long as it has members.</summary>
 public sealed class GroupBBFactory : Singleton<GroupBBFactory>
 {
     private readonly Dictionary<int, (GroupBlackBoard Board, int Users)> _Datas = [];

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whom a group attacks together: the one whom its leader strikes again and again.</summary>
+/// <summary>The common target of a group: the one that its leader hits repeatedly.</summary>
 public sealed class GroupBlackBoard
 {
     /// <summary>The leader; 0 for none.</summary>

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 /// <summary>Questions about the fight that runs, about kinds of fights and about fighters.</summary>
 public static class FightHelper
 {
@@ -6,7 +8,7 @@ public static class FightHelper
     /// <summary>Whether the server runs the fight.</summary>
     public static bool IsNeedSync() => Current is { NeedSyncServer: true };
 
-    /// <summary>Whether this client reports the hits of somebody whom the server moves.</summary>
+    /// <summary>Whether this client reports the hits of an entity under the server's control.</summary>
     public static bool IsTakeOverHit(long gid) => Current?.IsTakeOverHit(gid) ?? false;
 
     public static bool IsPvP() => Current?.FightType is FightType.RACE_MAP or FightType.FAKE_PVP;
@@ -44,9 +46,9 @@ public static class FightHelper
 
     public static bool IsRobot(EntityBase? entity) => entity is { entityType: EntityType.Robot, entityData.ai_type: 1 };
 
-    public static bool IsPlayerOrRole(p_player? player) => player is { ai_type: 0 };
+    public static bool IsPlayerOrRole([NotNullWhen(true)] p_player? player) => player is { ai_type: 0 };
 
-    public static bool IsPet(p_player? player) => player is { ai_type: 2 };
+    public static bool IsPet([NotNullWhen(true)] p_player? player) => player is { ai_type: 2 };
 
-    public static bool IsRobot(p_player? player) => player is { ai_type: 1 };
+    public static bool IsRobot([NotNullWhen(true)] p_player? player) => player is { ai_type: 1 };
 }

@@ -4,7 +4,7 @@
 /// </summary>
 public sealed class Charactor
 {
-    /// <summary>Null for whoever doesn't fight.</summary>
+    /// <summary>Null for entities that don't fight.</summary>
     public FightData? mData;
     public int mType = 100;
     public int mRace = 1;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace MORV.EntityExt;
 
-/// <summary>The components by name. All but birth and death may be missing, and whoever asks one for something tests for it.</summary>
+/// <summary>The components by name. All but birth and death may be missing, so test for null before a call.</summary>
 public partial class EntityBase
 {
     [NotForScripts] public TimeCtrl? TimeCtrl => Slot<TimeCtrl>(0);

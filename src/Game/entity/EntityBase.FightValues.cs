@@ -1,9 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>HP, MP, armor, attributes and speed. Whoever doesn't fight reads 0 everywhere and takes no changes.</summary>
+/// <summary>HP, MP, armor, attributes and speed. For entities that don't fight all values are 0, and changes do nothing.</summary>
 public partial class EntityBase
 {
-    /// <summary>Those whom the server moves must not fall behind on their way.</summary>
+    /// <summary>Entities that the server moves go faster, so that they don't fall behind its reports.</summary>
     private const float ServerSpeedRatio = 1.3f;
 
     private const float UnitOfMoveSpeed = 100;
@@ -20,6 +20,9 @@ public partial class EntityBase
     public virtual bool canBeDieAttack => Has(EntityTraits.HitWhenDead) && DeathCtrl.CanBeDiedAttack;
 
     public virtual bool canAddBuff => Has(EntityTraits.Buffed);
+
+    /// <summary>Whether AI may choose it as a target. No search finds a breakable thing, but it can be hit.</summary>
+    internal bool canBeTarget => canBeFind || canBeAttack;
 
     public int Hp => Fight?.CurHp ?? 0;
     public int MaxHp => Fight?.MaxHp ?? 0;
@@ -284,7 +287,7 @@ public partial class EntityBase
         }
     }
 
-    /// <summary>Tells everybody about HP, armor, temporary HP and MP.</summary>
+    /// <summary>Tells all listeners about HP, armor, temporary HP and MP.</summary>
     public void NotifyAttrChanged()
     {
         OnChangeHpOrArmor();

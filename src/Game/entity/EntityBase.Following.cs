@@ -21,7 +21,7 @@ public partial class EntityBase
         get => _followingEntity;
         set
         {
-            if (value is null && _followingEntity is not null) SetAnimatorMoveState(false);
+            if (value is null && _followingEntity is not null) EndFollowing();
             if (value is null) _followingEntity = null;
             else if (_followingEntity != value) _followingEntity = new EntityInfo(value);
         }
@@ -67,6 +67,13 @@ public partial class EntityBase
         {
             StopPath();
         }
+    }
+
+    /// <summary>What it has been ordered to do since it left the team goes on.</summary>
+    private void EndFollowing()
+    {
+        if (PathCtrl is { isFollowing: true }) StopPath();
+        SetAnimatorMoveState(isMoving || isPathing);
     }
 
     private void ToFollowEntity(Vector3 target)

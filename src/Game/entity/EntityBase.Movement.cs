@@ -56,11 +56,11 @@ public partial class EntityBase
         PathCtrl is not null && CanPathUnderBuff() && CanPathUnderSkill() && CanPathUnderAnim(false) && CanPathUnderMove()
         && CanPathUnderFollow(ignoreFollow);
 
-    /// <summary>The hero's mind works only while he fights alone; nobody's works outside fights.</summary>
+    /// <summary>AI works only in fights, and for the hero only during auto-fight.</summary>
     public virtual bool CanDoAI() =>
         !_EntityData.isServerCtrl && AICtrl is not null && IsAlive && CanDoAIUnderAnim() && CanDoAIUnderHang() && InFightScene;
 
-    /// <summary>Not over a roll or a blow.</summary>
+    /// <summary>False during a roll or an attack.</summary>
     public bool CanPlayMoveAnimation() =>
         !IsSkillExecuting() || AnimatorCtrl is not
         {
@@ -144,7 +144,7 @@ public partial class EntityBase
             if (!ignoreFollow && Following) TellThatMembersFollow();
             return false;
         }
-        if (!PathCtrl!.PathTo(targetPos, onArrived, path)) return false;
+        if (!PathCtrl!.PathTo(targetPos, onArrived, path, follows: ignoreFollow)) return false;
         if (CanPlayMoveAnimation()) SetAnimatorMoveState(true);
         SetVisibleRunDust(true);
         if (_EntityData.isNeedSync && !Following) ScenesManager.Instance.TOSEntityNavMeshPath(gid, position, targetPos);
@@ -203,7 +203,7 @@ public partial class EntityBase
         if (CanRotate()) RotateCtrl!.RotateByDir(Vector3.Transform(forward, Space.FromAngles(0, angle, 0)), speed);
     }
 
-    /// <summary>Buildings of type 1 turn towards nobody.</summary>
+    /// <summary>Buildings of type 1 never turn.</summary>
     public void RotateByEntity(EntityBase target, float speed)
     {
         if (_EntityData.buildType != 1 && CanRotate()) RotateCtrl!.RotateByEntity(target, speed);
@@ -224,17 +224,17 @@ public partial class EntityBase
 
     public void SetValidTarget(EntityBase entity) => AICtrl?.SetValidTarget(entity, 1);
 
-    /// <summary>Lets the hero fight alone at once; false for whoever can't.</summary>
+    /// <summary>Starts auto-fight at once; false for entities without it.</summary>
     public bool BeginHang(float countDownTime)
     {
         if (countDownTime > 0) HangCtrl?.InitHangCtrl(true, countDownTime);
         return HangCtrl?.BeginHang() ?? false;
     }
 
-    /// <summary>Gives him back to the player until the countdown has run out.</summary>
+    /// <summary>Gives the player control until the countdown has run out.</summary>
     public bool StopHang(float countDownTime)
     {
-        // What his mind had begun must not go on: it may forbid him his skills meanwhile.
+        // The behaviour tree must not go on: a node of it may have forbidden skills meanwhile.
         if (IsHang()) AICtrl?.ResetBTree();
         if (countDownTime > 0) HangCtrl?.InitHangCtrl(true, countDownTime);
         return HangCtrl?.StopHang() ?? false;

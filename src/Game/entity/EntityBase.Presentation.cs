@@ -11,7 +11,7 @@ public partial class EntityBase
     private TimerForLua? sayTimer;
     private TimerForLua.CALL_BACK? stopSaying;
 
-    /// <summary>Whose line stands in the bubble: nobody's end takes away another one's.</summary>
+    /// <summary>The source of the line in the bubble, so that the end of an earlier line doesn't hide a later one.</summary>
     private object? speaker;
 
     /// <summary>The avatar asks these before it shows the model and its effects.</summary>
@@ -296,7 +296,7 @@ public partial class EntityBase
             data.state, gangName, plateGid);
     }
 
-    /// <summary>The same for those whom the design tables place: they have no bars, and a title if their row has one.</summary>
+    /// <summary>The same for entities of the design tables: they have no bars, and a title if their row has one.</summary>
     protected void ShowPlate(ConfigSerDataSceneEntity? row)
     {
         if (!ScenesManager.Instance.HasHud(entityType, camp)) return;

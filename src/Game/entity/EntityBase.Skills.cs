@@ -11,7 +11,7 @@ public partial class EntityBase
             : SkillCtrl!.UseSkill(skillId, skillLv, targetId, targetPos, forceAuto, SkillLockTarget());
     }
 
-    /// <summary>Whoever has no mind uses no skills.</summary>
+    /// <summary>Entities without AI can't use skills.</summary>
     public SkillResult CanUseSkill(int skillId, bool checkRange)
     {
         if (SkillCtrl is not { } skills) return SkillResult.Null;
@@ -101,7 +101,7 @@ public partial class EntityBase
             if (skillId > 0) SetSkillCDTick(skillId, 0);
     }
 
-    /// <summary>Hits in a row, and how many the last blow hit.</summary>
+    /// <summary>Hits in a row.</summary>
     public int GetComboConter() => SkillCtrl?.comboCounter ?? 0;
 
     public int lastHitNum => SkillCtrl?.lastHitNum ?? 0;
@@ -149,7 +149,7 @@ public partial class EntityBase
 
     public void SetBuffVisibleEffect(bool isVisible) => BuffCtrl?.SetVisibleEffect(isVisible);
 
-    /// <summary>Whether a blow throws it about.</summary>
+    /// <summary>Whether a hit is throwing it back.</summary>
     public bool IsHitBacking() => BuffCtrl is { IsHitBacking: true };
 
     public void OnUseSkill(int skillId, int skillLv, long targetId) => BuffCtrl?.OnUseSkill(skillId);

@@ -8,7 +8,7 @@ namespace MORV.EntityExt;
 [ForScripts]
 public abstract partial class EntityBase
 {
-    /// <summary>A caster stays where he stands unless the server's place is so much nearer to his target.</summary>
+    /// <summary>A caster stays in place unless the server's place is so much nearer to the target.</summary>
     public static float SYNC_DISTANCE = 1.5f;
 
     /// <summary>The width and depth of table characters in fights against the environment.</summary>
@@ -81,7 +81,7 @@ public abstract partial class EntityBase
         _SceneObject.Active = true;
         var life = _Life;
         InitDataByType(data);
-        // Whoever heard of it may have sent it away again.
+        // A listener may have removed it again.
         if (_Life != life) return;
         // The kind may have moved it.
         position = data.bornPos;
@@ -95,7 +95,7 @@ public abstract partial class EntityBase
         OnUpdateByType(deltaTime);
         foreach (var ctrl in _Ctrls)
         {
-            // Whoever left the scene in his own update is updated no further.
+            // An entity that left the scene during its update is updated no further.
             if (_Life != life) return;
             ctrl?.OnUpdate(deltaTime);
         }
@@ -146,14 +146,14 @@ public abstract partial class EntityBase
         RebirthByType();
     }
 
-    /// <summary>Shows that somebody comes back to life; 0 is the usual effect.</summary>
+    /// <summary>The effect of a revival; 0 is the usual one.</summary>
     public void RebirthEffect(int effectId)
     {
         FightSoundManager.Instance.Rebirth(this);
         StartEffect(effectId == 0 ? Constants.EffectIdOfRebirth : effectId, RebirthSeconds, 0, true, localScale);
     }
 
-    /// <summary>How it dies; null for whoever is gone at once.</summary>
+    /// <summary>The row that says how it dies; null for an entity that is removed at once.</summary>
     public ConfigSerDataEntityDie? GetDieConfig() => DeathCtrl.GetConfig(_EntityData.dieConfId);
 
     protected virtual void OnResetByType() { }
@@ -199,13 +199,13 @@ public abstract partial class EntityBase
         StopMove();
         StopPath();
         MotionSyncCtrl?.Stop();
-        // Before anybody hears of it: he may bring it back.
+        // Before the listeners are called: one may revive it.
         HudCtrl?.Hide();
         var (life, record) = (_Life, _EntityData);
-        // An error in whoever hears of it keeps no corpse in the scene.
+        // An error in a listener must not keep the corpse in the scene.
         Guard(this, static entity => entity.OnDieByType());
         ScenesManager.Instance.OnEntityDie(record);
-        // He may also have let somebody else begin in its object.
+        // A listener may have put another entity into its object.
         if (_Life != life) return;
         AICtrl?.OnDie();
         SkillCtrl?.OnDie();

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// What each kind of entity consists of and what may be done to it. Birth, death and shadow are everybody's.
+/// What each kind of entity consists of and what may be done to it. All have birth, death and a shadow.
 /// </summary>
 internal static class EntityKinds
 {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What the player's settings show of heroes. A change reaches everybody at once.</summary>
+/// <summary>What the player's settings show of heroes. A change applies at once to all entities.</summary>
 public sealed partial class EntityManager
 {
     public bool EntityDustEffectEnable
@@ -60,6 +60,6 @@ public sealed partial class EntityManager
         }
     } = true;
 
-    /// <summary>Everybody, models in panels too, for one "foreach".</summary>
+    /// <summary>All entities, models in panels too, for one "foreach".</summary>
     internal Walk.Snapshot<EntityBase> AllRegistered => Walk.Over(_UpdateDict.Values);
 }

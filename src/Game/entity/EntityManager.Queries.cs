@@ -1,14 +1,14 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Who is where, and on whose side. Lengths are units, angles degrees. Lists are added to, never emptied; the answer is whether
-/// anybody was added.
+/// Searches for entities by place and side. Lengths are units, angles degrees. Results are added to the list; the answer is whether
+/// there were any.
 /// </summary>
 public sealed partial class EntityManager
 {
     private const int TypeBits = 31;
 
-    /// <summary>Everybody in the order of the registry, gathered anew after somebody has come or gone.</summary>
+    /// <summary>All entities in the order of the registry, collected anew after one was added or removed.</summary>
     private Standing[] _Standing = [];
     private int _StandingCount = -1;
 
@@ -28,7 +28,7 @@ public sealed partial class EntityManager
     public static bool IsTargetPower(int powerMask, int targetPower) =>
         powerMask == EntityPowerMask.All || (targetPower & powerMask) == targetPower;
 
-    /// <summary>Everybody of these kinds, camps and powers, the dead and unborn too.</summary>
+    /// <summary>All entities of these types, camps and powers, the dead and unborn too.</summary>
     [NotForScripts]
     public List<EntityBase> GetUpdateEntity(int typeMask, int campMask, int powerMask, long selfGid, int selfCamp)
     {
@@ -65,7 +65,7 @@ public sealed partial class EntityManager
     }
 
     /// <summary>
-    /// Whether the search below would find anybody. It begins with the one it found last, since he is mostly still near.
+    /// Whether the search below would find an entity. It begins with the one found last, which is mostly still near.
     /// </summary>
     internal bool IsAnybodyInRange(ref int last, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask, int entityTypeMask)
     {
@@ -121,7 +121,7 @@ public sealed partial class EntityManager
         float width, float minLength, float maxLength, float minY, float maxY, int campMask, int entityTypeMask) =>
         Collect(list, new Search(selfGid, selfCamp, campMask, entityTypeMask), Shape.Rectangle(selfPos, selfDir, width, minLength, maxLength));
 
-    /// <summary>Whoever is in an area of a skill; one of no known shape holds nobody.</summary>
+    /// <summary>The entities in an area of a skill; none for an unknown shape.</summary>
     [NotForScripts]
     public bool GetEntityListInArea(List<EntityTargetData> list, in AreaShape area, long selfGid, int selfCamp, Vector3 selfPos, Vector3 selfDir,
         int campMask, int entityTypeMask)
@@ -154,7 +154,7 @@ public sealed partial class EntityManager
         return list.Count > before;
     }
 
-    /// <summary>Everybody in a shape who lives or may still be hit.</summary>
+    /// <summary>The entities in a shape that live or may still be hit.</summary>
     private bool Collect(List<EntityTargetData> list, in Search who, in Shape shape)
     {
         var before = list.Count;
@@ -189,7 +189,7 @@ public sealed partial class EntityManager
         return new EntityTargetData(standing.Entity, direction == Vector3.Zero ? -standing.Entity.forward : direction, distance);
     }
 
-    /// <summary>Somebody and his place, which is asked for again only when he has moved: most searches find nobody new.</summary>
+    /// <summary>An entity and its place, which is read again only after a move: searches are far more frequent than moves.</summary>
     private struct Standing(EntityBase entity)
     {
         public readonly EntityBase Entity = entity;
@@ -209,7 +209,7 @@ public sealed partial class EntityManager
         public bool IsIn(in Shape shape, out float distance) => shape.Holds(Place, Entity.boxRadius, out distance);
     }
 
-    /// <summary>Who asks, and for whom.</summary>
+    /// <summary>The searching entity, and what it looks for.</summary>
     private readonly record struct Search(long Gid, int Camp, int CampMask, int TypeMask)
     {
         public bool Finds(EntityBase entity) =>

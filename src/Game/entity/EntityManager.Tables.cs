@@ -98,7 +98,7 @@ public static class EntityCommonHelper
     private const int LevelUpEffect = 20003;
     private const float LevelUpSeconds = 6;
 
-    /// <summary>Shows and sounds that somebody has reached a level.</summary>
+    /// <summary>Effect and sound of an entity that reached a level.</summary>
     public static Effect? CreateLevelUpEffect(EntityBase? entity, Vector3 scale)
     {
         if (entity is null) return null;

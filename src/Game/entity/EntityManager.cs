@@ -11,10 +11,14 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
 {
     private readonly Dictionary<EntityType, List<EntityBase>> _EntityPool = [];
 
-    /// <summary>Freed places are filled again, the last one first, so the order of all walks follows from what came and went.</summary>
+    /// <summary>
+    /// Freed places are filled again, the last one first, so the order of all walks follows from what came and went.
+    /// </summary>
     private readonly Dictionary<long, EntityBase> _UpdateDict = [];
 
-    /// <summary>Whoever leaves inside the walk over all: his own methods may still run.</summary>
+    /// <summary>
+    /// Entities that were removed during the update of all. They are pooled after it, since their own methods may still run.
+    /// </summary>
     private readonly List<EntityBase> _LeftInTick = [];
 
     private readonly SceneObject _EntityParent = new("_Entity") { SurvivesSceneChange = true };
@@ -37,7 +41,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
         if (entity is null) return null;
         GameTag.SetTag(entity.sceneObject, GetEntityTag(type));
         GameLayer.SetLayer(entity.sceneObject, GetEntityLayer(type), recursive: true);
-        // Whoever meets its colliders finds the entity by this name.
+        // Contacts and rays find the entity by this name.
         entity.sceneObject.Name = gid.ToString(CultureInfo.InvariantCulture);
         entity.PooledAs = type;
         entity.OnReset(gid);
@@ -60,10 +64,10 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
 
     public static string GetEntityLayer(EntityType type) => EntityTypes.Of(type).Layer;
 
-    /// <summary>Null for whoever is not, or no longer, in a scene.</summary>
+    /// <summary>Null for an entity that is not, or no longer, in a scene.</summary>
     public EntityBase? GetUpdateEntity(long gid) => _UpdateDict.GetValueOrDefault(gid);
 
-    /// <summary>Whether nobody's looks are still loading.</summary>
+    /// <summary>Whether all figures have loaded.</summary>
     internal bool HaveLooksArrived
     {
         get
@@ -98,7 +102,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
         }
     }
 
-    /// <summary>Lets everybody choose his shadow anew.</summary>
+    /// <summary>Has all entities choose their kind of shadow anew.</summary>
     public void SetActiveEntityShadowVisible()
     {
         foreach (var entity in AllRegistered) entity.SetShadowVisible();
@@ -124,7 +128,7 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     }
 
     /// <summary>
-    /// Updates everybody who was there when it began and still is. An error ends only the update of the one who made it.
+    /// Updates all entities that were there when it began and still are. An error ends only the update of that entity.
     /// </summary>
     internal void OnUpdate()
     {

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>On whose side somebody is, seen from another one.</summary>
+/// <summary>The side of an entity, seen from another one.</summary>
 public static class EntityCampMask
 {
     public const int All = -1;
@@ -9,7 +9,7 @@ public static class EntityCampMask
     public const int Enemy = 4;
 }
 
-/// <summary>How strong a fighter is by his kind.</summary>
+/// <summary>The rank of a fighter.</summary>
 public static class EntityPowerMask
 {
     public const int All = -1;

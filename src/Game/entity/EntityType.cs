@@ -1,13 +1,15 @@
 namespace MORV.EntityExt;
 
-/// <summary>What kind of thing an entity is. Tables, server and masks use the numbers; a mask has bit "1 &lt;&lt; type" for each.</summary>
+/// <summary>
+/// What kind of thing an entity is. Tables, server and masks use the numbers; a mask has bit "1 &lt;&lt; type" for each.
+/// </summary>
 [ForScripts]
 public enum EntityType
 {
     All = -1,
     None = 0,
 
-    /// <summary>The hero of whoever plays here.</summary>
+    /// <summary>The hero of this client's player.</summary>
     Role = 1,
     Player = 2,
     Pet = 3,
@@ -16,7 +18,7 @@ public enum EntityType
     StageGuide = 6,
     Monster = 7,
 
-    /// <summary>Something that gives a buff to whoever picks it up.</summary>
+    /// <summary>Something to pick up that gives a buff.</summary>
     Buff = 8,
     Drop = 9,
     StageTrigger = 10,
@@ -36,7 +38,7 @@ public enum EntityType
     UIModel = 22,
     StoryRole = 24,
 
-    /// <summary>An area that gives its buffs to whoever stands in it.</summary>
+    /// <summary>An area that gives its buffs to the entities in it.</summary>
     SceneBuff = 25,
     Building = 26,
     Collect = 27,

@@ -54,7 +54,7 @@ public readonly struct Shape
             case Kind.Ring: return distance >= near - radius && distance <= far + radius;
             case Kind.Sector: return distance >= near - radius && distance <= far + radius && AngleTo(way) <= width;
             default:
-                // Nobody farther off than its corners is in a rectangle.
+                // Entities farther off than the corners are not in a rectangle.
                 if (!(distance <= Math.Abs(far) + Math.Abs(near) + width + 2 * radius)) return false;
                 var (aside, ahead) = MathF.SinCos(AngleTo(way) * Space.DegreesToRadians);
                 return aside * distance <= width + radius && ahead * distance <= far + radius && ahead * distance >= near - radius;

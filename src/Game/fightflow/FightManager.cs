@@ -80,7 +80,7 @@ public sealed class FightManager : Singleton<FightManager>
         mBTNodeStore?.Dispose();
     }
 
-    /// <summary>One of those whom a fight waits for has loaded it.</summary>
+    /// <summary>A player that the fight waits for has loaded it.</summary>
     public static void PlayerLoadFinish(bool succ, long role_id) => LoadingManager.Instance.FinishPVPLoadingPanel(role_id);
 
     /// <summary>All are there: the fight begins.</summary>

@@ -72,7 +72,7 @@ public sealed partial class FightModel
     private static void TocFightHit(m_fight_hit_toc toc)
     {
         var hits = toc.hits ?? [];
-        // Whoever the new values kill still shows the blow that did it.
+        // A target that the new values kill still shows the hit that did it.
         var deadBefore = hits.Where(static hit => Find(hit.gid) is { IsDead: true }).Select(static hit => hit.gid).ToHashSet();
         foreach (var attr in toc.attr_mins ?? [])
             ScenesManager.Instance.TOCEntityHitChangeAttr(attr.gid, attr.hp, attr.max_hp, attr.armor);
@@ -95,7 +95,7 @@ public sealed partial class FightModel
         foreach (var removal in toc.rems ?? []) ScenesManager.Instance.TOCEntityBuffRem(removal.gid, removal.buff_ids);
     }
 
-    /// <summary>Everybody is as the server says; whom it doesn't name is no longer there.</summary>
+    /// <summary>Sets all entities to the server's values, and removes those that it doesn't name.</summary>
     private static void TocFightChangeAttrMin(m_fight_attr_change_toc toc)
     {
         if (Scene is not SceneFight scene) return;

@@ -22,7 +22,7 @@ public sealed partial class FightModel
         return Vector3.Cross(Vector3.UnitZ, dir).Y < 0 ? -angle : angle;
     }
 
-    /// <summary>The place of a square; where nobody can walk, the entity stays where it is.</summary>
+    /// <summary>The place of a square; for one that can't be walked on, the entity's present place.</summary>
     private static Vector3 ToAPathPoint(EntityBase? entity, int x, int z)
     {
         var point = Scene?.aPathing?.GetAPathingPos(x, z) ?? new Vector3(x, 0, z);

@@ -44,7 +44,7 @@ public sealed class StoryFightManager : Singleton<StoryFightManager>
             if (fighter is not null) _PlayerToSFRole.Remove(fighter);
     }
 
-    /// <summary>Both sides, each hero with his companions.</summary>
+    /// <summary>Both sides, each hero with companions.</summary>
     public p_player[] InitFightPlayers()
     {
         if (StoryFightConf is not { } fight) return [];

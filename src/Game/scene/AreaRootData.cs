@@ -10,7 +10,7 @@ public sealed class AreaRootData
 
     public List<AreaCubeData> activityPosList { get; } = [];
 
-    /// <summary>Where somebody walks, or is waited for.</summary>
+    /// <summary>Places to walk to, or to wait at.</summary>
     public List<AreaCubeData> movePosList { get; } = [];
 
     /// <summary>The first one holds the camera.</summary>
@@ -45,7 +45,7 @@ public sealed class AreaRootData
         return saved;
     }
 
-    /// <summary>A place for one of a group, which way he looks, and in which area he stands.</summary>
+    /// <summary>A place for one monster of a group, with its facing and its area.</summary>
     public Vector3 RandomArea(SceneBase scene, CustomDataMonsterGroup group, out int face, out int area)
     {
         area = Math.Max(group.RandomArea(areaPosList.Count), 0);

@@ -1,8 +1,8 @@
 namespace MORV.SceneExt;
 
-/// <summary>Somebody who came into the scene, with the object that he had then; others may have it by now.</summary>
+/// <summary>An entity that came into the scene, with the object that it had then; another one may have that object by now.</summary>
 internal readonly record struct BornEntity(EntityData Data, EntityBase Entity)
 {
-    /// <summary>He is still there, and not dead.</summary>
+    /// <summary>The entity is still there, and not dead.</summary>
     public bool IsAlive => Entity.gid == Data.gid && Entity.IsRegistered && !Entity.IsDead;
 }

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Whom somebody asks for among all who came into the scene.</summary>
+/// <summary>A choice among all entities that came into the scene.</summary>
 /// <param name="FirstGroup">0 with all groups.</param>
 internal readonly record struct BornFilter(
     int TypeMask, int CampMask, int PowerMask, long SelfGid, int SelfCamp, int FirstGroup, int LastGroup)

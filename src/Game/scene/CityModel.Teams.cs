@@ -5,7 +5,7 @@ public sealed partial class CityModel
 {
     private const int CaptainJob = 1;
 
-    /// <summary>A member who walks by himself.</summary>
+    /// <summary>The state of a member that walks alone.</summary>
     private const int OutOfLine = 2;
 
     private readonly Dictionary<int, EntityTeamData> m_EntityTeamDataDic = [];
@@ -27,17 +27,17 @@ public sealed partial class CityModel
 
     public EntityBase? GetLeader() => GetLeader(Global.Instance.roleId);
 
-    /// <summary>Whom somebody follows; 0 for nobody.</summary>
+    /// <summary>The player that a player follows; 0 for none.</summary>
     public long GetFollowingGid(long gid) => TeamOf(gid)?.GetFollowingGid(gid) ?? 0;
 
     public long GetFollowingGid() => GetFollowingGid(Global.Instance.roleId);
 
-    /// <summary>Also true for a member who walks by himself.</summary>
+    /// <summary>Also true for a member that walks alone.</summary>
     public bool IsLeader(long gid) => TeamOf(gid)?.GetFollowingGid(gid) == 0;
 
     public bool IamLeader() => IsLeader(Global.Instance.roleId);
 
-    /// <summary>Behind whom the next one of a team walks; 0 without a team.</summary>
+    /// <summary>The last player in a team's line, which the next one follows; 0 without a team.</summary>
     public long GetLastTeamEntity(long gid) => TeamOf(gid)?.GetLastTeamEntity() ?? 0;
 
     public long GetLastTeamEntity() => GetLastTeamEntity(Global.Instance.roleId);

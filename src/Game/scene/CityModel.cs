@@ -1,6 +1,8 @@
 namespace MORV.SceneExt;
 
-/// <summary>Who is in the city, and who walks behind whom. The scripts tell it, and it tells the scene.</summary>
+/// <summary>
+/// The players of the city and their teams. The scripts fill it from messages, and it passes the changes to the scene.
+/// </summary>
 [ForScripts]
 public sealed partial class CityModel : Singleton<CityModel>
 {
@@ -9,7 +11,7 @@ public sealed partial class CityModel : Singleton<CityModel>
     /// <summary>As they came: the first may be seen first.</summary>
     private readonly OrderedDictionary<long, SceneLuaToCs> m_PlayerDataDic = [];
 
-    /// <summary>The player himself; stays when the city is left.</summary>
+    /// <summary>The own player. The record stays when the city is left.</summary>
     public SceneLuaToCs? SelfData { get; private set; }
 
     public IReadOnlyDictionary<long, SceneLuaToCs> PlayerDataDic => m_PlayerDataDic;
@@ -40,7 +42,7 @@ public sealed partial class CityModel : Singleton<CityModel>
         CoreDispatcher.Dispatch(CoreEvent.PLAYER_MOVE, known);
     }
 
-    /// <summary>A member leaves the others' line; a captain keeps his place.</summary>
+    /// <summary>A member leaves the team's line; a captain keeps the first place.</summary>
     public void TocPlayerQuit(SceneLuaToCs data)
     {
         if (!m_PlayerDataDic.TryGetValue(data.id, out var known)) return;
@@ -61,7 +63,7 @@ public sealed partial class CityModel : Singleton<CityModel>
         m_PlayerDataDic[data.id] = data;
     }
 
-    /// <summary>Somebody stands elsewhere at once, without a way between.</summary>
+    /// <summary>Puts a player elsewhere at once, without a walk.</summary>
     public void TocMapFlyTo(SceneLuaToCs data)
     {
         if (data.id == Global.Instance.roleId) SelfData?.pos = data.pos;

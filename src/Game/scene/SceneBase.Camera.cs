@@ -31,7 +31,7 @@ public partial class SceneBase
         if (arguments.Length >= FollowValues) Cameras?.SetCameraFollowInAir(arguments);
     }
 
-    /// <summary>Shows how somebody falls; the hero, if nobody is named.</summary>
+    /// <summary>Shows the last hit from around a target; without one, around the hero.</summary>
     public virtual void SetCameraFocusKill(float[] arguments, SceneObject? target)
     {
         if (arguments.Length != FocusKillValues) return;

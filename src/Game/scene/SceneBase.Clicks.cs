@@ -10,7 +10,7 @@ public partial class SceneBase
     /// <summary>The finger came down on the interface.</summary>
     private bool isPointUI;
 
-    /// <summary>What can be clicked, the foremost first; the ground is hit when nobody is.</summary>
+    /// <summary>The layers that can be clicked, by priority; the ground comes last.</summary>
     protected string[] _clickOrTouchLayerList = [GameLayer.NPC, GameLayer.Player, GameLayer.Ground];
 
     private void EntityClickHandler()

@@ -18,13 +18,13 @@ public partial class SceneBase
 
     private ChapterRoot? _ChapterRoot;
 
-    /// <summary>Decides what falls from whom.</summary>
+    /// <summary>Decides which entity drops what.</summary>
     public DropLogic dropLogic { get; private set; } = new();
 
     /// <summary>What all minds of the scene share.</summary>
     public GlobalBlackBoard BlackBoard { get; } = new();
 
-    /// <summary>The marked places; null where nobody marked any.</summary>
+    /// <summary>The marked places; null for a map without any.</summary>
     public AreaRootData? areaRoot { get; private set; }
 
     public APathingConfig? aPathing { get; private set; }
@@ -50,7 +50,7 @@ public partial class SceneBase
         return areas.movePosList[areaId - 1].position;
     }
 
-    /// <summary>Lets the chapter begin anew for whoever enters next.</summary>
+    /// <summary>Lets the chapter begin anew the next time the scene is entered.</summary>
     public void DisposeChapter()
     {
         _ChapterRoot?.OnDispose();

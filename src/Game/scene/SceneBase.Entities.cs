@@ -21,7 +21,7 @@ public partial class SceneBase
     /// <summary>The next id of our own; the server's are positive.</summary>
     public static long GID => --_gid;
 
-    /// <summary>The one way into the scene; null for a type that nobody is, and for somebody who is here already.</summary>
+    /// <summary>The one way into the scene; null for an unknown type, and for an entity that is here already.</summary>
     [NotForScripts]
     public EntityBase? AddEntity(EntityData data)
     {
@@ -41,20 +41,20 @@ public partial class SceneBase
         return entity;
     }
 
-    /// <summary>Whoever can die dies first.</summary>
+    /// <summary>An entity that can die dies first.</summary>
     public void RemoveEntity(EntityBase? entity)
     {
         if (entity is null) return;
         var gid = entity.gid;
         OnRemoveEntity(entity);
         if (FightHelper.CanKill(entity) && !entity.IsDead) entity.Kill();
-        // Whoever heard of the death may have let somebody else begin in the object.
+        // A listener to the death may have put another entity into the object.
         if (entity.gid == gid) entity.OnDispose();
     }
 
     public void RemoveEntity(long gid) => RemoveEntity(EntityManager.Instance.GetUpdateEntity(gid));
 
-    /// <summary>Somebody whom the design tables place here.</summary>
+    /// <summary>Adds an entity of the design tables.</summary>
     public void AddLocalEntity(ConfigSerDataSceneEntity config)
     {
         if (config.BornScene != sceneId || _localEntityDic.ContainsKey(config.ID)) return;
@@ -78,7 +78,7 @@ public partial class SceneBase
         RemoveEntity(gid);
     }
 
-    /// <summary>Somebody whom the scripts place here.</summary>
+    /// <summary>Adds an entity of the scripts.</summary>
     public void AddDynamicEntity(DynamicEntityParam param)
     {
         if (param.mapId != sceneId || param.mapParam != mapParam.ToString(CultureInfo.InvariantCulture)) return;
@@ -102,7 +102,7 @@ public partial class SceneBase
         RemoveEntity(entity);
     }
 
-    /// <summary>In another guild's place everybody there is an enemy.</summary>
+    /// <summary>In another guild's place all other players are enemies.</summary>
     public string? ProcessName(string? name) =>
         ScenesManager.Instance.IsInOtherGang ? $"<color=red>{name}(敌方)</color>" : name;
 
@@ -111,7 +111,7 @@ public partial class SceneBase
 
     public long GetLocalEntityGidStringByConfigId(int configId) => _localEntityDic.GetValueOrDefault(configId);
 
-    /// <summary>Turns somebody back to where he looked at first.</summary>
+    /// <summary>Turns an entity back to its first facing.</summary>
     public void ResetLocalEntityRotate(int configId) => GetLocalEntityByConfigId(configId)?.RotateResetImme();
 
     /// <summary>The server leads people on their rounds, unless the player leads a team that they follow.</summary>
@@ -121,7 +121,9 @@ public partial class SceneBase
         if (!CityModel.Instance.IamLeader() && GetLocalEntityByConfigId(toc.npc_id) is EntityNPC npc) npc.SyncPatrol(toc.x, toc.y, toc.z);
     }
 
-    /// <summary>Lets somebody out of the line in, unless he left meanwhile; kinds of scene know more who wait.</summary>
+    /// <summary>
+    /// Adds an entity from the queue, unless it was taken back meanwhile. Scenes with other queued records override this.
+    /// </summary>
     protected virtual void AddEntityByObject(object waiting)
     {
         if (waiting is ConfigSerDataSceneEntity config)
@@ -131,7 +133,7 @@ public partial class SceneBase
         else if (waiting is DynamicEntityParam param && DynamicHere?.ContainsValue(param) == true
             && SceneDynamicEntityManager.Instance.GetGid(param.moduleId, param.selfId) == 0)
         {
-            // Taken back and placed again meanwhile, he is here already.
+            // Taken back and placed again meanwhile, it may be here already.
             AddDynamicEntity(param);
         }
     }

@@ -7,7 +7,7 @@ namespace MORV.SceneExt;
 [ForScripts]
 public partial class SceneBase
 {
-    /// <summary>Updates from the moment when everybody stands until the scene may act on it.</summary>
+    /// <summary>Updates between the moment when all players stand and the scene's action on it.</summary>
     private const int FramesBeforeLoadFinish = 3;
 
     private readonly SceneAssetWrap _SceneAssetWrap = new();
@@ -119,7 +119,7 @@ public partial class SceneBase
     /// <summary>In a battle royale the light shows who is still protected.</summary>
     private void ForceLightOfBattleRoyale()
     {
-        if (ScenesManager.Instance.fightType is not ((FightType)49 or (FightType)50 or (FightType)51)) return;
+        if (ScenesManager.Instance.fightType is not ((FightType)49 or (FightType)50 or FightType.FIGHT_TYPE_BATTLEROYALE_BOSS)) return;
         ForceSceneLightmap(true, SceneBattleRoyaleModel.Instance.isProtected ? 0 : 1);
     }
 }

@@ -29,7 +29,7 @@ public partial class SceneCity
         CoreDispatcher.RemoveEventListener<SceneLuaToCs>(CoreEvent.MAP_FLY_TO, FlyTo);
     }
 
-    /// <summary>Who left while he waited doesn't come; who changed comes as he is now.</summary>
+    /// <summary>A player that left the city meanwhile is not added; one that changed is added with the present data.</summary>
     protected override void AddEntityByObject(object waiting)
     {
         base.AddEntityByObject(waiting);
@@ -41,7 +41,7 @@ public partial class SceneCity
     private void AddPlayer(SceneLuaToCs player)
     {
         if (FindPlayer(player.id) is not null) return;
-        // Before anybody asks whether he is to be seen.
+        // Before the entity asks whether it is visible.
         AddPlayerVisible(player.id, player.team_id);
         AddEntity(DataOf(player, EntityType.Player));
     }
@@ -58,7 +58,7 @@ public partial class SceneCity
         if (FindPlayer(player.id) is { Following: false } entity) entity.SyncPathTo(entity.position, player.pos);
     }
 
-    /// <summary>Whoever was on his way somewhere stays where he is put.</summary>
+    /// <summary>Puts a player somewhere and ends the player's walk.</summary>
     private static void FlyTo(SceneLuaToCs player)
     {
         if (EntityManager.Instance.GetUpdateEntity(player.id) is not { } entity) return;
@@ -91,7 +91,7 @@ public partial class SceneCity
         entity.petData = PetOf(player);
         LookManager.Instance.SetEntityFashion(entity, LookManager.Instance.GetLookDataBySceneLua(player));
         entity.MoveSpeed = player.moveSpeedPeace;
-        // The last: whoever sits down gets off.
+        // Last, since the sitting pose ends a ride.
         entity.horseID = player.horse_id;
         entity.UpdateHudInfo();
     }

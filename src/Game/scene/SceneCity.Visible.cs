@@ -1,9 +1,11 @@
 namespace MORV.SceneExt;
 
-/// <summary>Shows no more strangers than the player wants to see, whoever came first; his own team is always seen.</summary>
+/// <summary>
+/// Limits the number of visible players to the player's setting, in the order of their arrival. The own team is always visible.
+/// </summary>
 public partial class SceneCity
 {
-    /// <summary>Who is shown, with his team.</summary>
+    /// <summary>The visible players, with their teams.</summary>
     private readonly Dictionary<long, int> _PlayerVisibleList = [];
 
     /// <summary>How many of them belong to the player's team.</summary>
@@ -43,7 +45,7 @@ public partial class SceneCity
         _PlayerVisibleList[gid] = team;
     }
 
-    /// <summary>He joined the player's team or left it.</summary>
+    /// <summary>A player joined the own team or left it.</summary>
     private void UpdatePlayerVisible(EntityPlayer player, int team)
     {
         if (!_PlayerVisibleList.TryGetValue(player.gid, out var before))

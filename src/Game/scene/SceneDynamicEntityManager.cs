@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace MORV.SceneExt;
 
-/// <summary>The people whom scripts place in maps. They come in whenever their map is entered, until the scripts take them back.</summary>
+/// <summary>
+/// The people that scripts place in maps. They are added whenever their map is entered, until the scripts take them back.
+/// </summary>
 [ForScripts]
 public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityManager>
 {
@@ -21,7 +23,7 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
         CoreDispatcher.AddEventListener<long>(CoreEvent.ENTITY_NPC_MODEL_LOADED, gid => Tell(CoreEvent.C2L_DYNAMIC_ENTITY_MODEL_LOADED, gid));
     }
 
-    /// <summary>Somebody who is known stays as he is.</summary>
+    /// <summary>An entity that is known already stays as it is.</summary>
     public void AddEntity(DynamicEntityParam data)
     {
         if (!_dynamicDataDic.TryAdd(KeyOf(data), data)) return;
@@ -56,7 +58,7 @@ public sealed class SceneDynamicEntityManager : Singleton<SceneDynamicEntityMana
 
     public DynamicEntityParam? GetEntityParam(int moduleId, int selfId) => _dynamicDataDic.GetValueOrDefault((moduleId, selfId));
 
-    /// <summary>0 for somebody who is not here.</summary>
+    /// <summary>0 for an entity that is not here.</summary>
     public long GetGid(int moduleId, int selfId) => _keyDic.GetValueOrDefault((moduleId, selfId));
 
     public string GetGidForLua(int moduleId, int selfId) => GetGid(moduleId, selfId).ToString(CultureInfo.InvariantCulture);

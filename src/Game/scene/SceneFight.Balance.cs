@@ -17,7 +17,7 @@ public partial class SceneFight
         FightAttrId.Hit, FightAttrId.Crit, FightAttrId.UnCrit,
     ];
 
-    /// <summary>Whom a boss of all may send back into the fight.</summary>
+    /// <summary>The pets that may be revived in the fight against a world boss.</summary>
     private readonly List<EntityData> _relivePetList = [];
     private bool _isRelive;
     private float _PVPBalanceTick;
@@ -28,7 +28,7 @@ public partial class SceneFight
     /// <summary>Strength plays no part there.</summary>
     public int GetPower_RACE_MAP(long roleId) => 0;
 
-    /// <summary>How strong the player is, and the players of his side.</summary>
+    /// <summary>The player's power; the next three compare the players of the own side.</summary>
     public int GetTeamPower() => Global.Instance.fp;
 
     public int GetTeamBestPower() => TeamPowers.DefaultIfEmpty().Max();
@@ -37,7 +37,7 @@ public partial class SceneFight
 
     public int GetTeamAveragePower() => (int)Math.Ceiling(TeamPowers.DefaultIfEmpty().Average());
 
-    /// <summary>The player and his own come back to life, whole.</summary>
+    /// <summary>Revives the player with pets and companions, at full HP.</summary>
     public void ClientRelive()
     {
         if (GetEntityRole() is { } role) Revive(role);
@@ -73,11 +73,11 @@ public partial class SceneFight
         if (GetFightmakePower(entity) is { } power && Global.Instance.fp < power) AdjustAttr(entity, AdjustAttrIds, ADJUST_ATTR_RATIO);
     }
 
-    /// <summary>How strong the player should be; null for whoever isn't measured.</summary>
+    /// <summary>The power that the fight expects of the player; null for entities that aren't balanced.</summary>
     private int? GetFightmakePower(EntityBase entity)
     {
         if (FightType == FightType.RACE_MAP)
-            return Array.Find(Players, player => player is { ai_type: 0 } && player.camp != RoleCamp)?.fight_power ?? 0;
+            return Array.Find(Players, player => FightHelper.IsPlayerOrRole(player) && player.camp != RoleCamp)?.fight_power ?? 0;
         if (ScenesManager.Instance.fightMake is not { } fightMake)
             throw new InvalidOperationException("ScenesManager.Instance.fightMake is null!");
         return entity is EntityMonster && fightMake.RecomFighting is [_, > 0 and var power, ..] ? power : null;

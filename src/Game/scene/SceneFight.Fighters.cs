@@ -3,8 +3,6 @@ namespace MORV.SceneExt;
 /// <summary>Makes fighters of the server's records.</summary>
 public partial class SceneFight
 {
-    private const int Robot = 1;
-    private const int Pet = 2;
     private const int UsualAI = 10001;
     private const int Sight = 1000000;
     private const int HeroSkin = 1;
@@ -59,7 +57,7 @@ public partial class SceneFight
         SetFigure(data, player);
         SetLook(data, player);
         var levels = new Dictionary<int, int>();
-        foreach (var skill in player.skills ?? [])
+        foreach (var skill in (player.skills ?? []).OfType<p_skill>())
             if (SkillCfgMgr.Instance.GetSkillBaseCfg(skill.id) is not null) levels.TryAdd(skill.id, skill.level);
         (data.skill, data.initiativeSkill, data.passiveSkill) = SortedSkills.Of(levels);
         SetSize(data, player);
@@ -119,7 +117,7 @@ public partial class SceneFight
         return entity;
     }
 
-    /// <summary>A player leaves it, and takes his own with him.</summary>
+    /// <summary>A player leaves the fight, with pets and companions.</summary>
     public void OnRoleExitPvp(long roleId)
     {
         var left = EntityManager.Instance.GetUpdateEntity(roleId);
@@ -129,14 +127,14 @@ public partial class SceneFight
             TellOf(left, FightTipHelper.Halfway_Exit_Fight_Player_Enemy, FightTipHelper.Halfway_Exit_Fight_Player_Friend);
         }
         RemoveEntity(left);
-        // Also those who joined with him later.
+        // Companions that joined later, too.
         var companions = new List<EntityData>();
         GetEntityBornData(companions, 1 << (int)EntityType.Robot, EntityCampMask.All, EntityPowerMask.All, 0, 0, 0);
         foreach (var companion in companions)
         {
             if (companion.player?.owner_id != roleId) continue;
             RemoveEntity(companion.gid);
-            if (companion.ai_type == Robot) CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, companion.gid);
+            if (FightHelper.IsRobot(companion.player)) CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, companion.gid);
         }
         CoreDispatcher.Dispatch(CoreEvent.FIGHT_EXIT_PLAYER, roleId);
     }
@@ -147,7 +145,7 @@ public partial class SceneFight
             FightTipHelper.ShowQuickTipsKey(entity.camp == EntityCampMask.Friend ? friendTip : enemyTip, entity.name);
     }
 
-    /// <summary>What he is here, whose side he is on, and who moves him.</summary>
+    /// <summary>The fighter's entity type, its camp, and whether this client or the server controls it.</summary>
     private void SetSide(EntityData data, p_player player)
     {
         var own = Global.Instance.roleId;
@@ -163,7 +161,7 @@ public partial class SceneFight
             return;
         }
         data.camp = isFriend ? EntityCampMask.Friend : EntityCampMask.Enemy;
-        if (player.ai_type is Robot or Pet)
+        if (FightHelper.IsRobot(player) || FightHelper.IsPet(player))
         {
             data.entityType = EntityType.Robot;
             (data.ownerId, data.ai_type) = (player.owner_id, player.ai_type);
@@ -185,15 +183,15 @@ public partial class SceneFight
         }
     }
 
-    /// <summary>Servants and pets are somebody else than their number says.</summary>
+    /// <summary>Servants and pets have looks and attributes of tables of their own.</summary>
     private static void SetFigure(EntityData data, p_player player)
     {
-        if (player.ai_type == Robot && ScenesManager.Instance.GetConfigServant(player.hero_type) is { } servant)
+        if (FightHelper.IsRobot(player) && ScenesManager.Instance.GetConfigServant(player.hero_type) is { } servant)
         {
             data.charId = data.attrId = data.bornConfId = data.dieConfId = servant.HeroType;
             if (string.IsNullOrEmpty(data.name)) data.name = servant.Name;
         }
-        else if (player.ai_type == Pet && ScenesManager.Instance.GetConfigPet(player.hero_type) is { } pet)
+        else if (FightHelper.IsPet(player) && ScenesManager.Instance.GetConfigPet(player.hero_type) is { } pet)
         {
             (data.charId, data.attrId, data.skinValue) = (pet.CharID, pet.AttrID, pet.SkinValue);
             (data.SoleDustId, data.breakBleedEffect) = (pet.SoleDust, pet.BreakBleedEffect);
@@ -212,7 +210,7 @@ public partial class SceneFight
 
     private static void SetSize(EntityData data, p_player player)
     {
-        if (player.ai_type == Pet)
+        if (FightHelper.IsPet(player))
         {
             data.bodySize = CustomDataChar.SizeOf(ScenesManager.GetConfigChar(data.charId)?.BodySize, data.bodySize);
             return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.SceneExt;
 
-/// <summary>A fight: its fighters, its camera, whom this client answers for, and how it ends.</summary>
+/// <summary>A fight: its fighters, its camera, the entities that this client reports hits for, and its end.</summary>
 public partial class SceneFight : SceneBase
 {
     private const int FighterPlace = 1;
@@ -10,7 +10,7 @@ public partial class SceneFight : SceneBase
     private const int FirstJoined = 101;
     private const int LastJoined = 200;
 
-    /// <summary>Whom the camera may follow in the hero's place: players, pets and robots.</summary>
+    /// <summary>The entities that the camera may follow in the hero's place: players, pets and robots.</summary>
     private const int FollowEntityType = 1 << (int)EntityType.Player | 1 << (int)EntityType.Pet | 1 << (int)EntityType.Robot;
     private const int ArenaAliveTypeMask = FollowEntityType | 1 << (int)EntityType.Role;
 
@@ -18,7 +18,7 @@ public partial class SceneFight : SceneBase
     private readonly Dictionary<int, int> _KillMonsters = [];
     private IFakeFight? _FakeFight;
 
-    /// <summary>The one whom the camera followed has fallen.</summary>
+    /// <summary>The entity that the camera followed has fallen.</summary>
     private bool _FollowChange;
     private long _FollowGId;
 
@@ -35,7 +35,7 @@ public partial class SceneFight : SceneBase
 
     /// <summary>What else the start of the fight said.</summary>
     [NotForScripts]
-    public p_kvi[] Extras => ParameterAt<p_kvi[]>(GetLoadingData(), ExtraPlace) ?? [];
+    public IEnumerable<p_kvi> Extras => (ParameterAt<p_kvi?[]>(GetLoadingData(), ExtraPlace) ?? []).OfType<p_kvi>();
 
     /// <summary>How many of each kind fell.</summary>
     [NotForScripts]
@@ -140,12 +140,25 @@ public partial class SceneFight : SceneBase
         if (own is not null) RoleCamp = own.camp;
         for (var i = 0; i < Players.Length; i++)
         {
-            if (Players[i] is { } player) AddEntity(player);
+            if (Players[i] is { } player) AddFighter(player);
             else GameLogManager.Instance.LogErrorFormat(GameLogDefine.Default, "(p_player[](LoadingData.addParams[1]))[{0}] is null!!!", i);
         }
     }
 
-    /// <summary>Nobody else comes in by himself: the fight says who fights.</summary>
+    /// <summary>A broken record costs the fight one fighter.</summary>
+    private void AddFighter(p_player player)
+    {
+        try
+        {
+            AddEntity(player);
+        }
+        catch (Exception exception)
+        {
+            GameLogManager.Instance.LogError(GameLogDefine.Default, $"p_player {player.role_id}: {exception}");
+        }
+    }
+
+    /// <summary>Without the base's listeners: only the fight's own messages bring entities in.</summary>
     protected override void AddEventListener()
     {
         CoreDispatcher.AddEventListener<int, string, int>(CoreEvent.FIGHT_TARGET_INFO, FightStatusForPVE.Instance.UpdateTargetInfo);
@@ -192,7 +205,7 @@ public partial class SceneFight : SceneBase
         if (IsBossOfAll && entity is EntityMonster or EntityHero) CoreDispatcher.DispatchToLua(CoreEvent.WORLD_BOSS_ENTITY_DIE, entity);
     }
 
-    /// <summary>Tries again in every frame until there is somebody.</summary>
+    /// <summary>Tries again in every frame until there is an entity to follow.</summary>
     private void FollowAnother()
     {
         EntityBase? next = null;

@@ -1,6 +1,8 @@
 namespace MORV.SceneExt;
 
-/// <summary>The people whom the design tables place in each map: who is there now, and who looks like a player.</summary>
+/// <summary>
+/// The people that the design tables place in each map: their entities, and the players whose looks some of them show.
+/// </summary>
 [ForScripts]
 public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
 {
@@ -46,7 +48,7 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
 
     public List<ConfigSerDataSceneEntity>? GetConfigsByTypeForLua(int mapId, int type) => GetConfigsByType(mapId, (EntityType)type);
 
-    /// <summary>Somebody can be another one for each kind of hero.</summary>
+    /// <summary>The "Char" row of a townsman, which may differ by the hero's class.</summary>
     public int GetCharId(int configId)
     {
         if (GetConfig(configId)?.CharIdArr is not { Length: > 0 } ids) return 0;
@@ -57,7 +59,7 @@ public sealed class SceneLocalEntityManager : Singleton<SceneLocalEntityManager>
     public string? GetNpcName(int configId) =>
         _npcFashionDic.GetValueOrDefault(configId)?.name is { Length: > 0 } name ? name + "(玩家)" : GetConfig(configId)?.Name;
 
-    /// <summary>The looks of the player whom somebody shows; null for his own.</summary>
+    /// <summary>The look of the player that a townsman shows; null for its own look.</summary>
     public p_fashion_style? GetNpcFashionStyle(int configId) => _npcFashionDic.GetValueOrDefault(configId)?.fashion_style;
 
     [NotForScripts]

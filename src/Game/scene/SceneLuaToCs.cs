@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>A player of the city, as the scripts know him.</summary>
+/// <summary>The scripts' record of a player of the city.</summary>
 [ForScripts]
 public sealed class SceneLuaToCs
 {
@@ -51,7 +51,7 @@ public sealed class SceneLuaToCs
 
     public SceneLuaToCs() { }
 
-    /// <summary>What he is to others; who he is to his guild and where his kind has got to stay behind.</summary>
+    /// <summary>Copies what other players see, without the rank in the guild and the stage of the class.</summary>
     public SceneLuaToCs(SceneLuaToCs target)
     {
         (id, configId, name, pos, addition) = (target.id, target.configId, target.name, target.pos, target.addition);

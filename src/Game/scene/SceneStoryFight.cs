@@ -1,15 +1,17 @@
 namespace MORV.SceneExt;
 
-/// <summary>A fight out of a story: it waits until the player knows what it is about, and its heroes are dressed as the story says.</summary>
+/// <summary>
+/// A fight out of a story: it waits until the player knows what it is about, and its heroes are dressed as the story says.
+/// </summary>
 public sealed class SceneStoryFight : SceneFight
 {
-    // Who looks at whom; 3 is both.
+    // Bits that say who turns to the other; 3 is both.
     private const int HeroLooks = 1;
     private const int EnemyLooks = 2;
 
     private ConfigSerDataStoryFight? _StoryFight;
 
-    /// <summary>The gid of the enemy who is looked at, until he has left.</summary>
+    /// <summary>The gid of the enemy that the hero looks at, until it has left.</summary>
     private long _LookAtEntity;
 
     public override void OnInitialize(LoadingData loadingData)

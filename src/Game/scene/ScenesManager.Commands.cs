@@ -4,8 +4,8 @@ using MORV.InputExt;
 namespace MORV.SceneExt;
 
 /// <summary>
-/// What scripts ask of those in the scene, whom they name by their id as a text. Whoever isn't there does nothing and answers null,
-/// 0 or false.
+/// What scripts ask of the scene's entities, which they name by the id as a text. For an entity that isn't there nothing happens, and
+/// the answer is null, 0 or false.
 /// </summary>
 public sealed partial class ScenesManager
 {
@@ -57,7 +57,7 @@ public sealed partial class ScenesManager
 
     public void SetRoleSkillCDTick(string roleId, int skilId, float tick) => GetEntityWithLua(roleId)?.SetSkillCDTick(skilId, tick);
 
-    /// <summary>Somebody of the place, by the row that put him there.</summary>
+    /// <summary>The entity of a row of "SceneEntity".</summary>
     public EntityBase? GetNpcEntityByConfigId(int configId) => currentScene?.GetLocalEntityByConfigId(configId);
 
     public SceneObject? GetNpcGoByConfigId(int configId) => GetNpcEntityByConfigId(configId)?.sceneObject;

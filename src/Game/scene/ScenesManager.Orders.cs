@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.SceneExt;
 
-/// <summary>What the server says of a fight's entities. Whoever is not there is passed over in silence.</summary>
+/// <summary>What the server says of a fight's entities. Unknown ids are ignored.</summary>
 public sealed partial class ScenesManager
 {
     private SceneFight? FightScene => currentScene as SceneFight;
@@ -48,7 +48,7 @@ public sealed partial class ScenesManager
         coming.MoveSpeed = attr.move_speed;
     }
 
-    /// <summary>A place on the ground that does something to whoever stands in it.</summary>
+    /// <summary>A place on the ground that gives buffs to the entities in it.</summary>
     public void TocFightAddSceneBuff(m_fight_add_scene_buff_toc toc)
     {
         if (currentScene is not { } scene) return;
@@ -125,6 +125,6 @@ public sealed partial class ScenesManager
 
     private static EntityBase? Find(long gid) => EntityManager.Instance.GetUpdateEntity(gid);
 
-    /// <summary>Somebody alive whom the server moves; nobody else obeys it.</summary>
+    /// <summary>The entity, if it is alive and the server controls it; others ignore such orders.</summary>
     internal static EntityBase? FindLed(long gid) => Find(gid) is { IsDead: false, entityData.isServerCtrl: true } entity ? entity : null;
 }

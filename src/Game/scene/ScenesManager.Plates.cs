@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>What plates and numbers ask about whom they belong to.</summary>
+/// <summary>What plates and numbers ask about their entities.</summary>
 public sealed partial class ScenesManager
 {
     public SceneObject? GetEntityHud(long gid) => EntityManager.Instance.GetUpdateEntity(gid)?.hudPoint;
@@ -16,7 +16,7 @@ public sealed partial class ScenesManager
 
     public bool IsMyPet(EntityBase? entity) => entity is not null && entity.entityData.ownerId == Global.Instance.roleId;
 
-    /// <summary>Only what the player deals or takes, himself or by his own, is worth a number.</summary>
+    /// <summary>Only damage that the player or the own pets deal or take shows a number.</summary>
     public bool IsSelfPopDam(EntityBase? atk, EntityBase? def) =>
         _currSceneType == SceneType.Fight && (IsSelf(atk) || IsSelf(def) || IsMyPet(atk) || IsMyPet(def));
 
@@ -33,8 +33,8 @@ public sealed partial class ScenesManager
         EntityMonster { power: EntityPowerMask.Boss } => HUD_POWER_TYPE.BOSS,
         EntityMonster { power: EntityPowerMask.Elite } => HUD_POWER_TYPE.ELITE,
         EntityMonster { power: EntityPowerMask.General } => HUD_POWER_TYPE.MONSTER,
-        EntityRobot { entityData.ai_type: 1 } => HUD_POWER_TYPE.PARTNER,
-        EntityRobot { entityData.ai_type: 2 } => HUD_POWER_TYPE.PET,
+        EntityRobot when FightHelper.IsRobot(entity) => HUD_POWER_TYPE.PARTNER,
+        EntityRobot when FightHelper.IsPet(entity) => HUD_POWER_TYPE.PET,
         EntityRobot when currHudSceneType == HUD_SCENE_TYPE.COPY => HUD_POWER_TYPE.NPC,
         _ => HUD_POWER_TYPE.PLAYER,
     };

@@ -167,7 +167,7 @@ public sealed partial class ScenesManager
     private static long ReadId(string? text) =>
         long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var id) ? id : 0;
 
-    /// <summary>False for a scene that nobody can enter. The first scene is always the login: no table is there yet.</summary>
+    /// <summary>False for a scene that can't be entered. The first scene is always the login: no table is there yet.</summary>
     private bool FindTarget(LoadingData data)
     {
         if (isFirstEnterScene)

@@ -87,7 +87,7 @@ public sealed partial class ScenesManager
             if (Find(notice.gid) is { } entity) Notice(entity, notice.type, notice.pars ?? []);
     }
 
-    /// <summary>The values that every fighter has. Life changes as by a blow, so that everybody hears of it.</summary>
+    /// <summary>The values that every fighter has. HP change as by a hit, so that all listeners hear of it.</summary>
     public void TOCEntityAttrMin(EntityBase entity, p_attr_min? attr_min)
     {
         if (attr_min is null || entity.Charactor.mData is not { } fight) return;

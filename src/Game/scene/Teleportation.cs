@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Moves one object to another whenever somebody enters its box.</summary>
+/// <summary>Moves one object to another whenever a collider enters its box.</summary>
 public sealed partial class Teleportation : Component
 {
     /// <summary>Where to.</summary>

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whom or what place a cast is meant for. Who has left the scene is gone, whoever uses his object now.</summary>
+/// <summary>
+/// The entity or place that a cast aims at. A target that has left the scene is gone, also when its object serves another entity.
+/// </summary>
 public sealed class AttackTarget(EntityBase attacker)
 {
     private static readonly List<EntityTargetData> Nobody = [];
@@ -13,7 +15,7 @@ public sealed class AttackTarget(EntityBase attacker)
 
     public Vector3? TPoint { get; private set; }
 
-    /// <summary>0 for nobody.</summary>
+    /// <summary>0 without a target.</summary>
     public long TGId { get; private set; }
 
     public long SGId => attacker.gid;
@@ -25,7 +27,7 @@ public sealed class AttackTarget(EntityBase attacker)
 
     public Vector3 CurDir => TEntity?.forward ?? attacker.forward;
 
-    /// <summary>All whom the cast could mean, while it looks for where to turn.</summary>
+    /// <summary>All possible targets, while the cast looks for where to turn.</summary>
     public List<EntityTargetData> TargetList { get; private set; } = Nobody;
 
     /// <summary>The one who is named, or else the nearest of the list.</summary>
@@ -91,14 +93,14 @@ public sealed class AttackTarget(EntityBase attacker)
         _ => null,
     };
 
-    /// <summary>The way to whoever is nearest to this direction.</summary>
+    /// <summary>The direction to the target that is nearest to the given direction.</summary>
     public Vector3 CalcFaceFront(Vector3 forward)
     {
         var best = float.MaxValue;
         var found = forward;
         foreach (var target in TargetList)
         {
-            // Nobody turns to himself.
+            // The attacker can be among them.
             if (target.entity == attacker) continue;
             var angle = Space.Angle(forward, target.horDir);
             if (angle >= best) continue;
@@ -107,7 +109,7 @@ public sealed class AttackTarget(EntityBase attacker)
         return found;
     }
 
-    /// <summary>The way to whoever is most in the middle of all.</summary>
+    /// <summary>The direction to the target that is most in the middle of all.</summary>
     public Vector3 CalcFaceMore(Vector3 defaultForward)
     {
         var sum = Vector3.Zero;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>An area that gives its buffs to whoever stands in it, and takes them back when he leaves or it ends.</summary>
+/// <summary>An area that gives its buffs to the entities in it, and takes them back when they leave or the area ends.</summary>
 public sealed class EntitySceneBuff : EntityBase
 {
     private readonly Dictionary<EntityBase, List<BuffData>> _ApplyBufferDict = [];

@@ -28,7 +28,7 @@ public sealed partial class Skill
 
     public bool IsClose => !IsOpen;
 
-    /// <summary>How hard the next blow is to refuse, and how hard the running one is to interrupt.</summary>
+    /// <summary>The skill can interrupt another one whose <see cref="currentLogicValue"/> is lower than this.</summary>
     public int comboLogicValue => ComboAt(comboIndex)?.GetLogicStateValue(SKILL_LOGIC_STATE_TYPE.Windup) ?? 0;
 
     public int currentLogicValue => _LogicState?.logicStateValue ?? 0;
@@ -139,7 +139,7 @@ public sealed partial class Skill
         }
         else if (_LogicState is { logicStateType: SKILL_LOGIC_STATE_TYPE.End })
         {
-            // Whoever leaves out the recovery still gives the player a moment to go on.
+            // A combo without a recovery still gives the player a moment to go on.
             if (before is SKILL_LOGIC_STATE_TYPE.Recovery or SKILL_LOGIC_STATE_TYPE.End) Break();
             else waitComboLink = true;
         }
@@ -152,7 +152,7 @@ public sealed partial class Skill
         if (VerifyComboIndex(combo)) _ProgressList[combo].Dispose(release: false);
     }
 
-    /// <param name="keepsChain">A chain that the player links by hand runs on in silence, so that he can take it up again.</param>
+    /// <param name="keepsChain">A chain with manual links runs on without its events, so that the player can take it up again.</param>
     private void Stop(bool keepsChain)
     {
         // Beside another cast it has nothing to take back: that one's states are the caster's.

@@ -3,7 +3,7 @@ namespace MORV.EntityExt;
 /// <summary>When a skill can be used again, and what it takes.</summary>
 public sealed partial class Skill
 {
-    /// <summary>How long fatigue at least lasts for whom the server runs, in milliseconds.</summary>
+    /// <summary>How long fatigue at least lasts for entities under the server's control, in milliseconds.</summary>
     private const int UsualTiredOver = 10000;
 
     private float cooldown;
@@ -15,7 +15,7 @@ public sealed partial class Skill
     /// <summary>The running cooldown is the one after too much fatigue.</summary>
     private bool isTiredCD;
 
-    /// <summary>Who was in range last, by his place in the registry.</summary>
+    /// <summary>The target that was in range last, by its place in the registry.</summary>
     private int lastInRange;
 
     public bool isCDing => CDTick > 0;
@@ -108,7 +108,7 @@ public sealed partial class Skill
 
     public bool CheckCostArmor() => skillCfg.CostArmor == 0 || CostArmor < caster.Armor;
 
-    /// <summary>Nobody pays with his last HP, nor below the rate that the skill names.</summary>
+    /// <summary>The caster must keep at least 1 HP, and more than the rate that the skill names.</summary>
     public bool CheckCostHP() =>
         skillCfg.CostHP is not [_, _, var floor, ..] || (caster.GetHpRate() > floor / Constants.UnitOfPercent && CostHP < caster.Hp);
 
@@ -171,7 +171,7 @@ public sealed partial class Skill
         OnUseNumChanged();
     }
 
-    /// <summary>Keeps for the buttons and for who thinks whether there is somebody, and enough of everything.</summary>
+    /// <summary>Stores, for buttons and AI, whether a target is in range and whether the costs can be paid.</summary>
     private void LookAround()
     {
         HasTargetInRange = !NeedCheckRange || EntityManager.Instance.IsAnybodyInRange(ref lastInRange, caster.position, caster.gid, caster.camp,

@@ -63,7 +63,7 @@ public sealed partial class Skill
         if (!isFinish) Advance(deltaTime);
     }
 
-    /// <summary>The last of it: its owner leaves, and takes his states with him.</summary>
+    /// <summary>The owner leaves the scene: the skill ends without restoring the owner's states.</summary>
     internal void Release()
     {
         BreakWhatCanBreak();

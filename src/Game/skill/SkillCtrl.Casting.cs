@@ -11,7 +11,7 @@ public sealed partial class SkillCtrl
     private const float SightHeight = 5;
     private const int FaceNearestToFront = 1;
 
-    /// <summary>Whom the skill that is being looked at could mean. Nobody needs them for longer than that.</summary>
+    /// <summary>The possible targets of the skill that is being checked. Valid only during that check.</summary>
     private static readonly List<EntityTargetData> Candidates = [];
 
     private bool _SendedUseSkill;
@@ -30,7 +30,7 @@ public sealed partial class SkillCtrl
         if (skill.IsSwitch && skill.IsOpen) return skill.isCDing ? SkillResult.CDing : SkillResult.None;
         // A chain goes on while it cools down.
         if (skill.isCDing && (!skill.hasNextCombo || skill.isFinish)) return SkillResult.CDing;
-        if (skill.IsSwitch || skill.nextComboIndex < 1)
+        if (ComboToStart(skill) == 0)
         {
             var lack = skill.FindLack();
             if (lack != SkillResult.None) return lack;
@@ -45,9 +45,7 @@ public sealed partial class SkillCtrl
     public SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto, bool lockTarget)
     {
         if (GetSkill(skillId) is not { } skill) return SkillResult.Null;
-        var comboIndex = skill.nextComboIndex;
-        // After the last combo, and wherever the running one would only begin again, the chain starts over.
-        if (!skill.IsSwitch && (skill.waitComboLink || skill == _ExecutingSkill) && comboIndex == skill.comboIndex) comboIndex = 0;
+        var comboIndex = ComboToStart(skill);
         FindEnemy(skill, IsOwnHero ? skill.baseConfig.LockRange : 0);
         _AttackTarget.SetTarget(targetId, targetPos, Candidates);
         var facing = FacingOf(skill, lockTarget);
@@ -111,6 +109,13 @@ public sealed partial class SkillCtrl
         if (comboIndex == 0 && IsLocal && Entity is not EntitySkillShow) PayFor(skill);
     }
 
+    /// <summary>After the last combo, and wherever the running one would only begin again, the chain starts over and costs anew.</summary>
+    private int ComboToStart(Skill skill)
+    {
+        var next = skill.nextComboIndex;
+        return !skill.IsSwitch && (skill.waitComboLink || skill == _ExecutingSkill) && next == skill.comboIndex ? 0 : next;
+    }
+
     private void PayFor(Skill skill)
     {
         if (skill.CostTired is > 0 and var tired) Entity.IncreaseTired(tired);
@@ -125,7 +130,7 @@ public sealed partial class SkillCtrl
         ScenesManager.Instance.TOSEntityUseSkill(Entity.gid, skillId, skillLv, targetId, targetPos, forceAuto, comboIndex, Entity.position, facing);
     }
 
-    /// <summary>The own hero turns to whoever is most before him, all others as their skill says.</summary>
+    /// <summary>The own hero turns to the target that is nearest to its facing, all others turn as their skill says.</summary>
     private Vector3 FacingOf(Skill skill, bool lockTarget)
     {
         var facing = Entity.forward;
@@ -135,7 +140,7 @@ public sealed partial class SkillCtrl
         return wanted.LengthSquared() > 0 ? wanted : facing;
     }
 
-    /// <summary>Everybody whom the skill may aim at, within its own range or the player's, however near.</summary>
+    /// <summary>Collects the entities that the skill may aim at, within the given range; with 0 within the skill's own.</summary>
     private bool FindEnemy(Skill skill, int lockRange)
     {
         Candidates.Clear();

@@ -25,7 +25,7 @@ public sealed partial class SkillCtrl
         var skill = new Skill(Entity, this, levelConf, baseConf, info);
         _SkillDict.Add(skillId, skill);
         _Skills.Add(skill);
-        // Whoever hears of it asks here for it.
+        // After the skill was added, since the listeners ask for it here.
         skill.ReloadCD();
         return skill;
     }
@@ -68,7 +68,7 @@ public sealed partial class SkillCtrl
     /// <summary>Takes the lengths of cooldowns from the attributes again.</summary>
     public void ReloadCD()
     {
-        // Whoever hears of it may ask for a skill that is new.
+        // By index, since a listener may add a skill.
         for (var i = 0; i < _Skills.Count; i++) _Skills[i].ReloadCD();
     }
 

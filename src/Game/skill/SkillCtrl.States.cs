@@ -8,7 +8,7 @@ public sealed partial class SkillCtrl
     private bool _isInvincible;
     private bool _isSuperArmor;
 
-    /// <summary>Kept for whoever may ask one day; it hides nothing.</summary>
+    /// <summary>Only stored: it hides nothing.</summary>
     private bool _hideModel;
 
     /// <summary>How many want the caster to pass through others.</summary>
@@ -40,12 +40,12 @@ public sealed partial class SkillCtrl
         static int Change(bool before, bool now) => (now ? 1 : 0) - (before ? 1 : 0);
     }
 
-    /// <param name="force">Whoever else wanted it counts no more.</param>
+    /// <param name="force">Drops the requests that were made before.</param>
     internal void SetIgnoreCollision(bool ignore, bool force)
     {
         var before = _ignoreCollision;
         _ignoreCollision = Math.Max(force ? ignore ? 1 : 0 : before + (ignore ? 1 : -1), 0);
-        // Nobody bumps into a corpse, whatever cast it died in.
+        // A corpse keeps the layer without collisions, whatever cast it died in.
         if (_ignoreCollision > 0 == before > 0 || Entity.IsDead) return;
         Entity.sceneObject.Layer = GameLayer.GetLayer(_ignoreCollision > 0 ? GameLayer.IgnoreNPC : EntityManager.GetEntityLayer(Entity.entityType));
     }
@@ -78,7 +78,7 @@ public sealed partial class SkillCtrl
         else Entity.position = place;
     }
 
-    /// <summary>The cast is over: the caster is as he was.</summary>
+    /// <summary>The cast is over: takes back what it did to the caster's states.</summary>
     internal void ClearCastStates()
     {
         // Before the counts, one of which the dash may hold.

@@ -27,12 +27,12 @@ public sealed partial class SkillCtrl : EntityCtrlBase
         set => Entity.Charactor.curContHit = value;
     }
 
-    /// <summary>How many the last blow hit.</summary>
+    /// <summary>The number of targets of the last hit.</summary>
     public int lastHitNum { get; private set; }
 
     public int AgainCounter { get; private set; }
 
-    /// <summary>Whom the running cast is meant for.</summary>
+    /// <summary>The target of the running cast.</summary>
     [NotForScripts]
     public AttackTarget Target => _AttackTarget;
 
@@ -70,7 +70,7 @@ public sealed partial class SkillCtrl : EntityCtrlBase
     public override void OnDispose()
     {
         _SkillMove.Stop();
-        // The next who gets this object would give back a camera that he never took.
+        // The next entity with this object would give back a camera that it never took.
         ResetCamera();
         _ExecutingSkill = null;
         foreach (var skill in _Skills) skill.Release();

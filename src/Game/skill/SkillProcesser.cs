@@ -1,14 +1,14 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The door through which every hit of a skill comes: one batch at a time, opened with the blow, filled with those whom it met, and
-/// judged when it is closed. What is judged may open the next one.
+/// The entry for every hit of a skill. A batch is opened for the hit, filled with its targets, and computed when it is closed. That
+/// computation may open the next batch.
 /// </summary>
 public static class SkillProcesser
 {
     private static ComputeContext? _Context;
 
-    /// <param name="passConfigs">The first one is the section of the skill that counts. Without any the batch hits nobody.</param>
+    /// <param name="passConfigs">The first one is the section of the skill that counts. Without any the batch hits nothing.</param>
     /// <param name="extArg">The damage of a bomb of poison.</param>
     public static void OnBeginHit(long atkId, int skillId, int skillLv, Vector3 atkPos, Vector3 atkDir, int[]? passConfigs,
         in AOEHitEffectData hitEffectData, EntityBase? trigger, DamageSourceType sourceType, int extArg)
@@ -41,7 +41,7 @@ public static class SkillProcesser
     {
         using var context = _Context;
         _Context = null;
-        // A projectile that still touches whom it has hit strikes nobody, and must not count as one more attack.
+        // Without targets, as when a projectile still touches the one that it has hit, there is no attack to count.
         if (context is { Defenders.Count: > 0 }) ComputeProcesser.Process(context, context.Defenders);
     }
 }

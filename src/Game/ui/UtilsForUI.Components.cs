@@ -93,11 +93,11 @@ public static partial class UtilsForUI
         ["UiRecyclingScrollView"] = Get<UiRecyclingScrollView>,
     };
 
-    /// <summary>The new component; null for a key that nobody has.</summary>
+    /// <summary>The new component; null for an unknown key.</summary>
     public static Component? AddComponent(SceneObject? sceneObject, string? typeName) =>
         sceneObject is null || typeName is null ? null : Addable.GetValueOrDefault(typeName)?.Invoke(sceneObject);
 
-    /// <summary>The object's first component of the class; null for a key that nobody has.</summary>
+    /// <summary>The object's first component of the class; null for an unknown key.</summary>
     public static Destroyable? GetComponent(SceneObject? sceneObject, string? typeName) =>
         sceneObject is null || typeName is null ? null : Known.GetValueOrDefault(typeName)?.Invoke(sceneObject);
 

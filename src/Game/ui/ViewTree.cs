@@ -1,7 +1,7 @@
 namespace com.game.uiBase;
 
 /// <summary>
-/// The root of the interface with its layers. A layer's canvas comes into being when somebody first asks for it; the layer alone
+/// The root of the interface with its layers. A layer's canvas is created with the first request for it; the layer alone
 /// decides what is drawn over what and what a finger meets first.
 /// </summary>
 [ForScripts]

@@ -15,8 +15,9 @@ internal interface IRunning
 }
 
 /// <summary>
-/// All effects, projectiles or areas that run. They may begin and end each other at any time: who begins in a step has his first turn
-/// in the next one, and an error in one of them ends that one alone.
+/// All effects, projectiles or areas that run. They may begin and end each other at any time: an item that is added during a step
+/// runs
+/// from the next one on, and an error in one of them ends that one alone.
 /// </summary>
 internal sealed class RunningSet<T> where T : class, IRunning, new()
 {
@@ -37,7 +38,7 @@ internal sealed class RunningSet<T> where T : class, IRunning, new()
         return item;
     }
 
-    /// <summary>One that waits to be used again is nobody's to add.</summary>
+    /// <summary>Items in the pool are not added.</summary>
     public void Add(T item)
     {
         if (item.gid != Free && byGid.TryAdd(item.gid, item)) running.Add(item);

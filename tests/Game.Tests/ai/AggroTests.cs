@@ -31,6 +31,16 @@ public sealed class AggroTests : MindTest
         Assert.Equal(expected switch { 1 => first, 2 => second, _ => null }, mind.GetCurrValidTarget());
     }
 
+    /// <summary>No search finds them.</summary>
+    [Fact]
+    public void It_turns_to_a_breakable_thing_that_it_is_told_to_fight()
+    {
+        var jar = Add(new Vector3(2, 0, 0), EntityCampMask.Friend, type: EntityType.Breakable);
+        monster.SetValidTarget(jar);
+        Think(15);
+        Assert.Equal((jar, AIState.Combat), (mind.GetCurrValidTarget(), mind.GetCurrentState()));
+    }
+
     [Fact]
     public void A_pack_turns_together_and_away_from_whom_it_can_no_longer_reach()
     {

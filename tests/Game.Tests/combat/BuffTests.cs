@@ -37,6 +37,30 @@ public sealed class BuffTests : BuffTest
         Assert.Equal((3, true, false), (deaths, bearer.IsDead, bearer.IsDizzy));
     }
 
+    /// <summary>Its end brings all damage that it held back.</summary>
+    [Fact]
+    public void A_buff_ends_with_the_old_one_that_it_replaces_if_that_kills()
+    {
+        HoldBackDamage(20000);
+        Give(bearer, BuffTypeEnum.KuangShenShiXue, [(int)FightAttrId.DelayDmgPro], replace: 6);
+        Assert.True(bearer.IsDead);
+        bearer.Rebirth(5000);
+        bearer.SetHp(-1000, isMakeDead: true);
+        Assert.Equal(4000, bearer.Hp);
+    }
+
+    [Fact]
+    public void A_buff_for_an_entity_that_its_arrival_removes_is_not_for_the_next_life()
+    {
+        HoldBackDamage(20000);
+        CoreDispatcher.AddEventListener<EntityBase>(CoreEvent.ENTITY_DIE, Field.RemoveEntity);
+        var silence = DataOf(BuffTypeEnum.Silence, Hero, []);
+        silence.BaseConf.PreBuff = [BuffOf(BuffTypeEnum.KuangShenShiXue), 1];
+        bearer.AttackBuffer(Hero, silence);
+        var next = AddBearer(6);
+        Assert.Equal((bearer, false), (next, next.HasBuffState((int)BuffTypeEnum.Silence)));
+    }
+
     [Fact]
     public void Whoever_leaves_alive_is_not_harmed()
     {
@@ -307,5 +331,13 @@ public sealed class BuffTests : BuffTest
             SkillProcesser.OnEndHit();
             Assert.Equal((hit < 4, hit == 4), (Hero.HasBuffId(Stacked), Hero.HasBuffId(Upgrade)));
         }
+    }
+
+    private void HoldBackDamage(int damage)
+    {
+        AttrOf(bearer).DelayDmgPro = 10000;
+        Give(bearer, BuffTypeEnum.KuangShenShiXue, [(int)FightAttrId.DelayDmgPro], replace: 6);
+        bearer.SetHp(-damage, isMakeDead: true);
+        Assert.Equal(10000, bearer.Hp);
     }
 }

@@ -174,6 +174,31 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
+    public void The_second_of_two_mounts_carries_its_hero_though_both_were_on_their_way()
+    {
+        AddMounts();
+        const int lion = 3001, notPacked = 101;
+        Package.Add($"prefab/model/{lion}.bdlpack", [.. Model(lion)]);
+        Enter(Town);
+        GameQualityManager.Instance.HorseLevel = 1;
+        var hero = (EntityPlayer)Place(new EntityData { gid = 5, entityType = EntityType.Player, charId = 10001, modelId = Hero, bodySize = Vector3.One, horseID = notPacked });
+        // From now on he knows how to sit.
+        StepUntil(() => hero.IsAnimatorInitialized);
+        StepFrames(60);
+        hero.horseID = StoneLion;
+        hero.horseID = 501;
+        StepFrames(60);
+        StepUntil(() => FindMount(hero) is not null);
+        Assert.Equal(1, hero.AnimatorCtrl!.Animator!.GetFloat("Ride"));
+
+        // Neither does he stand up for a figure that he gave up at once.
+        hero.SetModel(lion, 0, 0, 0, 0, 0, 0, 0, 0, null);
+        hero.SetModel(Hero, 0, 0, 0, 0, 0, 0, 0, 0, null);
+        StepFrames(60);
+        Assert.Equal(1, hero.AnimatorCtrl.Animator!.GetFloat("Ride"));
+    }
+
+    [Fact]
     public void The_own_hero_gets_off_for_what_cannot_be_done_on_a_mount_also_on_his_way()
     {
         AddMounts();
@@ -198,36 +223,43 @@ public sealed class KindTests : FieldTest
     [InlineData(new[] { 0 }, 0)]
     public void A_monster_comes_as_its_row_says_and_ends_at_its_place(int[] parameters, float seconds)
     {
-        Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
-        AddEffect(30026);
-        AddEffect(5);
-        var data = ScenesManager.GetSceneEntityConfig(Sprout)!;
-        (data.modelId, data.bodySkinId, data.bodyMatId, data.modelEffect) = (Hero, 0, 0, null);
-        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.bornConfId) = (Sprout, 4, new Vector3(1, 0, 1), 0, parameters, 0);
-        var enemy = Field.AddEntity(data)!;
-        // The show begins with the model.
-        for (var i = 0; i < 500 && !enemy.IsAnimatorInitialized; i++)
-        {
-            StepFrames(1, 0.0001f);
-            Thread.Sleep(1);
-        }
+        var place = new Vector3(1, 0, 1);
+        var enemy = AddArriving(parameters, place);
         Assert.Equal(seconds > 0, enemy.IsInvincible);
         if (seconds > 0)
         {
             StepSeconds(seconds / 2);
             Assert.True(enemy.IsInvincible);
-            Assert.InRange(Vector3.Distance(enemy.position, data.bornPos), 1, 20);
+            Assert.InRange(Vector3.Distance(enemy.position, place), 1, 20);
             // Then a slow frame.
             StepFrames(1, seconds);
             StepSeconds(0.4f);
         }
-        Assert.Equal((false, true), (enemy.IsInvincible, Vector3.Distance(enemy.position, data.bornPos) < 0.2f));
+        Assert.Equal((false, true), (enemy.IsInvincible, Vector3.Distance(enemy.position, place) < 0.2f));
         // Another model is no other birth.
         Package.Add($"prefab/model/{Ox}.bdlpack", [.. Model(Ox)]);
         var first = enemy.AnimatorCtrl!.Animator;
         enemy.SetModel(Ox, 0, 0, 0, 0, 0, 0, 0, 0, null);
         StepUntil(() => enemy.AnimatorCtrl.Animator != first);
-        Assert.Equal((false, true), (enemy.IsInvincible, Vector3.Distance(enemy.position, data.bornPos) < 0.2f));
+        Assert.Equal((false, true), (enemy.IsInvincible, Vector3.Distance(enemy.position, place) < 0.2f));
+    }
+
+    [Theory]
+    [InlineData(new[] { 2, 8, 2 })]
+    [InlineData(new[] { 3, 10, 30026, 10, 100, 100, 100 })]
+    public void A_monster_that_dies_in_the_air_comes_down_on_its_mark(int[] parameters)
+    {
+        var enemy = AddArriving(parameters, new Vector3(1, 0, 1));
+        StepSeconds(0.5f);
+        Assert.InRange(enemy.position.Y, 2, 9);
+        if (parameters[0] == 3)
+        {
+            WaitInPlace(static () => World.Find("30026") is not null);
+            Assert.Equal(new Vector3(1, 0, 1), World.Find("30026")!.Position);
+        }
+        enemy.Kill();
+        StepSeconds(0.6f);
+        Assert.Equal((true, new Vector3(1, 0, 1)), (enemy.IsDead, enemy.position));
     }
 
     [Fact]
@@ -237,6 +269,30 @@ public sealed class KindTests : FieldTest
         wheel.Add<AnimatorRotate>().speed = 90;
         StepFrames(1, 1);
         Assert.InRange(Vector3.Distance(wheel.Position, new Vector3(1, 1, 0)), 0, 0.01f);
+    }
+
+    /// <summary>A monster whose birth show has just begun: it does so with the model.</summary>
+    private EntityBase AddArriving(int[] parameters, Vector3 place)
+    {
+        Package.Add($"prefab/model/{Hero}.bdlpack", [.. Model(Hero)]);
+        AddEffect(30026);
+        AddEffect(5);
+        var data = ScenesManager.GetSceneEntityConfig(Sprout)!;
+        (data.modelId, data.bodySkinId, data.bodyMatId, data.modelEffect) = (Hero, 0, 0, null);
+        (data.configId, data.camp, data.bornPos, data.aiId, data.bornParam, data.bornConfId) = (Sprout, 4, place, 0, parameters, 0);
+        var enemy = Field.AddEntity(data)!;
+        WaitInPlace(() => enemy.IsAnimatorInitialized);
+        return enemy;
+    }
+
+    /// <summary>Lets assets load while hardly any time goes by.</summary>
+    private static void WaitInPlace(Func<bool> condition)
+    {
+        for (var i = 0; i < 500 && !condition(); i++)
+        {
+            StepFrames(1, 0.0001f);
+            Thread.Sleep(1);
+        }
     }
 
     private void AddMounts()

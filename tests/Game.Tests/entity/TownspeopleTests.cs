@@ -108,6 +108,19 @@ public sealed class TownspeopleTests : MindTest
     }
 
     [Fact]
+    public void A_hero_who_leaves_his_team_stops_unless_he_was_sent_elsewhere_since()
+    {
+        var ahead = Add(new Vector3(5, 0, -14), EntityCampMask.Friend, type: EntityType.Player);
+        foreach (var isSent in new[] { false, true })
+        {
+            hero.followingEntity = ahead;
+            Assert.True(hero.PathTo(ahead.position, null, ignoreFollow: !isSent));
+            StepFrames(2);
+            Assert.Equal((null, isSent), (hero.followingEntity, hero.isPathing));
+        }
+    }
+
+    [Fact]
     public void Scripts_hear_of_an_action_when_it_is_asked_for_and_when_it_is_over()
     {
         var walker = AddWalker();
@@ -167,6 +180,8 @@ public sealed class TownspeopleTests : MindTest
         StepFrames(2);
         var pet = ((EntityRole)hero).followingPet!;
         Assert.Equal(($"雪({hero.name})", 3), (pet.name, pet.level));
+        hero.SetModelTransparent(true, 0.4f);
+        Assert.Equal((true, 0.4f), (pet.AvatarCtrl!.IsFocusTransparent, pet.AvatarCtrl.TransparentAlpha));
         hero.petData.level = 4;
         StepFrames(1);
         Assert.Equal((pet, 4), (((EntityRole)hero).followingPet, pet.level));

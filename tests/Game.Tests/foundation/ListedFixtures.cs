@@ -1,9 +1,9 @@
 namespace Game.Tests
 {
-    [BuffKind(901, 902)]
+    [BuffKind((BuffTypeEnum)901, (BuffTypeEnum)902)]
     public class SampleBuff : BuffBase;
 
-    [BuffKind(903)]
+    [BuffKind((BuffTypeEnum)903)]
     public sealed class StrongerSampleBuff : SampleBuff;
 }
 

@@ -20,7 +20,7 @@ public class MarkedClassTests
     [InlineData("[ForScripts] public class Odd { public Missing? Lost; }", "\"Odd.Lost\": there is no type Missing")]
     [InlineData("public delegate void Fill(out int to); [ForScripts] public class Odd { public event Fill? Asked; }", "\"Odd.Asked\": a script's function cannot")]
     [InlineData("[ChapterKind(ChapterTriggerType.Story)] public class Odd(int a) : ChapterTriggerBase { int b = a; }", "\"Odd\" has a kind but cannot be made")]
-    [InlineData("public class Basis { } [BuffKind(1)] public class Odd : Basis { }", "\"Odd\" has a kind but cannot be made")]
+    [InlineData("public class Basis { } [BuffKind(BuffTypeEnum.Stun)] public class Odd : Basis { }", "\"Odd\" has a kind but cannot be made")]
     public void The_build_names_what_cannot_serve(string code, string expected) =>
         Assert.Contains(expected, Assert.Single(Generate(code)).GetMessage());
 

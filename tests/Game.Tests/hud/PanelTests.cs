@@ -225,6 +225,18 @@ public sealed class PanelTests : FightPanelTest
         Assert.False(Says("先"));
     }
 
+    [Fact]
+    public void A_script_may_leave_the_fight_when_it_hears_of_the_teams()
+    {
+        CoreDispatcher.AddEventListener<string, object?, object?, object?>(CoreDispatcher.DispatchToLuaEvent, static (name, _, _, _) =>
+        {
+            if (name == CoreEvent.FIGHT_FRIEND_TEAM) FightUIManager.Destroy();
+        });
+        Enter(QuietFight, [0, new[] { Friend(2, "甲") }, null, (int)FightType.SINGLE_NORMAL, false, null]);
+        StepUntil(() => ScriptEvents.Contains("FIGHT_FRIEND_TEAM System.String[]"));
+        Assert.Empty(LoggedErrors);
+    }
+
     /// <summary>One of a player's pets fights at a time.</summary>
     [Fact]
     public void The_next_pet_comes_when_one_has_fallen()

@@ -66,6 +66,18 @@ public sealed class FightCourseTests : ChapterTest
         Assert.Equal((-15, 5), (Field.GetAPathingPos(5, -1000, 3).X, Field.GetAPathingPos(5, 0, 3).X));
     }
 
+    /// <summary>The server may leave out any record of a list.</summary>
+    [Fact]
+    public void Absent_records_keep_nobody_out_of_a_fight()
+    {
+        Global.Instance.roleId = 500;
+        var hero = new p_player { role_id = 500, hero_type = 10001, level = 1, skills = [null!, new() { id = 1001, level = 1 }], props_1 = [null!], buffs = [null!] };
+        Enter(QuietFight, [0, new[] { hero }, new[] { null, new p_kvi { key = 101, value = 500 } }, (int)FightType.SINGLE_NORMAL, false, null]);
+        Assert.Equal([1001], Field.GetEntityRole()!.entityData.skill!.Keys);
+        Assert.Contains(ScriptEvents, static text => text.StartsWith(CoreEvent.C2L_GUIDE_START_ENTER_FIGHT, StringComparison.Ordinal));
+        Assert.Empty(LoggedErrors);
+    }
+
     [Fact]
     public void A_team_is_as_strong_as_its_players()
     {

@@ -127,6 +127,24 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
+    public void Only_the_first_combo_asks_for_the_cost_also_when_the_chain_begins_anew()
+    {
+        var attack = Skills.GetSkill(Attack)!;
+        Use(Attack);
+        attack.skillCfg.CostMP = 1;
+        bool isLast;
+        do
+        {
+            UntilLink();
+            // Hits have given him some.
+            role.SetCurrMpValue(0);
+            isLast = !attack.hasNextCombo;
+            Assert.Equal(isLast ? SkillResult.LackMP : SkillResult.None, Use(Attack));
+        }
+        while (!isLast);
+    }
+
+    [Fact]
     public void A_combo_that_is_taken_up_before_its_link_plays_from_its_start()
     {
         // No hit slows the time.

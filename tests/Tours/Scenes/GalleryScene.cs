@@ -26,8 +26,6 @@ internal static class GalleryScene
         }
     }
 
-    public static void BuildEffects() => BuildEffects(0, 1000);
-
     /// <summary>Some of the effects in rows, each over a mark of a unit.</summary>
     public static void BuildEffects(int first, int count)
     {

@@ -154,7 +154,7 @@ public sealed partial class ParticleEmitter : SceneRenderer
     {
         (waiting, delayLeft) = (0, Delay);
         if (!StartsFull) return;
-        // In steps as long as a slow frame: exact enough for what nobody saw begin.
+        // In steps as long as a slow frame: exact enough for particles whose beginning was not seen.
         for (var past = 0f; past < Duration; past += 0.05f) Advance(0.05f);
     }
 

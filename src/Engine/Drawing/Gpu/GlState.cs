@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What the graphics card is set to. Everything here is sent only when it changes; nobody else may set these.</summary>
+/// <summary>What the graphics card is set to. Everything here is sent only when it changes, so no other code may set these.</summary>
 internal static unsafe class GlState
 {
     private const int TextureUnits = 16;
@@ -15,7 +15,7 @@ internal static unsafe class GlState
     /// <summary>Whether the target has several samples a pixel.</summary>
     public static bool HasSamples { get; set; }
 
-    /// <summary>After the window opened, or after somebody else drew.</summary>
+    /// <summary>After the window opened, or after a library drew.</summary>
     public static void Forget()
     {
         Array.Fill(Textures, uint.MaxValue);

@@ -1,4 +1,4 @@
-// Stands in for shaders that do not compile: the bare shape in a colour that nobody overlooks.
+// Stands in for shaders that do not compile: the bare shape in a colour that can't be overlooked.
 tag RenderType Opaque Transparent
 
 [pass]

@@ -22,7 +22,6 @@ public static partial class ToolGui
         public Vector2 Cursor;
         public Vector2 Extent;
         public bool IsRow;
-        public float Scroll;
     }
 
     /// <summary>Where the finger or the mouse is.</summary>
@@ -49,22 +48,6 @@ public static partial class ToolGui
     }
 
     public static void EndArea() => group = Groups.Pop();
-
-    /// <summary>As <see cref="BeginArea"/>, for more widgets than fit: <see cref="EndScroll"/> gives the new place.</summary>
-    public static void BeginScroll(ToolArea area, float scroll)
-    {
-        BeginArea(area with { Width = area.Width - 20 });
-        group.Scroll = scroll;
-        group.Cursor.Y -= scroll;
-    }
-
-    public static float EndScroll()
-    {
-        var (area, scroll, height) = (group.Area, group.Scroll, group.Extent.Y);
-        EndArea();
-        if (area.Holds(Pointer) && Input.Wheel.Y != 0) scroll -= Input.Wheel.Y * 40;
-        return ScrollBar(new ToolArea(area.Right + 4, area.Y, 16, area.Height), scroll, area.Height, height);
-    }
 
     /// <summary>
     /// Lets every component add its widgets; also without a window, where they count time and answer taps all the same.

@@ -39,7 +39,7 @@ public static class GameWindow
         set => field = Math.Max(value, 1);
     } = 60;
 
-    /// <summary>Whether the screen stays on while nobody touches anything.</summary>
+    /// <summary>Whether the screen stays on without input.</summary>
     public static bool KeepsScreenAwake
     {
         get;
@@ -51,7 +51,8 @@ public static class GameWindow
     }
 
     /// <summary>
-    /// Opens the window; without a display its frames are drawn all the same, and nobody sees them. Edges are smooth unless told otherwise or the processor must draw all by itself.
+    /// Opens the window; without a display its frames are drawn unseen. Edges are smooth unless told otherwise or the processor must
+    /// draw everything.
     /// </summary>
     public static void Open(string title, int width = (int)Screen.LeastWidth, int height = (int)Screen.LeastHeight,
         bool smoothEdges = true)

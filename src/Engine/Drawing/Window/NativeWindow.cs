@@ -55,7 +55,7 @@ internal sealed unsafe class NativeWindow : IDisposable
         return new Vector2(x * density, Screen.PixelHeight - y * density) / Screen.PixelsPerUnit;
     }
 
-    /// <summary>Lets an input method help whose choice appears beside the caret, which begins at a place and is so high.</summary>
+    /// <summary>Starts the system's input method. It shows its candidates beside the caret.</summary>
     public void StartWriting(Vector2 caret, float height)
     {
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
@@ -93,14 +93,16 @@ internal sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
     }
 
-    /// <summary>Frames can be drawn without a display too: nobody sees them, but pictures can be taken.</summary>
+    /// <summary>Without a display frames are drawn all the same, and pictures can be taken of them.</summary>
     private static bool HasDisplay => !OperatingSystem.IsLinux() || IsSet("DISPLAY") || IsSet("WAYLAND_DISPLAY");
 
     private static bool IsSet(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
 
     private static InvalidOperationException Failure(string what) => new($"{what}: {SDL_GetError()}.");
 
-    /// <summary>Some systems count the window in their fine pixels; it must not come out small there, nor larger than the screen.</summary>
+    /// <summary>
+    /// Some systems count the window in their fine pixels; it must not come out small there, nor larger than the screen.
+    /// </summary>
     private void FitToScreen(int width, int height)
     {
         var scale = SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window);

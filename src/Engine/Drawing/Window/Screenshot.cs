@@ -38,7 +38,7 @@ public static class Screenshot
 
     private static void Save(Texture picture)
     {
-        // Whoever gets the picture may destroy it before it is written.
+        // The receiver may destroy the picture before it is written.
         var pixels = picture.Pixels!;
         foreach (var (path, taken) in Wanted)
         {

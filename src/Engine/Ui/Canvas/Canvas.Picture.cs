@@ -97,7 +97,7 @@ public sealed partial class Canvas
             if ((now.VertexCount, now.IndexCount) != (before.VertexCount, before.IndexCount)) return false;
             if (now.Texture != before.Texture || now.Material != before.Material) return false;
             graphic.IsChanged = false;
-            // Whoever is drawn anew later must know what this one covers now.
+            // Elements that are drawn anew later need to know what this one covers now.
             (graphic.Drawn.Area, graphic.Drawn.Clip) = (now.Area, now.Clip);
             if (now.VertexCount == 0) continue;
             writer.Vertices.AsSpan(0, now.VertexCount).CopyTo(Drawing.Vertices.AsSpan(before.FirstVertex));

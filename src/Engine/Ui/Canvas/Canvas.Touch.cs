@@ -6,11 +6,11 @@ namespace Engine;
 /// <summary>What lies below a point.</summary>
 public sealed partial class Canvas
 {
-    /// <summary>Collects the elements that take touches at a point of the screen, the topmost first.</summary>
-    internal void CollectHits(Vector2 screenPoint, List<UiGraphic> into, bool onlyFirst)
+    /// <summary>The topmost element that takes touches at a point of the screen.</summary>
+    internal UiGraphic? FirstHit(Vector2 screenPoint)
     {
         var camera = ViewCamera;
-        if (!camera.Exists() || !camera.IsRunning) return;
+        if (!camera.Exists() || !camera.IsRunning) return null;
         RefreshStructure();
         var ray = camera.ScreenRay(screenPoint);
         var isStraight = camera.IsOrthographic && ray.Direction.Z > 0.99999f;
@@ -26,10 +26,9 @@ public sealed partial class Canvas
             if (isStraight && !new UiPlacement(graphic.Object.ToWorld).Cover(rect.Min, rect.Max).Holds(point)) continue;
             if (rect.LocalPoint(ray, camera.Far - camera.Near) is not { } local || !rect.Contains(local)) continue;
             if (graphic.Around.IgnoresReversed && Vector3.Dot(graphic.Object.Forward, ray.Direction) <= 0) continue;
-            if (!graphic.IsHitBy(screenPoint, camera) || !PassesFilters(graphic.Object, screenPoint, camera)) continue;
-            into.Add(graphic);
-            if (onlyFirst) return;
+            if (graphic.IsHitBy(screenPoint, camera) && PassesFilters(graphic.Object, screenPoint, camera)) return graphic;
         }
+        return null;
     }
 
     private static bool PassesFilters(SceneObject at, Vector2 screenPoint, Camera camera)

@@ -6,14 +6,6 @@ namespace Engine;
 public static partial class UiEvents
 {
     private static readonly List<Canvas> Touchable = [];
-    private static readonly List<UiGraphic> Found = [];
-
-    /// <summary>All elements that take touches at a point of the screen, the topmost first.</summary>
-    public static void FindAllAt(Vector2 screenPoint, List<UiGraphic> into)
-    {
-        SortCanvases();
-        foreach (var canvas in Touchable) canvas.CollectHits(screenPoint, into, onlyFirst: false);
-    }
 
     /// <summary>The topmost object that takes touches at a point of the screen.</summary>
     public static SceneObject? FindAt(Vector2 screenPoint) => FirstHit(screenPoint)?.Object;
@@ -62,12 +54,8 @@ public static partial class UiEvents
     private static UiGraphic? FirstHit(Vector2 screenPoint)
     {
         SortCanvases();
-        Found.Clear();
         foreach (var canvas in Touchable)
-        {
-            canvas.CollectHits(screenPoint, Found, onlyFirst: true);
-            if (Found.Count > 0) return Found[0];
-        }
+            if (canvas.FirstHit(screenPoint) is { } hit) return hit;
         return null;
     }
 

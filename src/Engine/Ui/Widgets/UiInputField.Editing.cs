@@ -81,7 +81,7 @@ public sealed partial class UiInputField
 
     private bool Copy()
     {
-        // Nobody reads a password off the clipboard.
+        // Passwords never get onto the clipboard.
         if (caret == anchor || Accepts is InputKind.Password or InputKind.Pin) return false;
         Input.Clipboard = text[Selection.First..Selection.End];
         return true;

@@ -76,7 +76,7 @@ public sealed partial class UiRecyclingScrollView : UiScrollView
             Free(shown[number]);
             shown.Remove(number);
         }
-        // Whoever fills a row may shorten the list.
+        // Filling a row may shorten the list.
         for (var number = first; number <= last && number < count; number++)
             if (!shown.ContainsKey(number)) Show(number);
     }

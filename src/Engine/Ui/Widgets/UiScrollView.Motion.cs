@@ -107,7 +107,7 @@ public partial class UiScrollView
         return step;
     }
 
-    /// <summary>The content moved or its window changed. Runs before anybody hears of it.</summary>
+    /// <summary>The content moved or its window changed. Runs before the listeners are called.</summary>
     private protected virtual void ContentMoved() { }
 
     private bool Tell()

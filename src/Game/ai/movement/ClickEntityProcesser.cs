@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>What a click into the world does: the hero walks there, or to whom it meant; a player shows who he is.</summary>
+/// <summary>
+/// What a click into the world does: the hero walks to the point or to the clicked entity; a player's card is shown.
+/// </summary>
 public sealed class ClickEntityProcesser : Singleton<ClickEntityProcesser>
 {
     private const int ClickEffect = 100112001;

@@ -3,7 +3,7 @@ public sealed class GameSettings : Singleton<GameSettings>
 {
     public Vector2 standradScreenSize { get; } = new(1334, 750);
 
-    /// <summary>The base's middle while nobody holds it.</summary>
+    /// <summary>The middle of the stick's ring while it isn't touched.</summary>
     public Vector2 joystickPostion { get; } = new(170, 160);
 
     /// <summary>From the screen's lower left corner: where a finger takes the joystick.</summary>

@@ -3,7 +3,6 @@ namespace MORV.InputExt;
 /// <summary>What holds the stick: a finger on phones, elsewhere keys and the mouse.</summary>
 public sealed partial class JoystickManager
 {
-    private const int HoldingFightType = 46;
 
     private static readonly Vector2 Up = Vector2.UnitY;
     private static readonly Vector2 Right = Vector2.UnitX;
@@ -51,11 +50,11 @@ public sealed partial class JoystickManager
 
     /// <summary>The tip that says why the player can't lead the hero now.</summary>
     private static string? WhyNot() =>
-        (int)ScenesManager.Instance.fightType == HoldingFightType ? "FAKE_FIGHT_MOVE"
+        ScenesManager.Instance.fightType == FightType.FIGHT_TYPE_JUNIOR_SPECIAL ? "FAKE_FIGHT_MOVE"
         : EntityManager.Instance.EntityRole is { Following: true } ? "IN_TEAM_MEMBER_NOT_MOVE"
         : null;
 
-    /// <summary>Whether somebody began in this frame to press what would lead the hero.</summary>
+    /// <summary>Whether a key or the stick that leads the hero was pressed in this frame.</summary>
     private bool IsAsked()
     {
         foreach (var touch in Input.Touches)

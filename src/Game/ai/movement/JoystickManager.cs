@@ -77,7 +77,7 @@ public sealed partial class JoystickManager : SingletonComponent<JoystickManager
             return;
         }
         var (sin, cos) = MathF.SinCos(NearestAngle(_JoystickDirection) * Space.DegreesToRadians);
-        // The stick's up leads a flying hero up, and everybody else away from the camera.
+        // The stick's up leads a flying hero up, and a walking one away from the camera.
         var direction = hero.IsFlying ? new Vector3(cos, sin, 0) : new Vector3(cos, 0, sin);
         direction = Vector3.Transform(direction, Space.FromAngles(0, CameraYaw(hero.IsFlying), 0)).Normalized();
         if (hero.IsFlying) hero.FlyTo(direction);

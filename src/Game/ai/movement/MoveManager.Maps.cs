@@ -10,7 +10,7 @@ public sealed partial class MoveManager
     private static CrossMoveInfo? _crossMoveInfo;
     private static TimerForLua? _shortAutoMoveTimer;
 
-    /// <summary>Walks the next leg of the way, if this is its map. Who has just come waits until he can walk.</summary>
+    /// <summary>Walks the next leg of the way, if this is its map. A hero that has just arrived waits until it can walk.</summary>
     public static void CheckCrossMove()
     {
         if (Role is { isBorn: false }) return;
@@ -31,7 +31,7 @@ public sealed partial class MoveManager
         }
     }
 
-    /// <summary>The hero stays where he gets to.</summary>
+    /// <summary>Drops the rest of the way through other maps.</summary>
     public static void ClearCrossMove()
     {
         _shortAutoMoveTimer?.StopTimer();
@@ -57,7 +57,7 @@ public sealed partial class MoveManager
         if (isShortAutoMove) Role?.SetAnimatorMoveState(true);
     }
 
-    /// <summary>Through every portal on the way. Where none lead there, the server takes him.</summary>
+    /// <summary>Walks through every portal on the way. If none lead there, the server moves the hero.</summary>
     [NotForScripts]
     public static void RoleMoveActionByRun(int sceneId, Vector3 pos, Action? cb, bool isVector3Pos)
     {
@@ -71,7 +71,7 @@ public sealed partial class MoveManager
         CheckCrossMove();
     }
 
-    /// <summary>From where he stands; the rest he walks.</summary>
+    /// <summary>The server moves the hero to the map; within it the hero walks.</summary>
     [NotForScripts]
     public static void RoleMoveActionByJump(int sceneId, string mapParam, Vector3 pos, Action? cb, bool isVector3Pos)
     {

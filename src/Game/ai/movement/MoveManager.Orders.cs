@@ -7,8 +7,6 @@ using System.Globalization;
 public sealed partial class MoveManager
 {
     private const string NoMapParam = "0";
-    private const int GangScene = 1;
-    private const int GangSceneToo = 10;
     private const int FirstOwnScene = 40001;
     private const int LastOwnScene = 40007;
 
@@ -42,7 +40,7 @@ public sealed partial class MoveManager
     [NotForScripts]
     public static string GetDefaultMapParam(int sceneId)
     {
-        if (Scenes.GetConfigScene(sceneId)?.SubType is GangScene or GangSceneToo)
+        if (Scenes.GetConfigScene(sceneId)?.SubType is (int)SubSceneType.Gang or (int)SubSceneType.LockDragon)
             return LuaDataManager.Instance.GetGangId() is { Length: > 0 } gang ? gang : NoMapParam;
         if (SceneId.ShiLianSafe.Contains(sceneId)) return Global.Instance.roleId.ToString(CultureInfo.InvariantCulture);
         return sceneId is >= FirstOwnScene and <= LastOwnScene ? CurrentMapParam : NoMapParam;
@@ -79,7 +77,7 @@ public sealed partial class MoveManager
             GameLogManager.Instance.LogError(GameLogDefine.Default, "策划大大：不存在地图" + sceneId);
             return false;
         }
-        if (scene.SubType == GangScene && LuaDataManager.Instance.GetGangId() is not { Length: > 0 })
+        if (scene.SubType == (int)SubSceneType.Gang && LuaDataManager.Instance.GetGangId() is not { Length: > 0 })
         {
             CoreDispatcher.DispatchToLua(CoreEvent.LUA_SHOW_QUICK_TIPS, "未加入帮派，不能进入帮派领地");
             return false;

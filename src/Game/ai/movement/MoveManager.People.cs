@@ -1,4 +1,4 @@
-/// <summary>Orders to somebody. Once the hero is there, the scripts hear of it as of a click.</summary>
+/// <summary>Orders to walk to an entity. At the end the scripts are called as after a click on it.</summary>
 public sealed partial class MoveManager
 {
     /// <summary>So near the hero need not walk.</summary>
@@ -9,7 +9,7 @@ public sealed partial class MoveManager
     public static void RoleMoveToNpcAction(int npcId, Action? cb, bool isJump)
     {
         if (!Scenes.IsInCity || SceneLocalEntityManager.Instance.GetConfig(npcId) is not { } config) return;
-        // He may have walked away from where the table put him.
+        // The entity may have left its place in the table.
         var pos = Scenes.currentScene?.GetLocalEntityByConfigId(npcId)?.position ?? Util.Float3ToVector3(config.BornPos);
         RoleMoveToPosForNormal(config.BornScene, GetDefaultMapParam(config.BornScene), pos, cb, isJump, true);
     }
@@ -34,7 +34,7 @@ public sealed partial class MoveManager
         void Arrive() => ArriveByOrder(SceneDynamicEntityManager.Instance.GetEntityBase(moduleId, selfId), isDynamic: true);
     }
 
-    /// <summary>The player clicked somebody. He sees whom, so no gate asks about the map.</summary>
+    /// <summary>The player clicked an entity, which is in this map, so the checks for other maps are left out.</summary>
     public static void MoveToEntityByClick(EntityBase entity)
     {
         if (Role is not { } role) return;
@@ -66,8 +66,8 @@ public sealed partial class MoveManager
         }
     }
 
-    /// <summary>Null when he has left meanwhile.</summary>
-    /// <param name="isDynamic">The scripts placed him, whatever he is.</param>
+    /// <summary>Null when the entity has left meanwhile.</summary>
+    /// <param name="isDynamic">Whether the scripts placed the entity.</param>
     private static void Arrive(EntityBase? entity, bool isDynamic)
     {
         if (entity is null) return;

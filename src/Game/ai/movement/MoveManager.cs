@@ -1,6 +1,6 @@
 /// <summary>
-/// Sends the hero somewhere: in a direction, to a place, to somebody, in this map or through others. Every order passes the same
-/// gates, and each ends the one before it.
+/// Sends the hero somewhere: in a direction, to a place, to an entity, in this map or through others. Every order passes the same
+/// checks, and each ends the one before it.
 /// </summary>
 [ForScripts]
 public sealed partial class MoveManager : Singleton<MoveManager>
@@ -8,7 +8,7 @@ public sealed partial class MoveManager : Singleton<MoveManager>
     /// <summary>Stands for no position.</summary>
     public static Vector3 defalseVector3 = new(999999);
 
-    /// <summary>True while the scripts hear that an order to somebody has been carried out; a click by hand leaves it false.</summary>
+    /// <summary>True while the scripts are told that an order to walk to an entity is done; false after a click.</summary>
     public static bool _isAutoPath;
 
     private static readonly bool resets = GameReset.Join(static () =>
@@ -19,7 +19,7 @@ public sealed partial class MoveManager : Singleton<MoveManager>
 
     private static bool _LockMove;
 
-    /// <summary>While it is set nobody sends the hero anywhere.</summary>
+    /// <summary>While it is set all orders are refused.</summary>
     public static bool LockMove
     {
         get => _LockMove;
@@ -71,7 +71,7 @@ public sealed partial class MoveManager : Singleton<MoveManager>
     /// <summary>The corners of the hero's way to a place; null for no hero.</summary>
     public static List<Vector3>? GetNavMeshPathCorners(Vector3 endPos) => Role?.GetPathCorner(endPos) is { } corners ? [.. corners] : null;
 
-    /// <summary>Somebody whom the tables placed in this scene.</summary>
+    /// <summary>Moves an entity that the tables placed in this scene.</summary>
     public static void MoveToPosByConfigId(int npcId, Vector3 pos, int speed, Action? cb) =>
         MoveTo(Scenes.currentScene?.GetLocalEntityByConfigId(npcId), pos, speed, cb);
 

@@ -125,7 +125,7 @@ public sealed partial class FightAttr
 
     private static int IdOf(string name) => Templates.NameToIdMapper[name];
 
-    /// <summary>What the table "AttributeTmp" says of the attributes; read once, when somebody first fights.</summary>
+    /// <summary>What the table "AttributeTmp" says of the attributes; read once, for the first fighter.</summary>
     private sealed class Metadata
     {
         public Dictionary<int, ConfigSerDataAttributeTmp> Attribute2Config { get; } =

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The numbers of a fighter: his attributes as he came, the same as buffs and skills have changed them, and what is left of his
+/// The numbers of a fighter: the attributes that it came with, the same as buffs and skills have changed them, and the present
 /// HP, MP and armor.
 /// </summary>
 public sealed class FightData
@@ -33,7 +33,7 @@ public sealed class FightData
         mInstance = InitializeCurrentValue();
     }
 
-    /// <summary>A player, servant or pet as the server sent him.</summary>
+    /// <summary>From the server's record of a player, servant or pet.</summary>
     public FightData(p_player fight)
     {
         mBase = ReadServerAttr(fight.props_1, fight.props_2);
@@ -147,9 +147,9 @@ public sealed class FightData
     public static FightAttr ReadServerAttr(p_prop_item_1[]? item1, p_prop_item_2[]? item2)
     {
         var attr = new FightAttr();
-        foreach (var item in item1 ?? []) attr.SetSimple(item.type, item.value);
-        foreach (var item in item2 ?? [])
-            foreach (var pair in item.value ?? []) attr.SetComplex(item.type, pair.key, pair.value1);
+        foreach (var item in (item1 ?? []).OfType<p_prop_item_1>()) attr.SetSimple(item.type, item.value);
+        foreach (var item in (item2 ?? []).OfType<p_prop_item_2>())
+            foreach (var pair in (item.value ?? []).OfType<p_kvs>()) attr.SetComplex(item.type, pair.key, pair.value1);
         return attr;
     }
 
@@ -167,7 +167,7 @@ public sealed class FightData
 
     public static int CalculateMaxValue(int max, int maxX) => maxX == 0 ? max : FightMath.Share(max, maxX);
 
-    /// <summary>What somebody begins with: a number of his own or the maximum, and of that a share if one is given.</summary>
+    /// <summary>The value at the start: the given number or the maximum, and of that a share if one is given.</summary>
     public static int CalculateCurrentValue(int cur, int curX, int max, int maxX)
     {
         var start = cur >= 0 ? cur : CalculateMaxValue(max, maxX);

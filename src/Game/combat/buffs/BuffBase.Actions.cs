@@ -8,15 +8,15 @@ public abstract partial class BuffBase
     /// <summary>Rolls a chance of so many ten-thousandths; a negative one is the row's.</summary>
     protected bool Succeeds(int odds) => BuffHelper.CheckOdds(this, odds);
 
-    /// <summary>Takes HP from the bearer, which may kill him, and shows how much.</summary>
+    /// <summary>Takes HP from the bearer, which may die of it, and shows the number.</summary>
     protected void Hurt(int damage, FIGHT_HUD_TYPE style)
     {
-        // He may be gone afterwards.
+        // First, since the bearer may be gone afterwards.
         VisionProcesser.PopHpDam(AttackGId, Entity, damage, style, BaseConf);
         BuffHelper.ChangeHp(Entity, -damage);
     }
 
-    /// <summary>Gives HP to somebody alive, and shows how much as the bearer's doing.</summary>
+    /// <summary>Gives HP to a living entity, and shows the number as the bearer's doing.</summary>
     protected void Heal(EntityBase target, int amount, FIGHT_HUD_TYPE style)
     {
         if (amount <= 0 || target.IsDead) return;
@@ -24,7 +24,7 @@ public abstract partial class BuffBase
         VisionProcesser.PopHpDam(Entity.gid, target, amount, style);
     }
 
-    /// <summary>Brings somebody back; nobody comes back without HP.</summary>
+    /// <summary>Revives a target; false without HP to give.</summary>
     protected static bool Revive(EntityBase target, int hp, long reviverGid, FIGHT_HUD_TYPE style = FIGHT_HUD_TYPE.FU_HUO)
     {
         if (!target.IsDead || hp <= 0) return false;
@@ -45,13 +45,13 @@ public abstract partial class BuffBase
             Grant(target, pairs[0], pairs[1]);
     }
 
-    /// <summary>A blow of the buff's skill that meets the bearer alone. Without a section, skill or caster there is none.</summary>
+    /// <summary>A hit of the buff's skill on the bearer alone. Does nothing without a section, skill or caster.</summary>
     protected void HitBearer(int section, DamageSourceType source)
     {
         if (section <= 0 || RawData.Skill is not { } skill || Caster is not { } caster || !Entity.IsRegistered
             || SkillCfgMgr.Instance.GetSkillBaseCfg(skill.ID) is not { } skillBase) return;
-        using var blow = ComputeProcesser.CreateContext(caster, null, skill, skillBase, section, Entity.position, Entity.forward, source);
-        ComputeProcesser.ProcessLocal(blow, [Entity]);
+        using var hit = ComputeProcesser.CreateContext(caster, null, skill, skillBase, section, Entity.position, Entity.forward, source);
+        ComputeProcesser.ProcessLocal(hit, [Entity]);
     }
 
     /// <summary>A circle around the bearer in which the caster's skill hits once.</summary>
@@ -71,7 +71,9 @@ public abstract partial class BuffBase
         trigger = Entity,
     };
 
-    /// <summary>Cooldowns become longer or shorter by what the arguments list, and by what the bearer's attributes add to each.</summary>
+    /// <summary>
+    /// Cooldowns become longer or shorter by what the arguments list, and by what the bearer's attributes add to each.
+    /// </summary>
     protected void ChangeCooldowns(int sign, FightAttrId moreRatio, FightAttrId moreTime)
     {
         foreach (var (skillId, ratio, time) in SkillChanges)

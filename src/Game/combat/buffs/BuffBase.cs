@@ -50,7 +50,7 @@ public abstract partial class BuffBase
     /// <summary>The skill that gave it; 0 for none.</summary>
     protected int SkillId => RawData.Skill?.ID ?? 0;
 
-    /// <summary>Who gave it; null once he has left.</summary>
+    /// <summary>The entity that gave the buff; null once it has left.</summary>
     protected EntityBase? Caster => AttackGId == Entity.gid ? Entity : EntityManager.Instance.GetUpdateEntity(AttackGId);
 
     /// <summary>Whose pet or helper the bearer is.</summary>
@@ -92,7 +92,8 @@ public abstract partial class BuffBase
     }
 
     /// <summary>
-    /// Beginning and ending may kill, and a death ends all buffs: one that is ended in the middle of its beginning begins whole first.
+    /// Beginning and ending may kill, and a death ends all buffs: one that is ended in the middle of its beginning begins whole
+    /// first.
     /// </summary>
     public void SetEnabled(bool enabled)
     {
@@ -129,7 +130,7 @@ public abstract partial class BuffBase
 
     public int[] GetArgsList(int start) => GetRawArgs() is var args && start < args.Length ? args[start..] : [];
 
-    /// <summary>What whoever gave it passed on; null where there is none of that type.</summary>
+    /// <summary>A value that was passed on with the buff; null for one of another type.</summary>
     public T? GetObjectArgs<T>(int index) where T : class =>
         RawData.ExtraArgs is { } extra && index < extra.Length ? extra[index] as T : null;
 

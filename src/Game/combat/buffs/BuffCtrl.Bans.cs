@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What buffs forbid. All of it is counted: whoever forbade something takes back only his own.</summary>
+/// <summary>What buffs forbid. Each ban is counted, so the end of one buff leaves the bans of others.</summary>
 public sealed partial class BuffCtrl
 {
     private const int AllSkills = 0;

@@ -57,7 +57,7 @@ public sealed partial class BuffCtrl
         Entity.SetMatFlash(AvatarFlashMainType.Buff, element, float.MaxValue, autoRecover: false);
     }
 
-    /// <summary>Everybody shows what the own hero gave; he himself shows all.</summary>
+    /// <summary>Other entities show only the buffs that the own hero gave; the hero shows all.</summary>
     private void UpdateBufferIconList()
     {
         if (!_groupChanged || !m_needBuffIcon || ScenesManager.Instance.currSceneType != SceneType.Fight) return;

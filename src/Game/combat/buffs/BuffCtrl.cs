@@ -43,7 +43,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     /// <summary>Seconds of this life.</summary>
     public float Time { get; private set; }
 
-    /// <summary>A blow throws the entity about.</summary>
+    /// <summary>A hit is throwing the entity back.</summary>
     public bool IsHitBacking { get; set; }
 
     public override void OnReset()
@@ -79,14 +79,19 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         UpdateBufferIconList();
     }
 
-    /// <summary>Gives the entity a buff, whatever the chances. One of the server's that fails is skipped: the others of its list count.</summary>
+    /// <summary>
+    /// Gives the entity a buff, whatever the chances. One of the server's that fails is skipped: the others of its list count.
+    /// </summary>
     [NotForScripts]
     public void Attach(EntityBase? atk, BuffData data)
     {
         if (data.GId == 0) data.GId = sGlobalGId--;
         if (!Entity.IsRegistered || (_groupSet.IsClearing && data.BaseConf.State != (int)BuffTypeEnum.HitBack)) return;
+        var gid = Entity.gid;
         for (var pairs = data.BaseConf.PreBuff.AsSpan(); pairs.Length >= 2; pairs = pairs[2..])
             if (pairs[1] != 0 && FindGroup(atk, pairs[0]) is { } before) _groupSet.DisposeGroup(before.Key);
+        // The end of those buffs may have removed the entity, and its object may serve another one by now.
+        if (Entity.gid != gid || !Entity.IsRegistered) return;
         if (FindGroup(atk, data.BaseConf.ID) is { IsWillUpgrade: true } full)
         {
             if (FightHelper.IsNeedSync()) return;
@@ -111,14 +116,14 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     [NotForScripts]
     public void Sync(p_buff[] buffs)
     {
-        foreach (var buff in buffs)
+        foreach (var buff in buffs.OfType<p_buff>())
             if (BuffManager.Instance.CreateBuffData(buff) is { } data) Attach(EntityManager.Instance.GetUpdateEntity(buff.from_gid), data);
     }
 
     public bool CanAdd(long atkGId, int buffLevelId) => EntityManager.Instance.GetUpdateEntity(atkGId) is { } attacker
         && BuffManager.Instance.GetBaseConfByLevelId(buffLevelId) is { } buff && PreCondition(attacker, buff);
 
-    /// <summary>Whoever has all that must come before has to wait for the next one.</summary>
+    /// <summary>With every buff of `PreBuff` present, the next one waits until `NextTime`.</summary>
     [NotForScripts]
     public bool PreCondition(EntityBase? attacker, ConfigSerDataSkillBuffBase baseConf)
     {
@@ -258,7 +263,7 @@ public sealed partial class BuffCtrl : EntityCtrlBase
         if (_IsDead || !Entity.IsDead) return;
         _IsDead = true;
         Die?.Invoke();
-        // Whoever heard of it may have brought it back, or removed it.
+        // A listener may have revived or removed the entity.
         if (!_IsDead || !Entity.IsDead || TryRebirth()) return;
         EndAll();
     }

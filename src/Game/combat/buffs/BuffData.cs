@@ -6,7 +6,7 @@ public sealed class BuffData
     /// <summary>0 until it is attached; the server's are positive, our own negative.</summary>
     public int GId;
 
-    /// <summary>0 for nobody.</summary>
+    /// <summary>0 for none.</summary>
     public long AttackGId;
 
     /// <summary>The server reckons with it; here it only shows.</summary>

@@ -6,7 +6,7 @@ public static class BuffHelper
     /// <summary>A level's id is its buff's id × 1000 + the level.</summary>
     private const int LevelsOfBuff = 1000;
 
-    /// <summary>What somebody has some of, up to a maximum.</summary>
+    /// <summary>Values of an entity that have a maximum.</summary>
     public enum MasterCompositeType
     {
         HP,
@@ -45,7 +45,10 @@ public static class BuffHelper
         return isBenefit ? amount : -amount;
     }
 
-    /// <summary>The next entry: an attribute, its sub-id if it has such, a ratio and a value. Behind one that doesn't exist nothing can be read.</summary>
+    /// <summary>
+    /// The next entry: an attribute, its sub-id if it has such, a ratio and a value. Behind one that doesn't exist nothing can be
+    /// read.
+    /// </summary>
     internal static bool ReadAddition(EntityBase entity, int[] rawData, ref int index, int endIdx, out Addition addition)
     {
         addition = default;
@@ -89,8 +92,8 @@ public static class BuffHelper
         return true;
     }
 
-    /// <summary>What somebody has goes along with its maximum: all of it, or as much as is said.</summary>
-    /// <returns>How much of it did.</returns>
+    /// <summary>Changes a maximum, and the present value with it: by as much, or by the given amount.</summary>
+    /// <returns>The change of the present value.</returns>
     internal static int ChangeValue(EntityBase entity, int attrId, int change, int? moved)
     {
         if (entity.Charactor is not { mData: { } fight } fighter) return 0;
@@ -105,7 +108,7 @@ public static class BuffHelper
             case FightAttrId.CurrentHP or FightAttrId.CurrentHPx: return ChangeCurrent(entity, MasterCompositeType.HP, moved ?? change);
             case FightAttrId.CurrentMagic or FightAttrId.CurrentMagicx: return ChangeCurrent(entity, MasterCompositeType.MP, moved ?? change);
             case FightAttrId.CurrentUnhit or FightAttrId.CurrentUnhitx: return ChangeCurrent(entity, MasterCompositeType.Unhit, moved ?? change);
-            // Whoever holds the speed gives back what it has become meanwhile.
+            // While a buff locks the speed, changes go to the value that it restores at its end.
             case FightAttrId.MovingSpeedFight when fighter.mIsLockMoveSpeed: fighter.mLockTempMoveSpeed += change; return 0;
             case FightAttrId.MovingSpeedFight: entity.MoveSpeed = fight.MoveSpeed + change; return 0;
             default: return 0;
@@ -143,7 +146,7 @@ public static class BuffHelper
 
     public static bool GetMasterCompositeMaxValue(EntityBase? entity, int type, out int value) => Read(entity, type, out _, out value);
 
-    /// <summary>Changes what somebody has; a loss of HP may kill.</summary>
+    /// <summary>Changes a present value; a loss of HP may kill.</summary>
     public static bool IncMasterCompositeCurValue(EntityBase? entity, int type, int value)
     {
         if (!Read(entity, type, out _, out _)) return false;
@@ -151,13 +154,15 @@ public static class BuffHelper
         return true;
     }
 
-    /// <summary>The way of all HP that buffs give and take. Whoever leaves the scene keeps his, and the dead are given none.</summary>
+    /// <summary>
+    /// All HP that buffs give and take go through here. Entities that left the scene don't change, and the dead get none.
+    /// </summary>
     public static void ChangeHp(EntityBase entity, int change)
     {
         if (change != 0 && entity.IsRegistered && !(entity.IsDead && change > 0)) entity.SetHp(change, isMakeDead: true);
     }
 
-    /// <summary>False for nobody, and for what nobody has.</summary>
+    /// <summary>False without an entity, and for an unknown value.</summary>
     private static bool Read(EntityBase? entity, int type, out int current, out int maximum)
     {
         (var isKnown, current, maximum) = (entity, (MasterCompositeType)type) switch
@@ -194,7 +199,7 @@ public static class BuffHelper
             _ => FightAttrId.Unhit,
         });
         if (change > 0) fight.Attr.IncreaseSimple(maximum, change);
-        // For a corpse it is no blow.
+        // A corpse loses no HP.
         var done = entity.IsDead && type == MasterCompositeType.HP ? 0 : ChangeCurrent(entity, type, moved ?? change);
         if (change > 0) return done;
         fight.Attr.IncreaseSimple(maximum, change);

@@ -1,11 +1,13 @@
 namespace MORV.EntityExt;
 
-/// <summary>The tables of buffs, and the pool that buffs come from. The tables are read once, on a worker, before the first fight.</summary>
+/// <summary>
+/// The tables of buffs, and the pool that buffs come from. The tables are read once, on a worker, before the first fight.
+/// </summary>
 public sealed class BuffManager : Singleton<BuffManager>
 {
     private static readonly bool resets = GameReset.Join(static () => tables = null);
 
-    // Volatile: whoever sees the tables sees them whole.
+    // Volatile, so that a thread that sees the tables sees them whole.
     private static volatile Tables? tables;
 
     private readonly BuffPool _pool = new();
@@ -27,7 +29,7 @@ public sealed class BuffManager : Singleton<BuffManager>
 
     public ConfigSerDataSkillBuffBase? GetBaseConfByLevelId(int levelId) => GetBaseConf(BuffHelper.ToBaseId(levelId));
 
-    /// <summary>Null for a kind that nobody wrote.</summary>
+    /// <summary>Null for a kind without a class.</summary>
     public BuffBase? Create(ConfigSerDataSkillBuffBase baseConf) => Create((BuffTypeEnum)baseConf.State);
 
     public BuffBase? Create(BuffTypeEnum kind) => _pool.New((int)kind);

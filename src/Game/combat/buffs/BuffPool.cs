@@ -5,7 +5,7 @@ namespace MORV.EntityExt.Buffers;
 /// <summary>Makes buffs by their kind.</summary>
 public sealed class BuffFactory : IObjectFactory<BuffBase>
 {
-    /// <summary>Null for a kind that nobody wrote.</summary>
+    /// <summary>Null for a kind without a class.</summary>
     public BuffBase? Create(params object?[]? args)
     {
         if (args is not [int kind, ..]) return null;
@@ -17,7 +17,9 @@ public sealed class BuffFactory : IObjectFactory<BuffBase>
     public void Destroy(BuffBase? obj) { }
 }
 
-/// <summary>Buffs that ended serve again, each kind for itself, but never in the frame of their end: their own methods may still run.</summary>
+/// <summary>
+/// Buffs that ended serve again, each kind for itself, but never in the frame of their end: their own methods may still run.
+/// </summary>
 public sealed class BuffPool() : ObjectDictionaryPool<BuffBase, int>(new BuffFactory())
 {
     private readonly Queue<(BuffBase Buff, int Frame)> ended = [];

@@ -34,7 +34,7 @@ public static class BufferProcesser
         return data;
     }
 
-    /// <summary>What somebody has from a skill that he never uses.</summary>
+    /// <summary>Gives an entity the buffs of a passive skill.</summary>
     public static void InitializePassiveSkillBuff(EntityBase self, int skillId, int skillLv)
     {
         if (SkillCfgMgr.Instance.FindSkillCfg(skillId, skillLv) is not { } skill)

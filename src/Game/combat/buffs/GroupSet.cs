@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Whose buffs a group holds, and of which row; 0 for anybody's.</summary>
+/// <summary>The attacker and the row whose buffs a group holds; attacker 0 stands for all.</summary>
 public readonly record struct GroupKey(long RoleId, int BuffId);
 
 /// <summary>An entity's groups of buffs, the oldest first. One whose buffs have run out stays.</summary>
@@ -48,7 +48,7 @@ public sealed class GroupSet(BuffCtrl ctrl)
         IsClearing = true;
         try
         {
-            // Whoever is revived in between keeps what he has from then on.
+            // An entity that is revived in between keeps the buffs that it gets from then on.
             foreach (var group in Walk.Over(Groups))
                 if (group.IsHeld && (clear || group.State != (int)BuffTypeEnum.HitBack)) Dispose(group);
         }

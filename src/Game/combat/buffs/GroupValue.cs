@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// The buffs of one row that one attacker gave an entity, or anybody if the row is public. The row says how a new one meets the
+/// The buffs of one row that one attacker gave an entity, or all attackers if the row is public. The row says how a new one meets the
 /// others: stacked on them or in their place. Only some of them are on; every change of those may kill, and so end them all.
 /// </summary>
 public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBuffBase baseConf)
@@ -202,7 +202,9 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
                 break;
             case Exchange:
                 if (first is not null) DisposeItem(first, ensureEffect: false);
-                Insert(_innerList.Count, instance, enabled: true);
+                // The old buff's end may have killed the entity, and so ended the group.
+                if (IsHeld) Insert(_innerList.Count, instance, enabled: true);
+                else End(instance);
                 break;
             case var rule: throw new InvalidOperationException($"SkillBuff[{Id}] Replace:{rule} 未知类型");
         }
@@ -243,7 +245,7 @@ public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBu
         foreach (var buff in _innerList) buff.ResetLifetime();
     }
 
-    /// <summary>Somebody takes the place of one that has ended.</summary>
+    /// <summary>Another buff takes the place of one that has ended.</summary>
     private void Refill(int place)
     {
         if (!IsStack)

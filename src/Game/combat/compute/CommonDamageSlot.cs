@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// What formulas change only while the special damage of a blow is worked out. It begins with the slot and is taken back when the slot
+/// What formulas change only while the special damage of a hit is worked out. It begins with the slot and is taken back when the slot
 /// closes, whatever happened between; all other results go to those that stay.
 /// </summary>
 internal sealed class CommonDamageSlot

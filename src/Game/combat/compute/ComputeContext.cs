@@ -1,8 +1,9 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// One blow: who strikes with what, whom it meets, and what comes of it. A blow may set off another one, so each has a context of its
-/// own; whoever made it disposes it, and the next blow uses it again with all results in it.
+/// One hit: the attacker, the skill, the targets and the results. A hit may set off another one, so each has a context of its
+/// own. The
+/// code that creates it disposes it; then the next hit reuses it with all results in it.
 /// </summary>
 public sealed class ComputeContext : IDisposable
 {
@@ -22,25 +23,25 @@ public sealed class ComputeContext : IDisposable
     /// <summary>Which section of the skill's arguments counts.</summary>
     public int ImpactSection;
 
-    /// <summary>Where the blow came from, and its direction.</summary>
+    /// <summary>Where the hit came from, and its direction.</summary>
     public Vector3 Position;
     public Vector3 forward;
     public DamageSourceType SourceType;
 
-    /// <summary>From whom a chained hit jumped.</summary>
+    /// <summary>The target that a chained hit jumped from.</summary>
     public EntityBase? Indirect;
     public bool IgnoreSuperArmor;
     public AOEHitEffectData HitEffect;
 
-    /// <summary>What the blow cleared, and the sum and average of its damage.</summary>
+    /// <summary>What the hit cleared, and the sum and average of its damage.</summary>
     public int ExtFinalClear;
     public int ExtFinal;
     public int ExtAverage;
 
-    /// <summary>Those whom a skill met, until it is judged.</summary>
+    /// <summary>The targets of a skill, collected until the hit is computed.</summary>
     internal List<EntityBase> Defenders { get; } = [];
 
-    /// <summary>Those whom the damage could not touch.</summary>
+    /// <summary>The targets that take no damage.</summary>
     public List<EntityBase> Gods { get; } = [];
 
     public List<DamageResult> DamageResults { get; } = [];
@@ -54,7 +55,7 @@ public sealed class ComputeContext : IDisposable
 
     public List<BufferResult> BufferResults { get; } = [];
 
-    /// <summary>What this blow takes from those who share their life, by gid, before any of it is applied.</summary>
+    /// <summary>The damage of this hit to entities that share their HP, by gid, before any of it is applied.</summary>
     internal Dictionary<long, int> SharedDamage { get; } = [];
 
     public ILimit? LimitSuck;
@@ -73,7 +74,7 @@ public sealed class ComputeContext : IDisposable
 
     internal long AttackerGId { get; private set; }
 
-    /// <summary>He may have died of his own blow, or before it struck.</summary>
+    /// <summary>The attacker may have died of its own hit, or before it.</summary>
     internal bool IsAttackerHere => Attacker.IsRegistered && Attacker.gid == AttackerGId;
 
     internal static ComputeContext Create(EntityBase attacker, EntityBase? indirect, ConfSkillLevel levelConf, ConfSkillBase baseConf,

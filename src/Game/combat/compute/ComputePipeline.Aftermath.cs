@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What the damage of a blow gives and takes besides: life for the attacker, and damage that comes back to him.</summary>
+/// <summary>What follows from the damage of a hit: HP for the attacker, and damage that comes back.</summary>
 public static partial class ComputePipeline
 {
     public static void ComputeSuck(ComputeContext context, DamageResult damage)

@@ -38,15 +38,15 @@ public static partial class ComputePipeline
         Power,
     }
 
-    private static int Correct(in Blow blow, int damage)
+    private static int Correct(in Hit hit, int damage)
     {
         var ratio = 1f;
         var amount = 0;
         foreach (var correction in Corrections)
         {
-            if (!correction.AppliesTo(blow)) continue;
-            ratio *= correction.RatioOf(blow);
-            amount += Math.Max(0, correction.Difference(blow, correction.Add, correction.Reduce));
+            if (!correction.AppliesTo(hit)) continue;
+            ratio *= correction.RatioOf(hit);
+            amount += Math.Max(0, correction.Difference(hit, correction.Add, correction.Reduce));
         }
         damage = Math.Max(1, FightMath.Cut(ratio * damage));
         return Math.Max(1, damage + amount);
@@ -55,27 +55,27 @@ public static partial class ComputePipeline
     private sealed record Correction(Case Case, By By, FightAttrId AddRatio, FightAttrId ReduceRatio, FightAttrId Add, FightAttrId Reduce,
         float Bonus = 0)
     {
-        public bool AppliesTo(in Blow blow) => Case switch
+        public bool AppliesTo(in Hit hit) => Case switch
         {
-            Case.Crit => blow.IsCrit,
-            Case.Back => blow.IsBack,
-            Case.ArmorDown => blow.IsArmorDown,
+            Case.Crit => hit.IsCrit,
+            Case.Back => hit.IsBack,
+            Case.ArmorDown => hit.IsArmorDown,
             _ => true,
         };
 
-        /// <summary>What only some blows have never lowers damage; the rest leaves a tenth of it.</summary>
-        public float RatioOf(in Blow blow)
+        /// <summary>What only some hits have never lowers damage; the rest leaves a tenth of it.</summary>
+        public float RatioOf(in Hit hit)
         {
-            var ratio = Difference(blow, AddRatio, ReduceRatio) / Constants.UnitOfPercent;
+            var ratio = Difference(hit, AddRatio, ReduceRatio) / Constants.UnitOfPercent;
             return Case == Case.Always ? Math.Max(LowestRatio, ratio + 1) : 1 + Math.Max(0, ratio + Bonus);
         }
 
-        public int Difference(in Blow blow, FightAttrId add, FightAttrId reduce)
+        public int Difference(in Hit hit, FightAttrId add, FightAttrId reduce)
         {
-            var (atk, def, attacker, target) = (blow.Atk, blow.Def, blow.Context.Attacker, blow.Target);
+            var (atk, def, attacker, target) = (hit.Atk, hit.Def, hit.Context.Attacker, hit.Target);
             return By switch
             {
-                By.Skill => atk.GetComplex(add, blow.Context.Skill.ID) - def.GetComplex(reduce, blow.Context.Skill.ID),
+                By.Skill => atk.GetComplex(add, hit.Context.Skill.ID) - def.GetComplex(reduce, hit.Context.Skill.ID),
                 By.Buffs => GetBuffCorrect(target, attacker, add) - GetBuffCorrect(attacker, target, reduce),
                 By.Race => atk.GetComplex(add, target.Charactor.mRace) - def.GetComplex(reduce, attacker.Charactor.mRace),
                 By.Power => atk.GetComplex(add, target.power) - def.GetComplex(reduce, attacker.power),

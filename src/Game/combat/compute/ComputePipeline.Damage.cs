@@ -1,41 +1,41 @@
 namespace MORV.EntityExt;
 
-/// <summary>The damage of one blow to one target. The order of the steps and where they round must match the server's.</summary>
+/// <summary>The damage of one hit to one target. The order of the steps and where they round must match the server's.</summary>
 public static partial class ComputePipeline
 {
     private const int LevelsThatCount = 10;
 
-    /// <summary>Works out what the blow does to a target, and adds it to the results.</summary>
+    /// <summary>Works out what the hit does to a target, and adds it to the results.</summary>
     public static void ComputeDamage(ComputeContext context, EntityBase def)
     {
         var result = context.AddDamageResult(def);
-        var blow = new Blow(context, def);
-        result.Armor = ArmorDamage(blow);
+        var hit = new Hit(context, def);
+        result.Armor = ArmorDamage(hit);
         var (armor, isProtected) = (def.Armor, def.IsFreeUnhit);
         result.FirstBreakArmor = !isProtected && def.MaxArmor >= 1 && armor >= 1 && armor - result.Armor < 1;
-        blow.IsArmorDown = armor < 1 || (!isProtected && armor - result.Armor < 1);
-        blow.IsBack = IsBackHit(context, def);
-        blow.IsCrit = FightMath.Happens(CritOf(blow));
-        if (blow.IsBack) result.TypeFlags |= FormulaConst.Damage_Flag_Back;
-        if (blow.IsCrit) result.TypeFlags |= FormulaConst.Damage_Flag_Crit;
+        hit.IsArmorDown = armor < 1 || (!isProtected && armor - result.Armor < 1);
+        hit.IsBack = IsBackHit(context, def);
+        hit.IsCrit = FightMath.Happens(CritOf(hit));
+        if (hit.IsBack) result.TypeFlags |= FormulaConst.Damage_Flag_Back;
+        if (hit.IsCrit) result.TypeFlags |= FormulaConst.Damage_Flag_Crit;
         if (result.FirstBreakArmor) result.TypeFlags |= FormulaConst.Damage_Flag_Armor;
 
         var formula = (ComputeType)context.DamageFormula;
         result.Final = formula switch
         {
-            ComputeType.Normal => NormalDamage(blow, result),
+            ComputeType.Normal => NormalDamage(hit, result),
             ComputeType.Ratio1 => FightMath.Share(def.MaxHp, context.DamageArg!.FormulaArg1),
             ComputeType.Ratio2 => FightMath.Share(def.Hp, context.DamageArg!.FormulaArg1),
-            ComputeType.Liquidation => ClearingDamage(blow, result),
+            ComputeType.Liquidation => ClearingDamage(hit, result),
             _ => throw new ArgumentException($"Formula({context.Skill.ID}, {context.Skill.Level}): {(int)formula}"),
         };
-        result.Final = Math.Max(1, FightMath.Scaled(result.Final, blow.Atk.DmgAddxSkill));
-        AddSource(blow, result);
-        if (formula == ComputeType.Normal) AddDoubleHit(blow, result);
+        result.Final = Math.Max(1, FightMath.Scaled(result.Final, hit.Atk.DmgAddxSkill));
+        AddSource(hit, result);
+        if (formula == ComputeType.Normal) AddDoubleHit(hit, result);
         if (ComputeConfigs.PVPBalance_I_GlobalEffectRatio is not 0 and var balance) result.Final = FightMath.Scaled(result.Final, balance);
     }
 
-    /// <summary>Whether a blow comes from behind.</summary>
+    /// <summary>Whether a hit comes from behind.</summary>
     public static bool IsBackHit(ComputeContext context, EntityBase def)
     {
         var (atk, own) = (AttrOf(context.Attacker), AttrOf(def));
@@ -43,7 +43,7 @@ public static partial class ComputePipeline
         return (def.position - context.Position).AngleOnXZ(def.forward) < (atk.BackHitAngleValue - own.UnBackHitAngleValue) * ratio;
     }
 
-    /// <summary>The sum of an attribute over those of its buffs that somebody has.</summary>
+    /// <summary>The sum of an attribute over those buffs of it that an entity has.</summary>
     public static int GetBuffCorrect(EntityBase buffOwner, EntityBase attrOwner, FightAttrId id)
     {
         var sum = 0;
@@ -66,35 +66,35 @@ public static partial class ComputePipeline
 
     private static FightAttr BaseAttrOf(EntityBase entity) => entity.Charactor.mData?.BaseAttr ?? NoAttributes;
 
-    private static int ArmorDamage(in Blow blow) => FightMath.Cut(
-        ((blow.Atk.Hitx + blow.Context.Skill.DestroyArmor) / Constants.UnitOfPercent * blow.AtkBase.Hit + blow.Atk.Hit)
-        * blow.Context.SkillBase.DestroyArmorFactor);
+    private static int ArmorDamage(in Hit hit) => FightMath.Cut(
+        ((hit.Atk.Hitx + hit.Context.Skill.DestroyArmor) / Constants.UnitOfPercent * hit.AtkBase.Hit + hit.Atk.Hit)
+        * hit.Context.SkillBase.DestroyArmorFactor);
 
-    private static int CritOf(in Blow blow) =>
-        FightMath.Cut(Raised(blow.Atk.Crit, blow.AtkBase.Crit, blow.Atk.Critx))
-        - FightMath.Cut(Raised(blow.Def.UnCrit, blow.DefBase.UnCrit, blow.Def.UnCritx));
+    private static int CritOf(in Hit hit) =>
+        FightMath.Cut(Raised(hit.Atk.Crit, hit.AtkBase.Crit, hit.Atk.Critx))
+        - FightMath.Cut(Raised(hit.Def.UnCrit, hit.DefBase.UnCrit, hit.Def.UnCritx));
 
     /// <summary>A value and so much of what its owner came with.</summary>
     private static float Raised(int value, int own, int ratio) => value + (float)own * ratio / Constants.UnitOfPercent;
 
-    private static int NormalDamage(in Blow blow, DamageResult result)
+    private static int NormalDamage(in Hit hit, DamageResult result)
     {
-        var (atk, def) = (blow.Atk, blow.Def);
-        result.Physics = Pierce(Raised(atk.PhyAtk, blow.AtkBase.PhyAtk, atk.PhyAtkx), Raised(def.PhyDef, blow.DefBase.PhyDef, def.PhyDefx),
+        var (atk, def) = (hit.Atk, hit.Def);
+        result.Physics = Pierce(Raised(atk.PhyAtk, hit.AtkBase.PhyAtk, atk.PhyAtkx), Raised(def.PhyDef, hit.DefBase.PhyDef, def.PhyDefx),
             atk.UnPhyDefPro, atk.UnPhyDefValue, ComputeConfigs.Coefficient_Phy);
-        result.Magic = Pierce(Raised(atk.MagAtk, blow.AtkBase.MagAtk, atk.MagAtkx), Raised(def.MagDef, blow.DefBase.MagDef, def.MagDefx),
+        result.Magic = Pierce(Raised(atk.MagAtk, hit.AtkBase.MagAtk, atk.MagAtkx), Raised(def.MagDef, hit.DefBase.MagDef, def.MagDefx),
             atk.UnMagDefPro, atk.UnMagDefValue, ComputeConfigs.Coefficient_Magic);
         var physics = result.Physics * ((atk.PhyDmgAddx - def.PhyDmgRedx) / Constants.UnitOfPercent + 1) + atk.PhyDmgAdd - def.PhyDmgRed;
         var magic = result.Magic * ((atk.MagDmgAddx - def.MagDmgRedx) / Constants.UnitOfPercent + 1) + atk.MagDmgAdd - def.MagDmgRed;
         var damage = FightMath.Cut(Math.Max(1, physics + magic));
-        damage = ForLevels(damage, blow.Context.Attacker.Charactor.mLevel, blow.Target.Charactor.mLevel);
-        damage = Correct(blow, damage);
+        damage = ForLevels(damage, hit.Context.Attacker.Charactor.mLevel, hit.Target.Charactor.mLevel);
+        damage = Correct(hit, damage);
         damage = Math.Max(1, FightMath.Cut(damage * RandomSource.Range(0.95f, 1.05f)));
         var isPvP = FightHelper.IsLocalPvP();
-        var training = GetTrainAttackAdd(atk, blow.Context.Attacker, isPvP) - GetTrainDefendRed(def, blow.Target, isPvP);
+        var training = GetTrainAttackAdd(atk, hit.Context.Attacker, isPvP) - GetTrainDefendRed(def, hit.Target, isPvP);
         damage = Math.Max(1, damage + (int)MathF.Ceiling(damage * (training / Constants.UnitOfPercent)));
-        return blow.Context.Attacker.Charactor.mStateTiredOver >= 1
-            ? FightMath.Scaled(damage, atk.GetComplex(FightAttrId.TiredBurstSkillDmgAddPro, blow.Context.Skill.ID)) : damage;
+        return hit.Context.Attacker.Charactor.mStateTiredOver >= 1
+            ? FightMath.Scaled(damage, atk.GetComplex(FightAttrId.TiredBurstSkillDmgAddPro, hit.Context.Skill.ID)) : damage;
     }
 
     /// <summary>What gets through a defence, and a share that always does.</summary>
@@ -104,7 +104,7 @@ public static partial class ComputePipeline
         return FightMath.Cut(Math.Max(0, attack - standing) + FightMath.Cut(attack * coefficient / Constants.UnitOfPercent));
     }
 
-    /// <summary>Whoever strikes somebody of a higher level does a little less.</summary>
+    /// <summary>Targets of a higher level take a little less damage.</summary>
     private static int ForLevels(int damage, int atkLevel, int defLevel)
     {
         if (atkLevel >= defLevel) return damage;
@@ -112,29 +112,29 @@ public static partial class ComputePipeline
         return Math.Max(1, (int)(damage * (1 - 0.0025 * levels - 0.00025 * levels * levels)));
     }
 
-    private static int ClearingDamage(in Blow blow, DamageResult result)
+    private static int ClearingDamage(in Hit hit, DamageResult result)
     {
-        var (context, attacker) = (blow.Context, blow.Context.Attacker);
+        var (context, attacker) = (hit.Context, hit.Context.Attacker);
         if (context.ExtFinalClear < 1)
         {
             var most = context.Skill.GetMaxClearFixed()
                 + FightMath.Cut((float)attacker.MaxHp * context.Skill.GetMaxClearValue() / Constants.UnitOfPercent);
             var taken = Math.Min(most, attacker.Charactor.mBeDamageClearing);
-            context.ExtFinalClear = FightMath.Scaled(taken, blow.Atk.ClearTransferDmgAddPro) + blow.Atk.ClearTransferDmgAddValue;
+            context.ExtFinalClear = FightMath.Scaled(taken, hit.Atk.ClearTransferDmgAddPro) + hit.Atk.ClearTransferDmgAddValue;
         }
         result.TypeFlags |= FormulaConst.Damage_Flag_Clear;
         return FightMath.Cut((float)context.ExtFinalClear * context.DamageArg!.FormulaArg1 / Constants.UnitOfPercent);
     }
 
     /// <summary>Areas on the ground and bombs of poison have sums of their own.</summary>
-    private static void AddSource(in Blow blow, DamageResult result)
+    private static void AddSource(in Hit hit, DamageResult result)
     {
-        var (context, skill) = (blow.Context, blow.Context.Skill.ID);
+        var (context, skill) = (hit.Context, hit.Context.Skill.ID);
         switch (context.SourceType)
         {
             case DamageSourceType.SceneBuffEnter or DamageSourceType.SceneBuffTick or DamageSourceType.SceneBuffExit:
-                var ratio = blow.Atk.GetComplex(FightAttrId.SkillSceneBuffInOutDmgPro, skill) / Constants.UnitOfPercent + 1;
-                result.Final = Math.Max(1, FightMath.Cut(blow.Atk.GetComplex(FightAttrId.SkillSceneBuffInOutDmgValue, skill) + ratio * result.Final));
+                var ratio = hit.Atk.GetComplex(FightAttrId.SkillSceneBuffInOutDmgPro, skill) / Constants.UnitOfPercent + 1;
+                result.Final = Math.Max(1, FightMath.Cut(hit.Atk.GetComplex(FightAttrId.SkillSceneBuffInOutDmgValue, skill) + ratio * result.Final));
                 break;
             case DamageSourceType.DuBao when context.ExtFinal >= 1:
                 result.Final = context.ExtFinal;
@@ -142,9 +142,9 @@ public static partial class ComputePipeline
         }
     }
 
-    private static void AddDoubleHit(in Blow blow, DamageResult result)
+    private static void AddDoubleHit(in Hit hit, DamageResult result)
     {
-        var (atk, def) = (blow.Atk, blow.Def);
+        var (atk, def) = (hit.Atk, hit.Def);
         if (!FightMath.Happens(atk.DouHurtOdd - def.UnDouHurtOdd)) return;
         var (ratio, value) = (Math.Max(0, atk.DouHurtPro - def.UnDouHurtPro), Math.Max(0, atk.DouHurtValue - def.UnDouHurtValue));
         if (ratio == 0 && value == 0) return;
@@ -154,8 +154,8 @@ public static partial class ComputePipeline
         result.DoubleRatio = extra / (float)result.Final;
     }
 
-    /// <summary>The two sides of a blow, read once.</summary>
-    private struct Blow(ComputeContext context, EntityBase target)
+    /// <summary>The two sides of a hit, read once.</summary>
+    private struct Hit(ComputeContext context, EntityBase target)
     {
         public readonly ComputeContext Context = context;
         public readonly EntityBase Target = target;

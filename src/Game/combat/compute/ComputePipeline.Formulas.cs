@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>The formulas that a blow sets off: on whom they work, and when.</summary>
+/// <summary>The formulas that a hit sets off: their targets, and when they run.</summary>
 public static partial class ComputePipeline
 {
     /// <summary>In the table's order.</summary>
@@ -21,7 +21,7 @@ public static partial class ComputePipeline
             if (formula.Happens(GlobalGetter, out var odd)) (buffer.FormulaResults ??= []).Add(formula.Compute(GlobalGetter, odd, isLimited: true));
     }
 
-    /// <summary>Once for the whole blow, if any of its damage is of that kind.</summary>
+    /// <summary>Once for the whole hit, if any of its damage is of that kind.</summary>
     internal static void ComputeCommonDamageType(ComputeContext context, List<EntityBase> defs, int trigger, CommonDamageSlot slot)
     {
         var flag = trigger == FormulaConst.Trigger_Crit ? FormulaConst.Damage_Flag_Crit : FormulaConst.Damage_Flag_Armor;
@@ -40,7 +40,7 @@ public static partial class ComputePipeline
         if (def.Has(flag)) Run(trigger, context, def, defs, context.CommonDamageResults, slot);
     }
 
-    /// <summary>On whom a formula of the attacker works; false for nobody.</summary>
+    /// <summary>The entities that a formula of the attacker works on; false for none.</summary>
     public static bool GetAttackSettleUnits(int unitType, ComputeContext context, List<EntityBase> defs, List<EntityBase> result)
     {
         switch (unitType)
@@ -98,7 +98,7 @@ public static partial class ComputePipeline
     };
 
     /// <param name="def">Whose formulas these are; null for the attacker's.</param>
-    /// <param name="slot">For changes that last only for the blow.</param>
+    /// <param name="slot">For changes that last only for the hit.</param>
     private static void Run(int trigger, ComputeContext context, DamageResult? def, List<EntityBase> defs, List<CommonResult> results,
         CommonDamageSlot? slot)
     {
@@ -110,7 +110,7 @@ public static partial class ComputePipeline
             else GetDefendSettleUnits(unitType, context, def, defs, Units);
             foreach (var unit in Units)
             {
-                // Whoever defends is meant by his formulas, wherever they work.
+                // In a defender's formulas the word "def" means that defender, whatever they work on.
                 GlobalGetter.SetContext(context, def is not null && slot is null ? def.Target : unit, null);
                 if (!formula.Happens(GlobalGetter, out var odd)) continue;
                 var isLimited = slot is null || !slot.ProcessDeferLimit(unit, formula);

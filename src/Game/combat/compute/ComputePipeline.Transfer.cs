@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Damage that somebody else takes: one who stands in for the target, or all who share their life with him.</summary>
+/// <summary>Damage that other entities take: one that stands in for the target, or all that share HP with it.</summary>
 public static partial class ComputePipeline
 {
     private static readonly List<ShareUnit> ShareUnits = [];

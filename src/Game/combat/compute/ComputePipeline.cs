@@ -2,7 +2,7 @@ using ComputeExpression;
 
 namespace MORV.EntityExt;
 
-/// <summary>Works out what a blow does: its damage, and the formulas of "FightFormula" that it sets off.</summary>
+/// <summary>Works out what a hit does: its damage, and the formulas of "FightFormula" that it sets off.</summary>
 public static partial class ComputePipeline
 {
     private const string TableName = "FightFormula";
@@ -56,7 +56,7 @@ public static partial class ComputePipeline
         return FightMath.Happens(chance);
     }
 
-    /// <summary>Whether a blow's damage touches a target. Who resists it is listed among the gods.</summary>
+    /// <summary>Whether a hit's damage touches a target. Targets that resist it are listed in `Gods`.</summary>
     public static bool PreConditionDamage(ComputeContext context, EntityBase def)
     {
         if (context.DamageArg is not { } arg || !IsMeant(context.Attacker, def, arg.CampMask, arg.PowerMask)) return false;
@@ -70,7 +70,7 @@ public static partial class ComputePipeline
         return false;
     }
 
-    /// <summary>Decides which of the blow's buffs a target gets.</summary>
+    /// <summary>Decides which of the hit's buffs a target gets.</summary>
     public static void ComputeBuffer(ComputeContext context, EntityBase def)
     {
         if (context.Skill.GetBuffer(context.ImpactSection) is not { } buffs) return;

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Applies what was worked out. Any of it may kill, revive, remove or call somebody, and end the fight: each step asks again who is
-/// still here.
+/// Applies the results. Any of them may kill, revive, remove or summon an entity, and end the fight, so each step checks again that
+/// its entities are still here.
 /// </summary>
 public static partial class ComputeProcesser
 {
@@ -31,7 +31,7 @@ public static partial class ComputeProcesser
         VisionProcesser.PopHpDam(atk, def, damage, (FIGHT_HUD_TYPE)damageType, null, null, HUD_UPDATE_CONFIG_CONTENT.NONE);
     }
 
-    /// <summary>Throws back whom the server reports dead.</summary>
+    /// <summary>Throws back a target that the server reports dead.</summary>
     public static void ProcessDeadHitBack(EntityBase? atk, EntityBase? def, ConfSkillLevel? confSkillLevel)
     {
         if (atk is not null && def is { IsDead: true } && confSkillLevel is not null)

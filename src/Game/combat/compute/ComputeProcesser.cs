@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Judges blows: here, or by telling the server. First everything is worked out, then it is applied, since what a blow does to one
-/// must not change what it does to the next.
+/// Computes hits, or reports them to the server. First all results are computed, then they are applied, since the result for one
+/// target must not change that for the next.
 /// </summary>
 public static partial class ComputeProcesser
 {
@@ -16,11 +16,11 @@ public static partial class ComputeProcesser
         else ProcessLocal(context, defs);
     }
 
-    /// <summary>Judges a blow here, whoever runs the fight.</summary>
+    /// <summary>Computes a hit here, also in fights that the server runs.</summary>
     public static void ProcessLocal(ComputeContext context, List<EntityBase> defs)
     {
         if (ScenesManager.Instance.currSceneType != SceneType.Fight) return;
-        // What the skill lends its caster stays his only while the blow is worked out.
+        // The skill's extra attributes count only while the hit is computed.
         var borrower = context.Attacker.Charactor.mData?.Attr;
         PreProccess(context, borrower, 1);
         try

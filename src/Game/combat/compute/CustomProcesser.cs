@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Changes the damage of blows: before any is reckoned, after each one's is known, and at the end.</summary>
+/// <summary>Changes the damage of hits: before it is computed, after each target's is known, and at the end.</summary>
 public interface IComputeDamage
 {
     void ComputeDamageBefore(ComputeContext context, List<EntityBase> defs) { }
@@ -10,7 +10,7 @@ public interface IComputeDamage
     void ComputeDamageAfter(ComputeContext context, List<EntityBase> defs) { }
 }
 
-/// <summary>Acts before and after a blow's results are applied.</summary>
+/// <summary>Acts before and after a hit's results are applied.</summary>
 public interface IComputeSettle
 {
     void ComputeSettleBefore(ComputeContext context) { }
@@ -19,8 +19,8 @@ public interface IComputeSettle
 }
 
 /// <summary>
-/// Those who have a say in every blow, or in those of one attacker. Everybody is asked in the order in which he joined; whoever
-/// joins or leaves meanwhile counts from the next question on.
+/// The hooks that are called for every hit, or for those of one attacker, in the order in which they joined. One that joins or leaves
+/// during a call counts from the next call on.
 /// </summary>
 public sealed class CustomProcesser : IComputeDamage, IComputeSettle
 {
@@ -72,7 +72,7 @@ public sealed class CustomProcesser : IComputeDamage, IComputeSettle
         foreach (var hook in settle.Of(context.Attacker)) hook.ComputeSettleAfter(context);
     }
 
-    /// <summary>The hooks for all blows and those for the blows of some.</summary>
+    /// <summary>The hooks for all hits and those for the hits of some.</summary>
     private sealed class Hooks<T> where T : class
     {
         // Replaced when they change, so that a walk goes on over what it began with.

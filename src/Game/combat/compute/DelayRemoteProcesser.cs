@@ -30,7 +30,7 @@ public sealed class DelayRemoteProcesser : Singleton<DelayRemoteProcesser>, ITim
 /// <summary>Hits that jumped from one to others.</summary>
 public sealed class DelayCombineHitProto(long attackGId, float expireTime)
 {
-    /// <summary>In each list the one from whom they jumped, then those to whom.</summary>
+    /// <summary>In each list the target that the hit jumped from, then those that it jumped to.</summary>
     private readonly List<List<long>> Hits = [];
 
     public long AttackGId => attackGId;

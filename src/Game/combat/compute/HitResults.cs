@@ -1,8 +1,9 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Something that a blow does to somebody. Entity objects are used again: whoever left the scene since the blow met him takes nothing
-/// more, and whoever has his object now took nothing.
+/// A result of a hit for one target. Entity objects are reused: a target that has left the scene since the hit takes nothing
+/// more, and
+/// another entity with the same object takes nothing either.
 /// </summary>
 public abstract class HitResult
 {
@@ -14,16 +15,16 @@ public abstract class HitResult
         set => (field, life) = (value, value.gid);
     } = null!;
 
-    /// <summary>The object still belongs to the one whom the blow met, who may be gone.</summary>
+    /// <summary>Whether the object still belongs to the target of the hit, which may have left the scene.</summary>
     public bool IsTargetSame => Target.gid == life;
 
     public bool IsTargetHere => Target.IsRegistered && IsTargetSame;
 
-    /// <summary>Makes it ready for the next blow.</summary>
+    /// <summary>Makes it ready for the next hit.</summary>
     internal abstract void Reset();
 }
 
-/// <summary>What a blow does to one whom it met. The flags are those of <see cref="FormulaConst"/>.</summary>
+/// <summary>The damage of a hit to one of its targets. The flags are those of <see cref="FormulaConst"/>.</summary>
 public sealed class DamageResult : HitResult
 {
     public int TypeFlags;
@@ -31,7 +32,7 @@ public sealed class DamageResult : HitResult
     public int Magic;
     public int Final;
 
-    /// <summary>What the attacker gains, and what he gets back.</summary>
+    /// <summary>The HP that the attacker gains, and the damage that comes back to it.</summary>
     public int Suck;
     public int Rebound;
     public int Aggro;
@@ -53,7 +54,7 @@ public sealed class DamageResult : HitResult
     }
 }
 
-/// <summary>Damage to somebody whom the blow did not meet.</summary>
+/// <summary>Damage to an entity that is not a target of the hit.</summary>
 public sealed class ExtDamageResult : HitResult
 {
     public EntityBase? Attacker;
@@ -64,19 +65,19 @@ public sealed class ExtDamageResult : HitResult
     internal override void Reset() => (Attacker, TypeFlags, Clear, Final) = (null, 0, 0, 0);
 }
 
-/// <summary>A formula that a blow set off.</summary>
+/// <summary>A formula that a hit set off.</summary>
 public sealed class CommonResult : HitResult
 {
     public EntityBase Trigger = null!;
     public FightFormulaResult Result;
 
-    /// <summary>What the attribute was, where the change lasts only for the blow.</summary>
+    /// <summary>What the attribute was, where the change lasts only for the hit.</summary>
     public int OldValue;
 
     internal override void Reset() => OldValue = 0;
 }
 
-/// <summary>A buff that a blow gives.</summary>
+/// <summary>A buff that a hit gives.</summary>
 public sealed class BufferResult : HitResult
 {
     public ConfigSerDataSkillBuff Conf = null!;
@@ -97,7 +98,7 @@ public interface ILimit
     int Clamp(int value);
 }
 
-/// <summary>Where damage comes from if not from a blow.</summary>
+/// <summary>Where damage comes from if not from a hit.</summary>
 public enum DamageSourceType
 {
     None,

@@ -1,7 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Blows that the server judges: it is told whom they met, and the player sees the hit at once. Numbers and HP come with the answer.
+/// Hits that the server computes: their targets are reported to it, and the hit effects show at once. Numbers and HP come with the
+/// answer.
 /// </summary>
 public static class RemoteProcesser
 {

@@ -1,14 +1,14 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Who takes somebody's damage. Several buffs may name somebody; the strongest applies, and when it ends, the strongest of the others.
+/// The entity that takes another one's damage. Of several buffs the strongest applies, and when it ends, the strongest of the others.
 /// </summary>
 public static class TransferDamageHelper
 {
     private static readonly Dictionary<EntityBase, List<TransferInfo>> GlobalDict = [];
     private static readonly bool resets = GameReset.Join(static () => GlobalDict.Clear());
 
-    /// <param name="transfer">Who takes the damage of <paramref name="entity"/>, or shares his life.</param>
+    /// <param name="transfer">The entity that takes the damage of <paramref name="entity"/>, or shares HP with it.</param>
     /// <param name="conf">Its arguments are the ratio, the priority, and whether life may be shared.</param>
     public static void Add(EntityBase entity, long transfer, ConfigSerDataSkillBuff conf)
     {
@@ -91,7 +91,7 @@ public static class TransferDamageHelper
             Release(ref LifeShareEffectByTransfer);
         }
 
-        /// <summary>Who is left alone shares with nobody.</summary>
+        /// <summary>A group with a single member left ends.</summary>
         private static void Leave(EntityBase entity, List<long> members)
         {
             members.Remove(entity.gid);

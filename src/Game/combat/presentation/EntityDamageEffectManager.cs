@@ -1,6 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>Keeps one effect of each kind for every fighter and plays it again while it lasts, so that quick blows don't pile them up.</summary>
+/// <summary>
+/// Keeps one effect of each kind for every fighter and plays it again while it lasts, so that many quick hits don't pile up
+/// effects.
+/// </summary>
 public sealed class EntityDamageEffectManager : IDamageEffect
 {
     private readonly Dictionary<EntityBase, EntityDamageEffect> CacheDict = [];

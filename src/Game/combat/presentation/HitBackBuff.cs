@@ -1,10 +1,11 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// Throws its bearer along an arc, or slides him over the ground. Who lands hard bounces once. Its arguments are the direction's
+/// Throws its bearer along an arc, or slides it over the ground. After a hard landing it bounces once. Its arguments are the
+/// direction's
 /// three, then height type, height, time and stiff time; those of the server begin with three zeros.
 /// </summary>
-[BuffKind((int)BuffTypeEnum.HitBack)]
+[BuffKind(BuffTypeEnum.HitBack)]
 public sealed class HitBackBuff : BuffBase
 {
     private const float DEFAULT_GRAVITY = 24;
@@ -82,13 +83,13 @@ public sealed class HitBackBuff : BuffBase
         if (V1 > 0 && Entity.position.Y - GroundPoint.Y >= LIMIT_HEIGHT_DELTA) V1 = 0;
         var wanted = SPoint + V2 * Tick + new Vector3(0, V1 * Tick - DEFAULT_GRAVITY / 2 * Tick * Tick, 0);
         var step = wanted - Entity.position;
-        // Who can't be moved would wait for his landing for ever.
+        // A bearer that can't be moved would never land.
         if (float.IsNaN(step.X + step.Y + step.Z) || !Entity.MoveStep(step, out var sides))
         {
             End();
             return;
         }
-        // A slope may touch him while he still rises.
+        // A slope may touch the bearer while it still rises.
         var isFlying = (sides & CollisionSides.Below) == 0 || (V1 > 0 && Tick < HalfTime);
         if (isFlying || (V1 <= 0 && Tick < TotalTime))
             Entity.SetAnimatorRiseType((int)(Tick >= HalfTime ? EntityAnimatorRiseType.Drop : EntityAnimatorRiseType.Rise));
@@ -107,7 +108,7 @@ public sealed class HitBackBuff : BuffBase
 
     private int Argument(int place) => GetArgs(place, 0);
 
-    /// <summary>Whoever stands too deep is lifted onto it.</summary>
+    /// <summary>A bearer below the ground is lifted onto it.</summary>
     private void FindGround(int heightType)
     {
         var proxy = MotionProxy.Default;

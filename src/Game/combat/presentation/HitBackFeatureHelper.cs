@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Decides who is thrown back by a blow, and where he lands. Only fights throw anybody.</summary>
+/// <summary>Decides whether a hit throws its target back, and where to. Only in fights.</summary>
 public static class HitBackFeatureHelper
 {
     /// <summary>The buff that does the throwing.</summary>
@@ -26,7 +26,7 @@ public static class HitBackFeatureHelper
         args.def.AttackBuffer(args.atk, data);
     }
 
-    /// <summary>Whoever flies passes through others, and corpses through walls.</summary>
+    /// <summary>Thrown entities pass through others, and corpses through walls.</summary>
     public static void SetLayer(EntityBase entity) =>
         GameLayer.SetLayer(entity.sceneObject, CheckDeadHitBack(entity) ? GameLayer.IgnoreWall : GameLayer.IgnoreNPC);
 
@@ -75,7 +75,7 @@ public static class HitBackFeatureHelper
         ExtraArgs = [strength, CalcHitTargetPoint(position, direction, args.def, list)],
     };
 
-    /// <summary>Null for a list that throws nobody.</summary>
+    /// <summary>Null for a list that throws no target back.</summary>
     private static int[]? Enabled(int[]? list)
     {
         if (list is not [>= 0, ..]) return null;
@@ -85,7 +85,7 @@ public static class HitBackFeatureHelper
     }
 }
 
-/// <summary>Who threw whom, and by what.</summary>
+/// <summary>Attacker, target and cause of a knock-back.</summary>
 public readonly record struct HitBackArgs(EntityBase atk, EntityBase def, ConfSkillLevel? confSkillLevel,
     ComputeContext? computeContext = null, DamageResult? damageResult = null)
 {

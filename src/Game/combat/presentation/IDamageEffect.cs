@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Starts the effects that a blow leaves on whom it struck.</summary>
+/// <summary>Starts the effects of a hit on its target.</summary>
 public interface IDamageEffect : IDisposable
 {
     void Hit(EntityBase atk, EntityBase def, in AOEHitEffectData hitData);
@@ -20,7 +20,7 @@ public static class DamageEffectFactory
     };
 }
 
-/// <summary>A new effect for every blow.</summary>
+/// <summary>A new effect for every hit.</summary>
 public sealed class DefaultDamageEffect : IDamageEffect
 {
     private const int BreakArmorEffect = 30001;
@@ -46,7 +46,7 @@ public sealed class DefaultDamageEffect : IDamageEffect
 
     internal static bool HasBleed(EntityBase def, in AOEHitEffectData hitData) => hitData.hasBreakBleed && def.breakBleedEffectId != 0;
 
-    /// <summary>From where the blow came, seen from the one whom it struck.</summary>
+    /// <summary>The direction that the hit came from, seen from the target.</summary>
     internal static int BleedAngle(EntityBase atk, EntityBase def)
     {
         var (way, forward) = (def.position - atk.position, def.forward);
@@ -68,7 +68,7 @@ public sealed class DefaultDamageEffect : IDamageEffect
     internal static Effect StartTaoTai(EntityBase def) =>
         Start(On(def, VisionProcesser.EFFECT_TAOTAI_ID, VisionProcesser.EFFECT_TAOTAI_PLAY_TIME));
 
-    /// <summary>One that begins at somebody's body.</summary>
+    /// <summary>An effect that starts at an entity's body.</summary>
     internal static EffectStartData On(EntityBase entity, int effectId, float playTime) => new()
     {
         effectId = effectId,
@@ -79,7 +79,7 @@ public sealed class DefaultDamageEffect : IDamageEffect
         localScale = entity.localScale,
     };
 
-    /// <summary>One that goes with him, at his pace.</summary>
+    /// <summary>An effect that follows the entity, at its pace.</summary>
     internal static EffectStartData With(EntityBase entity, int effectId, float playTime) =>
         On(entity, effectId, playTime) with { isFollowEffectPoint = true, timeSpace = entity.GetTimeSpace() };
 

@@ -1,9 +1,11 @@
 namespace MORV.EntityExt;
 
-/// <summary>Shows what blows do. This half gives the numbers; how each one looks follows from its kind and from whose blow it is.</summary>
+/// <summary>
+/// Shows the results of hits. This half gives the numbers; how each one looks follows from its kind, the attacker and the target.
+/// </summary>
 public static partial class VisionProcesser
 {
-    /// <summary>The first of these that a blow has is all that its number tells.</summary>
+    /// <summary>The first of these that a hit has is all that its number tells.</summary>
     private static readonly int[] PrimaryFlags =
     [
         FormulaConst.Damage_Flag_Crit10, FormulaConst.Damage_Flag_TouXi, FormulaConst.Damage_Flag_Clear, FormulaConst.Damage_Flag_Crit,
@@ -28,7 +30,7 @@ public static partial class VisionProcesser
         (FormulaConst.Damage_Flag_LifeShare, FIGHT_HUD_TYPE.DMG_LIFESHARE),
     ];
 
-    /// <summary>All that one result of a blow shows. Where the blow changes no HP yet, it shows no numbers either.</summary>
+    /// <summary>All that one result of a hit shows. Where the hit changes no HP yet, it shows no numbers either.</summary>
     public static void DamageProcess(ComputeContext context, DamageResult damage)
     {
         if (context.SettlesNow)
@@ -112,7 +114,7 @@ public static partial class VisionProcesser
     private static void Pop(EntityBase atk, EntityBase def, int value, FIGHT_HUD_TYPE kind,
         HUD_UPDATE_CONFIG_CONTENT secondType = HUD_UPDATE_CONFIG_CONTENT.NONE) => PopHpDam(atk, def, value, kind, null, null, secondType);
 
-    /// <summary>Whose blow it is for the player who looks on.</summary>
+    /// <summary>The kind of hit for the player that looks on: the own one, a pet's, an enemy's.</summary>
     private static PLAYER_TYPE ViewerClassOf(EntityBase atk, EntityBase def)
     {
         var (striker, struck) = (ScenesManager.Instance.GetEntityPowerType(atk), ScenesManager.Instance.GetEntityPowerType(def));

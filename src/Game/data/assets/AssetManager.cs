@@ -169,7 +169,7 @@ public sealed class AssetManager : Component
         TryLoadAssetBundle();
     }
 
-    /// <summary>A bundle that could not be read answers all the same, without content: whoever waits must not wait for ever.</summary>
+    /// <summary>A bundle that could not be read answers all the same, without content, since requests wait for it.</summary>
     private static void ReportDamage(string name, string path, Exception? reason)
     {
         GameLogManager.Instance.LogError(GameLogDefine.Default, $"The bundle {name} cannot be read: {reason?.Message}");
@@ -190,7 +190,7 @@ public sealed class AssetManager : Component
             handle.AssetBundle = null;
         }
         handle.LoadState = LoadState.Loaded;
-        // Nobody joins a loaded handle's list. Should one of them give it up for all, the others are dropped.
+        // The list of a loaded handle no longer grows. A callback may release the handle; the later ones are then dropped.
         for (var i = 0; i < handle.OnLoaded.Count; i++)
         {
             try

@@ -7,7 +7,7 @@ public enum LoadState
     Standby,
     Loading,
     Loaded,
-    /// <summary>Said of a name that nobody has asked for.</summary>
+    /// <summary>The state of a name that was never requested.</summary>
     NoneForTest,
 }
 
@@ -17,7 +17,7 @@ public enum LoadType
     Sync,
 }
 
-/// <summary>Whether a bundle's file stays open while somebody holds it, or closes once its objects are loaded.</summary>
+/// <summary>Whether a bundle's file stays open while it is referenced, or closes once its objects are loaded.</summary>
 public enum UnloadType
 {
     True,

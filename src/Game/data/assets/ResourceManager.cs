@@ -31,7 +31,7 @@ public sealed class ResourceManager : Singleton<ResourceManager>
     private BundleManifest? _Manifest;
     private int keepSceneLoadingCount;
 
-    /// <summary>The manifest is read here, so the file lists must be there before anybody asks for this.</summary>
+    /// <summary>Reads the manifest, so the file lists must be there before the first call.</summary>
     public ResourceManager() => Start();
 
     public AssetManager GetAssetManager() => _AssetManager.IfExists() ?? Start();

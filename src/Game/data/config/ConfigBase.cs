@@ -1,8 +1,7 @@
 namespace GameData;
 
 /// <summary>
-/// A row of a design table. Everybody who asks for a row gets the same object, so holders only read it; who wants to change
-/// something takes a copy.
+/// A row of a design table. All requests for a row get the same object: read it only, and change a copy.
 /// </summary>
 [Serializable]
 [ForScripts]

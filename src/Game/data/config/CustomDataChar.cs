@@ -33,7 +33,7 @@ public sealed class CustomDataChar
     public int[] BreakBleedEffect => _data.BreakBleedEffect;
     public int[] Effect => _data.Effect;
 
-    /// <summary>By model point; one list for all who look like it, which nobody changes.</summary>
+    /// <summary>By model point. All entities with this look share the list, so it is only read.</summary>
     internal int[]? EffectOfPoints => field ??= LookManager.ConvertEffectArr(_data.Effect);
 
     public int IsShadow => _data.IsShadow;

@@ -61,7 +61,7 @@ public sealed class CustomDataCopy
     /// <summary>Skill levels by skill id, from texts like "1001,1".</summary>
     public Dictionary<int, int> GetSkillDict() => _SkillDict ??= ReadSkills();
 
-    /// <summary>One set for all who are made from the row; nobody changes it.</summary>
+    /// <summary>All entities of this row share the set, so it is only read.</summary>
     internal SortedSkills GetSortedSkills()
     {
         if (_sortedSkills is { } known) return known;

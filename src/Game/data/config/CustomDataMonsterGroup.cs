@@ -2,7 +2,7 @@ namespace GameData;
 
 /// <summary>
 /// A group of monsters that a wave spawns: draws for who comes, how many, how strong and where. Views from <see cref="GetData"/>
-/// are shared by everybody who uses the group, and so is what was drawn.
+/// are shared by all monsters of the group, and so is what was drawn.
 /// </summary>
 public sealed class CustomDataMonsterGroup(ConfigSerDataMonsterGroup data)
 {

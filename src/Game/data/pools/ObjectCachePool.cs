@@ -1,6 +1,6 @@
 namespace GameCore.PoolExt;
 
-/// <summary>Keeps free objects of any type under one name until somebody asks for them. It makes none itself.</summary>
+/// <summary>Keeps free objects of any type by name until they are asked for. It creates none itself.</summary>
 public sealed class ObjectCachePool
 {
     private const string DefaultName = "Default";

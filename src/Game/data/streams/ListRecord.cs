@@ -14,7 +14,7 @@ internal sealed class ListRecord : StreamRecord
 
     public override void Set(int column, object value) => items = (Array)value;
 
-    /// <summary>The places that count. Everybody who refers to the list gets the same array.</summary>
+    /// <summary>The items in use, without spare capacity. All references to the list get the same array.</summary>
     public Array ToArray()
     {
         if ((uint)size > (uint)items.Length) throw new InvalidDataException($"{size} do not fit into {items.Length} places.");

@@ -100,9 +100,10 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         }
     }
 
-    /// <summary>The model's animator has come; it begins where the entity is.</summary>
+    /// <summary>The model's animator has come; it begins where the entity is. The one that it has already goes on.</summary>
     public void InitAnimator(Animator? animator)
     {
+        if (animator == Animator) return;
         Animator = animator;
         if (animator is null) return;
         animator.Enabled = true;
@@ -130,7 +131,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         _CurrAnimState = action;
     }
 
-    /// <summary>Whoever sets out ends what he was doing.</summary>
+    /// <summary>Starting to move ends the present action.</summary>
     public void SetMoveState(bool isMove)
     {
         isWalking = isMove;
@@ -201,7 +202,7 @@ public sealed class AnimatorCtrl : EntityCtrlBase
         (EntityAnimationTransitionValue)EntityAnimatorConfig.GetEntityAnimationTransitionValue(state)
             is EntityAnimationTransitionValue.Hit_Tare or EntityAnimationTransitionValue.Hold_Tare or EntityAnimationTransitionValue.Recovery_Tare;
 
-    /// <summary>Fights change actions too often for anybody to listen.</summary>
+    /// <summary>Not sent in fights, where actions change too often.</summary>
     private void OnChangeState(int oldState, int newState)
     {
         if (oldState == newState || ScenesManager.Instance.currSceneType == SceneType.Fight) return;
@@ -211,13 +212,13 @@ public sealed class AnimatorCtrl : EntityCtrlBase
     }
 }
 
-/// <summary>Lets the scripts have somebody do something.</summary>
+/// <summary>Lets the scripts play actions of entities.</summary>
 [ForScripts]
 public static class AnimatorManager
 {
     private const int SpecialActions = 10000;
 
-    /// <summary>The own hero leaves his mount for what can't be done on it.</summary>
+    /// <summary>The own hero dismounts for actions that can't be played on a mount.</summary>
     public static void SetAnimatorStateForLua(string gid, int state)
     {
         var id = long.Parse(gid, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Shows a birth as its row of "EntityBorn" says. Until all of it is over nobody finds the entity, and it does nothing. A life of
+/// Shows a birth as its row of "EntityBorn" says. Until it is over, no search finds the entity, and it does nothing. A life of
 /// limited time ends here too.
 /// </summary>
 public sealed class BornCtrl : EntityCtrlBase
@@ -23,7 +23,7 @@ public sealed class BornCtrl : EntityCtrlBase
         show.OnInit(this);
     }
 
-    /// <summary>Whoever has no row, or one whose times are 0, is born inside the call.</summary>
+    /// <summary>Without a row, or with times of 0, the entity is born inside the call.</summary>
     public void InitBornCtrl(int id, int lifeTime, OnBorn? onBorn)
     {
         _OnBorn = onBorn;

@@ -22,7 +22,7 @@ public static class EntityAnimatorTag
     public const string Special = "Special";
 }
 
-/// <summary>How somebody who was knocked over gets up.</summary>
+/// <summary>How an entity that was knocked over gets up.</summary>
 public enum EntityAnimatorRiseType
 {
     None = -1,
@@ -53,7 +53,7 @@ public enum EntityAnimationTransitionValue
     Recovery_Back = 501, Recovery_Bow, Recovery_Push, Recovery_Knee, Recovery_Lie, Recovery_Tare, Recovery_Flip,
     State_Dizzy = 1001,
 
-    /// <summary>Above 10000: nobody rides or fools about meanwhile.</summary>
+    /// <summary>Above 10000: excludes riding and idle actions meanwhile.</summary>
     Sit = 10001, Open, Pill, SafeAwait, Enter,
 }
 

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>Something that begins and ends at its own moments of a birth or a death. Tables count milliseconds, this one seconds.</summary>
+/// <summary>
+/// Something that begins and ends at its own moments of a birth or a death. Tables count milliseconds, this one seconds.
+/// </summary>
 public class EntityBornOrDieBase
 {
     private float _Tick;
@@ -11,7 +13,7 @@ public class EntityBornOrDieBase
     private bool _Begin = true;
     private bool _Infinite = true;
 
-    /// <summary>Whoever has nothing to do has finished.</summary>
+    /// <summary>True as well before the first start.</summary>
     public bool finish { get; private set; } = true;
 
     protected EntityCtrlBase Ctrl { get; private set; } = null!;
@@ -90,7 +92,7 @@ public sealed class EntityBornOrDieEffect : EntityBornOrDieBase
 
     protected override void OnBegin()
     {
-        // A stranger beyond those whom the player wants to see comes without a glow too.
+        // A player hidden by the limit of visible players shows no effect either.
         if (_EffectId <= 0 || Entity is EntityPlayer { IsModelVisible: false }) return;
         _EffectGid = Entity.StartEffect(_EffectId, _EffectDuration, _EffectPos, isFollow: true, Entity.localScale).gid;
     }

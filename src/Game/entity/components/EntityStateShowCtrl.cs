@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Shows in the city what state the server has somebody in.</summary>
+/// <summary>Shows a player's state in the city, as the server tells it.</summary>
 public sealed class EntityStateShowCtrl : EntityCtrlBase
 {
     private const int BattleMark = 10182;

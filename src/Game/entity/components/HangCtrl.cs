@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Says when the hero fights alone: once the player has let go of him for a while.</summary>
+/// <summary>Starts auto-fight after a while without the player's input.</summary>
 public sealed class HangCtrl : EntityCtrlBase
 {
     private float _CountDownTime;

@@ -20,7 +20,9 @@ public sealed partial class HudCtrl
     /// <summary>What the bubble shows, the oldest first.</summary>
     private readonly List<SayInfo> _sayInfoList = [];
 
-    /// <summary>Adds the lines of a text like "{1;2;3000;2000;5000;first;second}{2;...}"; groups that are none are left out.</summary>
+    /// <summary>
+    /// Adds the lines of a text like "{1;2;3000;2000;5000;first;second}{2;...}"; groups that are none are left out.
+    /// </summary>
     public void InitSayInfo(string? str)
     {
         if (string.IsNullOrEmpty(str)) return;
@@ -90,7 +92,7 @@ public sealed partial class HudCtrl
         }
     }
 
-    /// <summary>Whoever stays where he has spoken speaks again.</summary>
+    /// <summary>An entity that stays in the area speaks again.</summary>
     private void ConditionSayInfoArea()
     {
         if (!_sayInfoListDic.TryGetValue(AreaLines, out var list)) return;

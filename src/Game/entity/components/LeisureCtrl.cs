@@ -56,7 +56,7 @@ public sealed class LeisureCtrl : EntityCtrlBase
             || (_OnlySafe && ScenesManager.Instance.IsInFight)) return;
         if (Entity.isMoving || Entity.isPathing)
         {
-            // Nobody sits down the moment he arrives.
+            // Never right after the arrival.
             if (_Tick <= DEFAULT_ACTION_INTERVAL_MIN) _Tick = RandomInterval();
             return;
         }

@@ -43,7 +43,7 @@ public sealed class MotionSyncCtrl : EntityCtrlBase
     {
         _SyncDir = direction ?? _SyncDir;
         Begin(SyncMode.Point, position);
-        // Many stop in order to cast, and their blow is seen to its end.
+        // Many stop in order to cast, and that action has to play to its end.
         if (!Entity.IsSkillExecuting()) Entity.SetAnimatorMoveState(true);
     }
 

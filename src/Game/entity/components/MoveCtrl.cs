@@ -73,7 +73,7 @@ public sealed class MoveCtrl : EntityCtrlBase
 
     public void MoveStop() => (moving, moveDir) = (false, Vector3.Zero);
 
-    /// <summary>Moves by this much at once; false for whoever has no capsule.</summary>
+    /// <summary>Moves by this much at once; false for an entity without a capsule.</summary>
     public bool MoveStep(Vector3 step, out CollisionSides flags)
     {
         flags = CollisionSides.None;

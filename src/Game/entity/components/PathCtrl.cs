@@ -26,6 +26,9 @@ public sealed class PathCtrl : EntityCtrlBase
 
     public bool pathing { get; private set; }
 
+    /// <summary>The way leads behind another entity, and ends when that is no longer followed.</summary>
+    public bool isFollowing { get; private set; }
+
     public float speed
     {
         get;
@@ -76,7 +79,7 @@ public sealed class PathCtrl : EntityCtrlBase
     }
 
     /// <summary>False where nothing walkable is near: nothing has changed then but that an earlier way has ended.</summary>
-    public bool PathTo(Vector3 target, Action? onArrived, IReadOnlyList<Vector3>? path)
+    public bool PathTo(Vector3 target, Action? onArrived, IReadOnlyList<Vector3>? path, bool follows = false)
     {
         if (_NavMeshAgent is not { } agent || !agent.Object.ActiveInScene) return false;
         agent.Enabled = true;
@@ -91,10 +94,10 @@ public sealed class PathCtrl : EntityCtrlBase
             agent.Warp(nearest);
         }
         var setsOut = !pathing;
-        (pathing, _OnArrived) = (true, onArrived);
+        (pathing, isFollowing, _OnArrived) = (true, follows, onArrived);
         if (path is not null) agent.Follow(path);
         else agent.GoTo(target);
-        // Whoever hears of it may stop him, or send him elsewhere.
+        // A listener may stop the hero, or send it elsewhere.
         if (setsOut) TellRole(CoreEvent.ENTITY_ROLE_START_PATH);
         return pathing;
     }
@@ -113,7 +116,7 @@ public sealed class PathCtrl : EntityCtrlBase
         TellRole(CoreEvent.ENTITY_ROLE_END_PATH);
     }
 
-    /// <summary>The corners of the way to a place: none without a way, null for whoever walks none.</summary>
+    /// <summary>The corners of the way to a place: none without a way, null for entities that can't walk.</summary>
     public Vector3[]? GetPathCorner(Vector3 endPos)
     {
         if (_Mode != EntityPathFindMode.NavMesh) return null;

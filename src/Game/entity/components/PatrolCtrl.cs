@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Leads somebody of the town along his round. One client walks him and tells the server; the others follow its reports.
+/// Leads a townsman along a patrol. One client moves the townsman and tells the server; the others follow its reports.
 /// </summary>
 public sealed class PatrolCtrl : EntityCtrlBase
 {
@@ -10,7 +10,7 @@ public sealed class PatrolCtrl : EntityCtrlBase
 
     private PathCtrl? _PathCtrl;
 
-    /// <summary>The points of the round; null for nobody who walks one.</summary>
+    /// <summary>The points of the patrol; null without one.</summary>
     private Vector3[]? _pos;
     private int next;
     private float _moveInterval;

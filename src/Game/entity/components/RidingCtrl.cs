@@ -2,7 +2,7 @@ using MORV.AvatarExt;
 
 namespace MORV.EntityExt;
 
-/// <summary>The mount below a hero. The hero himself drives it, and nobody updates it.</summary>
+/// <summary>The mount below a hero. It has no update of its own: the hero calls it.</summary>
 public sealed class RidingCtrl
 {
     private const int DUMMY_INDEX = 98;
@@ -21,13 +21,13 @@ public sealed class RidingCtrl
     /// <summary>From the order to ride until the order to walk, whether the mount has come or not.</summary>
     private bool isWanted;
 
-    /// <summary>The mount that he has or that is on its way; 0 for none.</summary>
+    /// <summary>The present mount, or the one that is loading; 0 for none.</summary>
     private int mountId;
     private int life;
 
     public bool IsActive { get; private set; }
 
-    /// <summary>The hero's when he walks.</summary>
+    /// <summary>The hero's body size on foot.</summary>
     public Vector3 OriginBodySize { get; private set; }
 
     public Vector3 HorseBodySize { get; private set; }
@@ -63,10 +63,10 @@ public sealed class RidingCtrl
     {
         var isRefused = !value || Row is null;
         if (isRefused && !isWanted) return;
-        // Whatever else is told of him, he stays on the mount that he has.
+        // Other changes of the hero leave the present mount as it is.
         if (!isRefused && mountId == _owner.horseID && (rider is null || rider == _owner.AnimatorCtrl?.Animator)) return;
         ClearHorseResource();
-        // He stands on his own feet until the next mount is there.
+        // The hero is on foot until the next mount has loaded.
         if (isWanted) SetRidingState(false);
         else OriginBodySize = _owner.entityData.bodySize;
         isWanted = !isRefused;
@@ -87,7 +87,7 @@ public sealed class RidingCtrl
         if (_horseAnimator.Exists()) _horseAnimator.Set(EntityAnimatorParameter.Move, isMove ? 1f : 0f);
     }
 
-    /// <summary>A hero who is hidden hides his mount.</summary>
+    /// <summary>A hidden hero hides the mount too.</summary>
     public void ShowModel()
     {
         _horseAvatar.IsVisible = _owner.AvatarCtrl!.IsVisible;

@@ -10,7 +10,7 @@ public interface ITimeSpace
 
     float TimeScale { get; }
 
-    /// <summary>Changes when whoever it belongs to leaves; the next one's time is not his.</summary>
+    /// <summary>Changes when the entity leaves, so that the next entity with this object isn't taken for it.</summary>
     int Life { get; }
 }
 
@@ -83,7 +83,7 @@ public sealed class TimeCtrl : EntityCtrlBase
             if (scale == TimeScale) return;
             var old = TimeScale;
             TimeScale = scale;
-            // Whoever joins inside a call hears of it too.
+            // A callback that is added during the walk is called too.
             for (var i = 0; i < _timeScaleCallbacks.Count; i++) _timeScaleCallbacks[i](scale, old);
         }
 

@@ -79,7 +79,7 @@ public sealed class EntityBillboard : EntityBase
 
     protected override void OnDisposeByType() => StopPlay();
 
-    /// <summary>Each kind of hero can have a picture of his own; the last one that fits counts.</summary>
+    /// <summary>Each hero class can have a picture of its own; the last one that fits counts.</summary>
     private static int PosterOf(ConfigSerDataBillboard row)
     {
         var (heroes, posters) = (row.HeroType ?? [], row.HeroTexture ?? []);

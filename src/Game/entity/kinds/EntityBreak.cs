@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something to break. Blows hit it, but nobody aims at it.</summary>
+/// <summary>Something to break. Skills hit it, but no search for targets finds it.</summary>
 public sealed class EntityBreak : EntityBase
 {
     protected override void InitDataByType(EntityData data)

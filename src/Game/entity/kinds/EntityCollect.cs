@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Something to collect. Whoever clicks it tells the scripts.</summary>
+/// <summary>Something to collect. A click on it is told to the scripts.</summary>
 public sealed class EntityCollect : EntityBase
 {
     protected override void InitDataByType(EntityData data)

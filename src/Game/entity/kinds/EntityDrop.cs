@@ -23,7 +23,7 @@ public sealed class EntityDrop : EntityBase
     private Phase phase;
     private Vector3 _Velocity;
 
-    /// <summary>Where whoever picks it up was last.</summary>
+    /// <summary>The last place of the entity that picks it up.</summary>
     private Vector3 _TargetPos;
     private float _WaitingTick;
     private float _AccumulateTime;
@@ -120,7 +120,7 @@ public sealed class EntityDrop : EntityBase
         if (_FightFinishTick <= 0 || IsWanted(target, display)) FlyTo(target);
     }
 
-    /// <summary>By whoever stands beside it, and in the end by whoever goes on.</summary>
+    /// <summary>A drop flies to its entity when that is near, and after some time also when that moves on, or is gone.</summary>
     private bool IsWanted(EntityBase? target, ConfigSerDataDropDisplay display)
     {
         if (_WaitingTick >= display.DelayTime + SecondsToLook

@@ -17,7 +17,7 @@ public abstract class EntityHero : EntityBase
 
     public EntityBase? followingPet => _FollowingPet;
 
-    /// <summary>0 for whoever walks.</summary>
+    /// <summary>0 on foot.</summary>
     public int horseID
     {
         get => entityData.horseID;
@@ -30,7 +30,7 @@ public abstract class EntityHero : EntityBase
 
     public virtual bool CanRiding() => ScenesManager.Instance.IsInCity && entityData.horseID > 0;
 
-    /// <summary>Shows the mount or hides it. Nobody rides who sits.</summary>
+    /// <summary>Shows or hides the mount. A hero that sits can't ride.</summary>
     public void EnableRiding(bool enable)
     {
         if (HasEntityState((int)MORV.EntityExt.EntityStateShowCtrl.EntityState.Sit))
@@ -57,11 +57,11 @@ public abstract class EntityHero : EntityBase
         PathCtrl?.SetSize(size);
     }
 
-    /// <summary>He sits higher or lower now.</summary>
+    /// <summary>The hero's height has changed.</summary>
     public void OnRidingViewChange(bool riding)
     {
         HudCtrl?.UpdateHudGuaPos();
-        // He has not set out anew: that would put him back on the mount that he has just left.
+        // Not as the start of a walk: that would put the hero back on the mount.
         AnimatorCtrl?.SetMoveState(isMoving || isPathing);
     }
 
@@ -82,6 +82,7 @@ public abstract class EntityHero : EntityBase
     {
         base.SetModelTransparent(isTransparent, alpha);
         _ridingCtrl?.SetModelTransparent(isTransparent, alpha);
+        followingPet?.SetModelTransparent(isTransparent, alpha);
     }
 
     public override void UpdateHudInfo()

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>A monster of the tables, of a summoner or of the server. It appears as its record says, and thinks from then on.</summary>
+/// <summary>
+/// A monster of the tables, of a summoner or of the server. It appears as its record says, and thinks from then on.
+/// </summary>
 public class EntityMonster : EntityBase
 {
     private const int GuideScene = 20100105;
@@ -84,8 +86,8 @@ public class EntityMonster : EntityBase
 
     protected override void OnDieByType()
     {
-        // No corpse walks in.
-        if (isAppearing) Settle();
+        // No corpse walks in; one in the air still comes down.
+        if (isAppearing && show.Walks) Settle();
         if (power == EntityPowerMask.Boss) CoreDispatcher.Dispatch<EntityBase>(CoreEvent.ENTITY_DIE, this);
         CoreDispatcher.DispatchToLua(CoreEvent.ENTITY_MONSTER_DIE, this);
     }
@@ -108,8 +110,23 @@ public class EntityMonster : EntityBase
         }
         isAppearing = true;
         SetAnimatorMoveState(show.Walks);
-        if (show.Guard is { } guard)
-            _guardEffect = StartEffect(guard.EffectId, float.MaxValue, 0, isFollow: false, guard.Scale * localScale).gid;
+        if (show.Guard is { } guard) StartGuard(guard.EffectId, guard.Scale * localScale);
+    }
+
+    /// <summary>On the ground, not on the monster, which is in the air when the effect has loaded.</summary>
+    private void StartGuard(int effectId, Vector3 scale)
+    {
+        var effect = EffectManager.Instance.CreateEffect();
+        effect.OnStart(new EffectStartData
+        {
+            effectId = effectId,
+            playTime = float.MaxValue,
+            initPoint = show.End,
+            initDir = forward,
+            isScale = true,
+            localScale = scale,
+        });
+        _guardEffect = effect.gid;
     }
 
     private void Settle()
@@ -124,7 +141,12 @@ public class EntityMonster : EntityBase
         SetStateGodBati(-1, 0);
         isAppearing = false;
         AICtrl!.loadDataByID(entityData.aiId);
-        if (IsDead) return;
+        if (IsDead)
+        {
+            // Its mind has just begun, in case it comes back to life.
+            AICtrl.OnDie();
+            return;
+        }
         HudCtrl!.InitSayInfo(entityData.sayInBattle);
         HudCtrl.Show();
         if (entityData.entityStage <= 0 || ScenesManager.Instance.GetConfigEntityStage(entityData.entityStage) is not { } stage) return;

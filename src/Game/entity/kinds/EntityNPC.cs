@@ -10,10 +10,10 @@ public sealed class EntityNPC : EntityBase
     private bool _BubbleShow;
     private bool _TriggerEnterNpc;
 
-    /// <summary>Null for whoever the server or the scripts made up.</summary>
+    /// <summary>Null for entities of the server or the scripts.</summary>
     private ConfigSerDataSceneEntity? _sceneEntityConfig;
 
-    /// <summary>Whoever follows somebody is in nobody's way.</summary>
+    /// <summary>A follower doesn't block the way of others.</summary>
     public override EntityBase? followingEntity
     {
         get => base.followingEntity;
@@ -24,7 +24,7 @@ public sealed class EntityNPC : EntityBase
         }
     }
 
-    /// <summary>Gives him a round; 0 for none.</summary>
+    /// <summary>Starts a patrol; 0 for none.</summary>
     public void SetPatrolId(int id)
     {
         if (id <= 0) return;
@@ -39,7 +39,7 @@ public sealed class EntityNPC : EntityBase
         if (speed > 0) (PathCtrl ?? AddCtrl<PathCtrl>()).InitPathCtrl(EntityPathFindMode.NavMesh, entityData.bodySize, speed);
     }
 
-    /// <summary>The server's place on his round.</summary>
+    /// <summary>The server's place on the patrol.</summary>
     public void SyncPatrol(float x, float y, float z) => PatrolCtrl?.SyncPatrol(new Vector3(x, y, z));
 
     public override void UpdateHudInfo()
@@ -90,7 +90,7 @@ public sealed class EntityNPC : EntityBase
         if (_sceneEntityConfig is { EntityStage: > 0 } row && OtherModel.Instance.IsEntityStageShow(row.ID)) ShowStage(row);
     }
 
-    /// <summary>Once for each time that the scripts announce him; the server keeps that the player has seen it.</summary>
+    /// <summary>Shown once for each announcement by the scripts; the server stores that the player has seen it.</summary>
     private void ShowStage(ConfigSerDataSceneEntity row)
     {
         if (ScenesManager.Instance.GetConfigEntityStage(row.EntityStage) is not { } stage) return;

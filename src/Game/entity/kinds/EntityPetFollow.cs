@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>The pet that walks beside a hero in the city: it catches up, strays while he stands, and strikes a pose.</summary>
+/// <summary>
+/// The pet that walks beside a hero in the city: it catches up, strays while the hero stands, and plays idle actions.
+/// </summary>
 public sealed class EntityPetFollow : EntityBase
 {
     private const float _statusInterval = 8;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace MORV.EntityExt;
 
-/// <summary>A way into another map, for whoever leads himself.</summary>
+/// <summary>A way into another map. Members of a team that follow the captain don't use it.</summary>
 public sealed class EntityPortal : EntityBase
 {
     private const string OwnGang = "MyGangId";

@@ -23,7 +23,7 @@ public sealed class EntityRobot : EntityBase
 
     public override bool canBeAttack => !GetAwait();
 
-    public bool GetAwait() => _isPetAwait && entityData.player is { ai_type: 2 };
+    public bool GetAwait() => _isPetAwait && FightHelper.IsPet(entityData.player);
 
     public override bool CanDoAI() => !GetAwait() && base.CanDoAI();
 
@@ -67,7 +67,7 @@ public sealed class EntityRobot : EntityBase
         if (data.player is { } player)
         {
             SyncBuff(player.buffs);
-            if (player.ai_type == 2) AddModeEffect(data.charId);
+            if (FightHelper.IsPet(player)) AddModeEffect(data.charId);
         }
         BuffCtrl!.ShowBuffIcon();
         CoreDispatcher.AddEventListener(CoreEvent.PET_LEVEL_UP, onLevelUp);

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>The hero of whoever plays here. The process has one object for him.</summary>
+/// <summary>The hero of this client's player. The process has one object for it.</summary>
 [ForScripts]
 public sealed class EntityRole : EntityHero
 {
@@ -21,7 +21,7 @@ public sealed class EntityRole : EntityHero
     private readonly List<Effect> m_effectTeamList = new(16);
     private readonly List<Effect> m_effectEnemyList = new(16);
 
-    /// <summary>Where the player steers; zero while he doesn't.</summary>
+    /// <summary>The direction that the player steers; zero without input.</summary>
     private Vector3 m_moveDir;
     private int m_oldTeamId;
     private long m_oldGangId;
@@ -45,7 +45,7 @@ public sealed class EntityRole : EntityHero
         base.StopMove();
     }
 
-    /// <summary>Goes the way that the player steers, or towards a target if he doesn't.</summary>
+    /// <summary>Casts in the direction that the player steers, or towards a target without input.</summary>
     public override SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto)
     {
         var result = CanUseSkill(skillId, checkRange: false);
@@ -85,7 +85,7 @@ public sealed class EntityRole : EntityHero
         base.UpdateHudInfo();
         if (team_id == m_oldTeamId && gangId == m_oldGangId) return;
         (m_oldTeamId, m_oldGangId) = (team_id, gangId);
-        // Their colours tell whether they belong to him.
+        // The colours of their names depend on the hero's team.
         foreach (var player in EntityManager.Instance.GetAllEntityPlayer()) player.UpdateHudInfo();
     }
 

@@ -3,7 +3,7 @@ namespace MORV.EntityExt;
 /// <summary>A hero in a panel who shows a skill.</summary>
 public sealed class EntitySkillShow : EntityHero
 {
-    /// <summary>Always says that it works: nobody needs to be told why a picture stands still.</summary>
+    /// <summary>Always reports success: a showcase has no tips for refused skills.</summary>
     public override SkillResult UseSkill(int skillId, int skillLv, long targetId, Vector3? targetPos, bool forceAuto)
     {
         SkillCtrl!.UseSkill(skillId, skillLv, targetId, targetPos, forceAuto, lockTarget: false);

@@ -3,7 +3,7 @@ using System.Globalization;
 /// <summary>Small messages of the town and the fight that no other model has.</summary>
 public sealed class OtherModel : BaseModel<OtherModel>
 {
-    /// <summary>Whom the scripts have announced and nobody has shown yet.</summary>
+    /// <summary>The townspeople that the scripts have announced and that were not shown yet.</summary>
     private readonly List<int> m_npcIdList = [];
 
     public void TosSyncPatrol(int npcId, Vector3 position) =>

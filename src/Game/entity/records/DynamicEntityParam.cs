@@ -1,4 +1,4 @@
-/// <summary>What scripts fill in to place somebody in a scene.</summary>
+/// <summary>What scripts fill in to place an entity in a scene.</summary>
 [ForScripts]
 public sealed class DynamicEntityParam
 {
@@ -9,7 +9,7 @@ public sealed class DynamicEntityParam
     public int moduleId;
     public int selfId;
 
-    /// <summary>Below 1 for somebody of the looks below.</summary>
+    /// <summary>Below 1 to take the look from the fields below.</summary>
     public int charId;
     public string? name;
     public int title;

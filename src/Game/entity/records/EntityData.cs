@@ -89,7 +89,7 @@ public sealed class EntityData
     public int configId;
     public int chapterProtoId;
 
-    /// <summary>Who summoned it, and the share of his attributes that it has.</summary>
+    /// <summary>The entity that summoned it, and the share of that entity's attributes that it gets.</summary>
     public long masterGId;
     public int masterRate;
     public int summonId;
@@ -125,7 +125,7 @@ public sealed class EntityData
     public p_monster? monster;
     public int buildType;
 
-    /// <summary>A model in a panel, in nobody's scene.</summary>
+    /// <summary>A model in a panel, outside the scene.</summary>
     public bool isUIEntity;
     public int SoleDustId;
     public bool isDustDisable;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The only way to hold an entity across frames: entity objects are used again for others, and this one knows whom it meant.
+/// The only way to hold an entity across frames: entity objects are reused, and this record knows which entity it meant.
 /// It is valid while that entity is in the registry, alive or still to be hit.
 /// </summary>
 public class EntityInfo : IEquatable<EntityInfo>

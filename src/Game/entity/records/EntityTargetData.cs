@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Somebody found from a place: the way to him on the ground, and how far it is.</summary>
+/// <summary>An entity found from a place: the direction to it on the ground, and the distance.</summary>
 public record struct EntityTargetData(EntityBase entity, Vector3 horDir, float horDis) : IComparable<EntityTargetData>
 {
     /// <summary>The nearest first.</summary>

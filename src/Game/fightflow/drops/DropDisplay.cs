@@ -42,7 +42,7 @@ public sealed class DropDisplay
         }
     }
 
-    /// <summary>Rolls for somebody who dies in a fight that this client runs itself.</summary>
+    /// <summary>Rolls the drops of an entity that dies in a fight without the server.</summary>
     public void Drop(EntityBase? entity)
     {
         if (_IsDispose || Role is not { entityData.isNeedSync: false } || entity?.entityData is not { treasureId: > 0 } data) return;

@@ -33,10 +33,10 @@ public abstract class BaseLoader : Component
         OnStartLoaderByType();
     }
 
-    /// <summary>Ends the work on the request, finished or not. What was still under way answers nobody any more.</summary>
+    /// <summary>Ends the work on the request, finished or not. The callbacks of unfinished loads are no longer called.</summary>
     public void CloseLoader()
     {
-        // A scene that nobody waits for must not take the place of the next one.
+        // A scene that is still loading must not take the place of the next one.
         if (_isStartLoadScene && !_isStartPreload) ResourceManager.Instance.UnloadAsset(AssetType.Scene, SceneAsset(_loadingData!.sceneName));
         _loadingData = null;
         _showProgress = 0;
@@ -48,7 +48,9 @@ public abstract class BaseLoader : Component
     /// <summary>0 to 1.</summary>
     protected abstract float TotalProgress();
 
-    /// <summary>What the loader does before the common work. It ends, at once or later, in <see cref="CompleteCustomLoad"/>.</summary>
+    /// <summary>
+    /// What the loader does before the common work. It ends, at once or later, in <see cref="CompleteCustomLoad"/>.
+    /// </summary>
     protected abstract void OnStartLoaderByType();
 
     protected abstract void OnCloseLoaderByType();

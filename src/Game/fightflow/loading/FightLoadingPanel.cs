@@ -11,7 +11,7 @@ public sealed class FightLoadingPanel : Component
     private const float _loadingTimeAll = 1.6f;
     private const float PreloadAt = _loadingTimeAll * 0.1f;
 
-    /// <summary>A frame is drawn after its steps; after so many nobody draws.</summary>
+    /// <summary>A frame is drawn after its steps; without a picture after so many, nothing draws.</summary>
     private const int LongestWaitRender = 3;
 
     private const float UsualRatio = Screen.LeastWidth / Screen.LeastHeight;
@@ -122,7 +122,7 @@ public sealed class FightLoadingPanel : Component
         }
     }
 
-    /// <summary>Hidden; null when nobody has packed it. Once made, it is used again.</summary>
+    /// <summary>The effect, still hidden; null if the package lacks it. Once made, it is reused.</summary>
     private SceneObject? FindEffect(string name)
     {
         if (effects.TryGetValue(name, out var known)) return known;

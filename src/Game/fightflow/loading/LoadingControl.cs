@@ -15,7 +15,7 @@ public sealed class LoadingControl : Component
         _curLoader.StartLoader(loadingData);
     }
 
-    /// <summary>Gives up what is loading; nobody is called for it any more.</summary>
+    /// <summary>Gives up what is loading, without calling its callback.</summary>
     public void StopLoad()
     {
         _loadingData = null;

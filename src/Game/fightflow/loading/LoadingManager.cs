@@ -57,7 +57,7 @@ public sealed class LoadingManager : Singleton<LoadingManager>
         Control.StartLoad(loadingData);
     }
 
-    /// <summary>Shows on a player's card that he has loaded.</summary>
+    /// <summary>Shows on a player's card that the player has loaded.</summary>
     public void FinishPVPLoadingPanel(long roleId) => _pvpLoadingPanel.IfExists()?.Finish(roleId);
 
     public void HidePVPLoadingPanel(bool immediately)

@@ -1,9 +1,11 @@
-/// <summary>Covers the screen while a scene loads: a picture, a line of talk and the progress. It hides when the last load has ended.</summary>
+/// <summary>
+/// Covers the screen while a scene loads: a picture, a line of talk and the progress. It hides when the last load has ended.
+/// </summary>
 public sealed class LoadingPanel : Component
 {
     private const string MaskTip = "正在为你检查版本更新，此过程不消耗流量。";
 
-    /// <summary>Seconds after which a town is shown though somebody's looks are still missing.</summary>
+    /// <summary>Seconds after which a town is shown though some figures are still loading.</summary>
     private const float LongestWait = 5;
 
     private UiText txtTip = null!;

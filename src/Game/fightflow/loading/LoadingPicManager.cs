@@ -30,7 +30,7 @@ public sealed class LoadingPicManager : Singleton<LoadingPicManager>
 
     private static T OneOf<T>(T[] all) => all[RandomSource.Range(0, all.Length)];
 
-    /// <summary>An empty column lets everybody through.</summary>
+    /// <summary>An empty column fits everything.</summary>
     private static bool Fits(ConfigSerDataLoadingPic row)
     {
         var player = Global.Instance;

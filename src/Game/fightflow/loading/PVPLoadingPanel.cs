@@ -1,11 +1,12 @@
 using System.Globalization;
 
-/// <summary>Shows the two sides of a fight to each other while it loads: a card for each fighter, and how long it can take at most.</summary>
+/// <summary>
+/// Shows the two sides of a fight to each other while it loads: a card for each fighter, and how long it can take at most.
+/// </summary>
 public sealed class PVPLoadingPanel : Component
 {
     private const int FighterPlace = 1;
     private const int LeftCamp = 1;
-    private const int Pet = 2;
     private const string PictureFolder = "UI/Textures/PvpLoading/";
 
     private readonly List<PVPLoadingPlayer> players = [];
@@ -40,8 +41,8 @@ public sealed class PVPLoadingPanel : Component
             ObjectOf(hidden).Active = false;
         p_player[] fighters = loadingData.addParams is { Length: > FighterPlace } data && data[FighterPlace] is p_player?[] all
             ? [.. all.OfType<p_player>()] : [];
-        var pets = fighters.Where(static one => one.ai_type == Pet).ToLookup(static one => one.owner_id);
-        var sides = fighters.Where(static one => one.ai_type != Pet).ToLookup(static one => one.camp == LeftCamp);
+        var pets = fighters.Where(static one => FightHelper.IsPet(one)).ToLookup(static one => one.owner_id);
+        var sides = fighters.Where(static one => !FightHelper.IsPet(one)).ToLookup(static one => one.camp == LeftCamp);
         var type = ConfigHelper<ConfigSerDataFightType>.Default.Find((int)loadingData.fightType);
         ShowSide(sides[true], pets, type, Part.Left, Part.LeftItem, Part.LeftMonsterPlace, "hodi");
         ShowSide(sides[false], pets, type, Part.Right, Part.RightItem, Part.RightMonsterPlace, "landi");
@@ -49,7 +50,7 @@ public sealed class PVPLoadingPanel : Component
         OnStep();
     }
 
-    /// <summary>The server says that somebody has loaded.</summary>
+    /// <summary>The server says that a player has loaded.</summary>
     public void Finish(long gid)
     {
         foreach (var player in players) player.Finish(gid);
@@ -70,7 +71,7 @@ public sealed class PVPLoadingPanel : Component
 
     private SceneObject ObjectOf(Part part) => UtilsForUI.GetElementSceneObject(parts, (int)part)!;
 
-    /// <summary>Where nobody stands, the fight is against a monster.</summary>
+    /// <summary>A side without players is a monster's.</summary>
     private void ShowSide(IEnumerable<p_player> fighters, ILookup<long, p_player> pets, ConfigSerDataFightType? type,
         Part side, Part item, Part monsterPlace, string monsterBack)
     {

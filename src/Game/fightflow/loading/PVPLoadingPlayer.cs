@@ -1,8 +1,8 @@
 using System.Globalization;
 
 /// <summary>
-/// A fighter's card. Nobody knows how far he is: his progress creeps up by itself, and races to its end once the server says that he has
-/// loaded.
+/// A fighter's card. The real progress is unknown: the bar creeps up by itself, and races to its end once the server says that the
+/// fighter has loaded.
 /// </summary>
 internal sealed class PVPLoadingPlayer
 {

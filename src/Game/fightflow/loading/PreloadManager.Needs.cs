@@ -114,7 +114,7 @@ public sealed partial class PreloadManager
         AddToPreloadList(AssetType.Effect, drops.ModelEffect);
     }
 
-    /// <summary>Effects of the buffs that any blow can bring.</summary>
+    /// <summary>Effects of the buffs that any hit can bring.</summary>
     private void AddFormulas()
     {
         foreach (var formula in _ConfigEntityFightFormula)

@@ -5,8 +5,6 @@
 public sealed partial class PreloadManager : Singleton<PreloadManager>
 {
     private const int FighterPlace = 1;
-    private const int PlayerMind = 0;
-    private const int PetMind = 2;
 
     private readonly Dictionary<AssetType, List<int>> _loadDic = [];
 
@@ -54,16 +52,16 @@ public sealed partial class PreloadManager : Singleton<PreloadManager>
         skillsSeen.Clear();
     }
 
-    /// <summary>Robots look like somebody who is there anyway.</summary>
+    /// <summary>Other robots share the models of fighters that are loaded anyway.</summary>
     private void AddFighter(p_player? fighter)
     {
-        if (fighter is { ai_type: PetMind } && ScenesManager.Instance.GetConfigPet(fighter.hero_type) is { } pet)
+        if (FightHelper.IsPet(fighter) && ScenesManager.Instance.GetConfigPet(fighter.hero_type) is { } pet)
         {
             AddCharacter(pet.CharID);
             AddSkill(pet.CommonSkill);
             AddSkills(pet.SkillList);
         }
-        else if (fighter is { ai_type: PlayerMind })
+        else if (FightHelper.IsPlayerOrRole(fighter))
         {
             if (fighter.fashion is { } fashion) AddLook(LookManager.Instance.GetLookDataByFashion(fashion, fighter.role_id));
             AddHeroSounds(fighter.hero_type);

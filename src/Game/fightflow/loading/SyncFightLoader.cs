@@ -38,7 +38,7 @@ public sealed class SyncFightLoader : NormalLoader
     {
         if (!IsLoaded) return;
         if (!_isFinishLoad) Report();
-        // Whoever must go elsewhere meanwhile, as after a lost connection, waits for no fight.
+        // If another scene waits to be entered, as after a lost connection, the fight isn't waited for.
         if (_isCanGo || ScenesManager.Instance.EnterTaskCount > 0) LoadFinishEvent();
     }
 

@@ -5,7 +5,7 @@ public static class ClassList<T> where T : class
 {
     private static readonly Dictionary<int, ListedClass<T>> byKind = [];
     private static readonly Dictionary<string, ListedClass<T>> byName = [];
-    private static Func<ListedClass<T>[]>? waiting;
+    private static volatile Func<ListedClass<T>[]>? waiting;
 
     /// <summary>Called for each assembly when it is loaded. The classes themselves are touched when the first one is looked for.</summary>
     public static void Join(Func<ListedClass<T>[]> classes) => waiting += classes;
@@ -27,14 +27,18 @@ public static class ClassList<T> where T : class
     private static void Read()
     {
         if (waiting is null) return;
-        foreach (var classes in Delegate.EnumerateInvocationList(waiting))
+        // Skills are read on a worker thread.
+        lock (byName)
         {
-            foreach (var one in classes())
+            foreach (var classes in Delegate.EnumerateInvocationList(waiting))
             {
-                byName.Add(one.Type.FullName!, one);
-                foreach (var kind in one.Kinds) byKind.TryAdd(kind, one);
+                foreach (var one in classes())
+                {
+                    byName.Add(one.Type.FullName!, one);
+                    foreach (var kind in one.Kinds) byKind.TryAdd(kind, one);
+                }
             }
+            waiting = null;
         }
-        waiting = null;
     }
 }

@@ -3,8 +3,8 @@ using System.Buffers;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// Walks lists that the calls inside may change: everything that was there at the start comes once, in its order. Whoever may
-/// have left meanwhile is the caller's to ask.
+/// Walks lists that the calls inside may change: every item that was there at the start comes once, in its order. The
+/// caller checks whether an item has left the list meanwhile.
 /// </summary>
 public static class Walk
 {

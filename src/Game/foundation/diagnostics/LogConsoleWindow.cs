@@ -1,4 +1,6 @@
-/// <summary>Where the log console lies on the screen and how far it is scrolled. All is counted from the upper left, y down.</summary>
+/// <summary>
+/// Where the log console lies on the screen and how far it is scrolled. All is counted from the upper left, y down.
+/// </summary>
 internal sealed class LogConsoleWindow
 {
     private const float Margin = 16;
@@ -59,7 +61,7 @@ internal sealed class LogConsoleWindow
         Y = Math.Clamp(area.Y, 0, Math.Max(0, screen.Y - area.Height)),
     };
 
-    /// <summary>New lines came: whoever reads further up is left alone.</summary>
+    /// <summary>Follows new lines, unless the reader has scrolled up.</summary>
     public void FollowNewLines()
     {
         if (ScrollPosition >= lastMaxScrollY - FollowingDistance) ScrollToBottomPending = true;
@@ -74,7 +76,7 @@ internal sealed class LogConsoleWindow
 
     public void EndDrawing() => ScrollToBottomPending = false;
 
-    /// <summary>Somebody scrolled: the view stays where they want it.</summary>
+    /// <summary>After the user scrolled: the view stays there.</summary>
     public void ScrollTo(float position)
     {
         if (position == ScrollPosition) return;

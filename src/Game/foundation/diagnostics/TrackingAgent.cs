@@ -1,4 +1,4 @@
-/// <summary>Scripts hang one on an object whose lifetime they want to trace: its creation and its end are logged.</summary>
+/// <summary>Logs its creation and its end. A script attaches one to an object to trace how long that object lives.</summary>
 [ForScripts]
 public sealed class TrackingAgent
 {
@@ -20,7 +20,7 @@ public sealed class TrackingAgent
     // Runs on the collector's thread.
     ~TrackingAgent() => Log("deconstructor", Interlocked.Decrement(ref count));
 
-    /// <summary>Logs every agent that somebody still holds.</summary>
+    /// <summary>Logs every agent that is still referenced.</summary>
     [NotForScripts]
     public static void DumpAll()
     {

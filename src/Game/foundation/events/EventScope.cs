@@ -1,8 +1,8 @@
 namespace GameEvent;
 
 /// <summary>
-/// All that one owner listens to on the bus, so that he can let go of it at once. An event that is under way still reaches whoever was
-/// removed meanwhile; he hears nothing of it here, since what he worked on is gone.
+/// The event listeners of one owner, removed with one call. The bus still calls a listener that was removed while the event was being
+/// sent; this class holds that call back, since the owner's data is gone by then.
 /// </summary>
 public sealed class EventScope
 {

@@ -10,7 +10,7 @@ public sealed class DataEncryption
 
     private static readonly Lazy<DataEncryption> Shared = new(() => new DataEncryption());
 
-    /// <summary>A key for who brings none. It is another in each run unless somebody sets it.</summary>
+    /// <summary>The key for calls without one. Unless it is set, it differs in each run.</summary>
     public string strkeyValue = RandomNumberGenerator.GetString(KeyCharacters, 32);
 
     public static DataEncryption Instance => Shared.Value;

@@ -16,7 +16,7 @@ public static partial class FileTools
 
     public static string[] GetFileLinesContent(string filePath) => File.ReadAllLines(filePath);
 
-    /// <summary>Fails for a file that may not be written or that somebody else has open.</summary>
+    /// <summary>Fails for a file that is read-only or open elsewhere.</summary>
     public static byte[] FileToBytes(string filePath) =>
         StreamToBytes(new FileStream(filePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None));
 

@@ -1,11 +1,14 @@
-/// <summary>Callbacks in order, each once. Those added in a pass are called in it; those removed no more, and nobody is skipped.</summary>
+/// <summary>
+/// Callbacks in order, each once. One that is added during a pass is called in that pass, one that is removed no more, and none is
+/// skipped.
+/// </summary>
 internal sealed class FrameCallbacks
 {
-    // Whoever was removed leaves a gap, so that the others keep their places.
+    // A removed callback leaves a gap, so that the others keep their places.
     private readonly List<GlobalTimer.UPDATE?> callbacks = [];
     private readonly Dictionary<GlobalTimer.UPDATE, int> places = [];
 
-    // Called in this pass and taken off since: whoever starts itself again in its own call waits for the next pass.
+    // Called in this pass and removed since: a callback that adds itself again from its own call waits for the next pass.
     private readonly HashSet<GlobalTimer.UPDATE> done = [];
     private int next;
 

@@ -3,8 +3,8 @@ using System.Collections;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// The children of a list or an object by their places. Most texts are walked once, and what is made for that costs less when nobody
-/// keeps it: children stay from the moment when more were asked for than there are.
+/// The children of a list or an object by their places. Most texts are walked once, so child nodes are created
+/// anew for each request. They are kept from the moment when there were more requests than children.
 /// </summary>
 public sealed class JsonItems : IReadOnlyList<JsonNode>
 {

@@ -9,7 +9,7 @@ namespace GameBase.UtilsExt;
 /// </summary>
 public sealed partial class JsonNode
 {
-    /// <summary>What every failed lookup gives. Nobody adds to the shared list and map.</summary>
+    /// <summary>The result of every failed lookup. Never add to the shared list and map.</summary>
     public static readonly JsonNode null_node = new(null);
 
     public static readonly JsonMap null_dict = new(new JsonKeys(0), new JsonItems([]));

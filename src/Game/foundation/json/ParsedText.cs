@@ -11,7 +11,7 @@ internal sealed partial class ParsedText(string text, ParsedValue[] values)
     // The keys of the objects read last, by their number and the first one's length.
     private readonly JsonKeys?[] knownKeys = new JsonKeys?[64];
 
-    // Lists and maps of nodes that somebody changed, by the number of their value.
+    // Lists and maps of changed nodes, by the number of their value.
     private Dictionary<int, object>? changed;
 
     public object? ChangedChildren(int value) => changed?.GetValueOrDefault(value);

@@ -8,7 +8,7 @@ namespace GameBase.UtilsExt;
 /// </summary>
 internal ref struct Parser
 {
-    /// <summary>Deeper texts are refused, so that nobody who walks them can run out of stack.</summary>
+    /// <summary>Deeper texts are refused, since recursive walks would run out of stack.</summary>
     public const int DeepestNesting = 512;
 
     private const string WORD_BREAK = "{}[]<>(),:\"";

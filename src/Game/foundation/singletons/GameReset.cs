@@ -2,7 +2,7 @@ namespace GameBase.SingletonExt;
 
 /// <summary>
 /// Brings the game back to where its process began, so that another one can begin: no manager, no table and no flag of the last one
-/// is left. Whoever keeps something for the whole process joins once, where that stands.
+/// is left. A class with static state joins once, beside that state.
 /// </summary>
 public static class GameReset
 {
@@ -16,7 +16,7 @@ public static class GameReset
         return true;
     }
 
-    /// <summary>The world ends first: whoever leaves it may still ask for the others.</summary>
+    /// <summary>The world ends first: components that are destroyed may still use the singletons.</summary>
     public static void All()
     {
         World.Reset();

@@ -1,7 +1,7 @@
 namespace GameBase.SingletonExt;
 
 /// <summary>
-/// A component of which the world has one. It comes into being when somebody adds it to an object; asking for it makes none.
+/// A component of which the world has one. Adding it to an object creates it; asking for the instance doesn't.
 /// </summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>
 {

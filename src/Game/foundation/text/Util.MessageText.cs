@@ -215,7 +215,7 @@ public static partial class Util
         : obj.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance)
             .Select(field => (field.Name, field.FieldType, Shown(field.Name, field.GetValue(obj))));
 
-    /// <summary>Whoever reads a log must not be able to log in with it.</summary>
+    /// <summary>Login tokens never stand readable in a log.</summary>
     private static object? Shown(string name, object? value) =>
         value is string && name is "token" or "push_device_token" ? Masked : value;
 

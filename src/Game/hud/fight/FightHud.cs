@@ -37,7 +37,7 @@ public static class FightHud
         foreach (var row in new ConfigSerCsv<ConfigSerDataHud>("Hud", true)) msConfSerHud[(row.FightHudType, row.PlayerType)] = row;
     }
 
-    /// <summary>Lets a number fly off whoever was hit.</summary>
+    /// <summary>Lets a number fly off the target of a hit.</summary>
     /// <param name="row">How it looks; experience does without.</param>
     public static void AddFightHudElement(SceneObject target, int value, float height, ConfigSerDataHud? row, EntityBase? attacker,
         HUD_UPDATE_CONFIG_CONTENT secondType)
@@ -125,7 +125,7 @@ public static class FightHud
     public static void SetUpdateRoleScreenPos(Vector3 rolePosition)
     {
         if (!fightHudRoot.Exists() || !sceneCamera.Exists() || ScenesManager.Instance.currHudSceneType == HUD_SCENE_TYPE.MAIN) return;
-        // The camera lags behind the hero: what counts is how far the world went, not he.
+        // The camera lags behind the hero: the numbers move as far as the world did in the picture, not as far as the hero.
         var shift = sceneCamera.WorldToScreen(fightHudRootPos) - fightHudPos;
         fightHudRoot.LocalPosition += shift with { Z = 0 };
         (fightHudRootPos, fightHudPos) = (rolePosition, sceneCamera.WorldToScreen(rolePosition));

@@ -1,5 +1,5 @@
 /// <summary>
-/// Which hits are shown in which way, by the side, kind and power of whoever was hit: the first rule that fits him decides. The rules are
+/// Which hits are shown in which way, by the side, kind and power of the target: the first rule that fits it decides. The rules are
 /// read on a worker; until then, and outside fights, the answer is no.
 /// </summary>
 public static class FightHudCondition
@@ -39,7 +39,7 @@ public static class FightHudCondition
     {
         if (ScenesManager.Instance.currentScene is not SceneFight || Conditions is not { } conditions) return null;
         // A robot in a pet's place is one.
-        var type = entity is { entityType: EntityType.Robot, entityData.ai_type: 2 } ? EntityType.Pet : entity.entityType;
+        var type = FightHelper.IsPet(entity) ? EntityType.Pet : entity.entityType;
         foreach (var condition in conditions)
             if (condition.Match(entity.camp, (int)type, entity.power)) return condition;
         return null;
@@ -59,7 +59,10 @@ public static class FightHudCondition
         public bool Match(int camp, int type, int power) =>
             (camp & CampMask) != 0 && (TypeMask & 1 << type) != 0 && (power & PowerMask) != 0;
 
-        /// <summary>Masks add up. Of bit numbers, 0 forgets all before it, -1 at the beginning stands for all, and others below 0 take one away.</summary>
+        /// <summary>
+        /// Masks add up. Of bit numbers, 0 forgets all before it, -1 at the beginning stands for all, and others below 0 take one
+        /// away.
+        /// </summary>
         public static int ToMask(int[]? entries, bool asMask)
         {
             var mask = 0;

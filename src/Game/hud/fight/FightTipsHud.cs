@@ -1,7 +1,8 @@
 namespace UIHud;
 
 /// <summary>
-/// Points at enemies while none of them is in the picture, with arrows on a small box about its middle; and where to go when none is left.
+/// Points at enemies while none of them is in the picture, with arrows on a small box about its middle; and where to go when none
+/// is left.
 /// </summary>
 public static class FightTipsHud
 {
@@ -34,7 +35,7 @@ public static class FightTipsHud
         Hide();
     }
 
-    /// <summary>After a fight nobody else may be there to do it.</summary>
+    /// <summary>Called at the end of a fight too, when no more monsters fall.</summary>
     public static void Hide()
     {
         ShowArrows(0);

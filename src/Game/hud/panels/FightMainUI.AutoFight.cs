@@ -1,4 +1,4 @@
-/// <summary>The hero fights alone until his player takes over, and again once he has been left alone for a while.</summary>
+/// <summary>The hero fights by itself until the player takes over, and again after a while without input.</summary>
 public sealed partial class FightMainUI
 {
     private const float ForEver = 1000000;
@@ -16,14 +16,14 @@ public sealed partial class FightMainUI
 
     public bool GetCanHang() => canHang;
 
-    /// <summary>The skills that the hero's calling may use by himself.</summary>
+    /// <summary>The skills that a hero of this class may use by itself.</summary>
     public List<int> GetAutoFightList() => autoFightList;
 
     public Dictionary<int, bool> GetCanUseSkillInHang() => canUseSkillInHang;
 
     public void SetHangSkill(int skillId, bool isOn) => canUseSkillInHang[skillId] = isOn;
 
-    /// <summary>Nobody uses a skill alone that has no switch.</summary>
+    /// <summary>False for skills without a switch.</summary>
     public bool CanUseSkillInHang(int skillId) => canUseSkillInHang.GetValueOrDefault(skillId);
 
     /// <summary>Takes the server's word; the next panel shows it.</summary>
@@ -35,7 +35,7 @@ public sealed partial class FightMainUI
         foreach (var skillId in arr ?? []) canUseSkillInHang[skillId] = false;
     }
 
-    /// <summary>Gives the hero back to his player: for a while, or for good once fighting alone is off.</summary>
+    /// <summary>Gives the player control: for a while, or for good once auto-fight is off.</summary>
     public void StopHang()
     {
         if (entityRole is null || ScenesManager.Instance.currSceneType != SceneType.Fight) return;

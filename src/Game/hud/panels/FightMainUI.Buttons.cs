@@ -57,7 +57,7 @@ public sealed partial class FightMainUI
         UIEventHandlerBase.AddSingleListener(auto, UIEventType.ON_POINTER_CLICK, onClickBtnAuto);
     }
 
-    /// <summary>The hero's own list: what is filled in here counts for him too.</summary>
+    /// <summary>The hero's own list: changes to it count for the hero too.</summary>
     private static int[] EquippedSkills(EntityRole role)
     {
         var skills = role.entityData.skillInUse ?? [];

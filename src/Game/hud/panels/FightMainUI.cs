@@ -17,7 +17,7 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
     private readonly EventScope m_events = new();
     private readonly FightPanel m_panel = new(url);
 
-    /// <summary>The hero for whom the panel was built; null while there is none.</summary>
+    /// <summary>The hero that the panel was built for; null while there is none.</summary>
     private EntityRole? entityRole;
     private CustomDataFightMake? fightMake;
     private SceneObject? goPause;
@@ -93,7 +93,7 @@ public sealed partial class FightMainUI : Singleton<FightMainUI>
         if (EntityManager.Instance.EntityRole is { } role) InitFightMainUI(role);
     }
 
-    /// <summary>The buttons sink below the screen's edge while somebody reads the chat.</summary>
+    /// <summary>The buttons sink below the screen's edge while the chat is open.</summary>
     private void OnChangeChatStatus(object? obj)
     {
         if (ChatState(obj) is not { } state) return;

@@ -1,4 +1,4 @@
-/// <summary>A panel out of a template. Whoever lets go of it before the template has come gets none.</summary>
+/// <summary>A panel made from a template. Released before the template has loaded, it never appears.</summary>
 internal sealed class FightPanel(string url)
 {
     private int m_request;

@@ -146,7 +146,7 @@ public static class Hud
     /// <summary>Follows the world: places what is near and in the picture, parks all else.</summary>
     private static void UpdateText()
     {
-        // Before the first camera nobody may ask for the entities: they need the timers, which come later.
+        // The entities need the timers, which come later than this but before the first camera.
         if (!sceneCamera.Exists() || EntityManager.Instance.EntityRole is not { } hero) return;
         var eye = sceneCamera.Object.Position;
         var roleDistance = Vector3.Distance(hero.position, eye);

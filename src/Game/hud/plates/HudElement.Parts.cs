@@ -113,7 +113,7 @@ public sealed partial class HudElement
         else RemoveHudElement(HUD_UPDATE_ELEMENT.NPC_TASK_TAG);
     }
 
-    /// <summary>In fights, over everybody but heroes and bosses, whose buffs show elsewhere.</summary>
+    /// <summary>In fights, for all entities but heroes and bosses, whose buffs show elsewhere.</summary>
     public void SetBuffIconList(List<BuffDataForLua>? buffs)
     {
         if (IsInCity || m_hudElementData.powerType is < HUD_POWER_TYPE.PARTNER or > HUD_POWER_TYPE.ELITE) return;

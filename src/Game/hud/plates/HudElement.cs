@@ -23,7 +23,7 @@ public sealed partial class HudElement(SceneObject target)
     /// <summary>The object over which it floats, and by which it is found.</summary>
     public SceneObject m_playerTarget { get; } = target;
 
-    /// <summary>Its place on the screen, and <see cref="HUD_TRANS_FAR_POS"/> while nobody can see it.</summary>
+    /// <summary>Its place on the screen, and <see cref="HUD_TRANS_FAR_POS"/> while it is out of the picture.</summary>
     public Vector3 m_position { get; private set; }
 
     /// <summary>Set by the first late update.</summary>

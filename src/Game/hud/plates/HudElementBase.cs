@@ -99,7 +99,7 @@ public abstract class HudElementBase
     protected void PlaceInMiddle(SceneObject piece, float width, Vector3 point, float y) =>
         Place(piece, point, -0.5f * width * m_localScale, y);
 
-    /// <summary>Whoever stays where he is isn't drawn anew.</summary>
+    /// <summary>Writes the position only when it has changed: each write has the piece drawn anew.</summary>
     protected static void Place(SceneObject piece, Vector3 point, float x, float y)
     {
         var place = point + new Vector3(x, y, 0);

@@ -12,7 +12,7 @@ public sealed class HudElementManager : Singleton<HudElementManager>
 
     private SceneObject m_hudConent = null!;
 
-    /// <summary>Hidden, with the templates and whoever is idle.</summary>
+    /// <summary>Hidden. It holds the templates and the idle plates.</summary>
     private SceneObject m_hudConentDisuse = null!;
     private SceneObject m_layer = null!;
     private SceneObject[] m_elementList = [];

@@ -1,5 +1,6 @@
 /// <summary>
-/// All that floats over the world: plates, numbers and arrows. A plate belongs to the object that it hangs on; for one without a plate
+/// All that floats over the world: plates, numbers and arrows. A plate belongs to the object that it hangs on; for one without a
+/// plate
 /// nothing happens.
 /// </summary>
 [ForScripts]
@@ -111,7 +112,7 @@ public sealed class UIHudManager : Singleton<UIHudManager>
     /// <summary>Points at enemies out of sight.</summary>
     public void HudMonsterTips() => FightTipsHud.HudMonsterTips();
 
-    /// <summary>Points where to go when nobody is left.</summary>
+    /// <summary>Points the way on when no monster is left.</summary>
     public void HudGoTips() => FightTipsHud.HudGoTips();
 
     /// <summary>Nothing waits for it: plates follow by themselves.</summary>
@@ -140,7 +141,7 @@ public sealed class UIHudManager : Singleton<UIHudManager>
             SetNpcTaskState(entity.hudPoint, task.taskState);
     }
 
-    /// <summary>A text of three numbers: the module and the id by which the scripts know somebody, and his title.</summary>
+    /// <summary>A text of three numbers: the module and id of an entity for the scripts, and its title.</summary>
     private void NickName(object? param)
     {
         if (param?.ToString()?.Split('_') is not [var module, var self, var title]) return;

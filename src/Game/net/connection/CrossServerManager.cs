@@ -7,7 +7,9 @@ public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
 {
     public const int SOCKET_CONNECT_TIME_OUT = 6;
 
-    /// <summary>Whether fight messages go to the second server. It stays on when the connection is lost, until the scripts close it.</summary>
+    /// <summary>
+    /// Whether fight messages go to the second server. It stays on when the connection is lost, until the scripts close it.
+    /// </summary>
     public bool isCrossServer;
 
     private float startConnectTime;
@@ -75,7 +77,7 @@ public sealed class CrossServerManager : SingletonComponent<CrossServerManager>
                 CoreDispatcher.DispatchToLua(CoreEvent.C2L_CROSS_SERVER_CONNECT_SUCCESS);
                 break;
             case ConnectResultEnum.FailCanNotReconnect:
-                // Nobody else would ever forget the session, and every further attempt would be refused too.
+                // The session is forgotten only here; with it, every further attempt would be refused too.
                 curConnectState = ConnectState.Disconnect;
                 Layer.ResetConnectType();
                 break;

@@ -85,7 +85,8 @@ public sealed class SocketLayer
     }
 
     /// <summary>
-    /// Sends in the background too, but a failure is logged in full, and a server that takes nothing for too long loses the connection.
+    /// Sends in the background too, but a failure is logged in full, and a server that takes nothing for too long loses the
+    /// connection.
     /// </summary>
     public void SendBytes(byte[] bytes)
     {
@@ -251,17 +252,17 @@ public sealed class SocketLayer
         }
         catch (ObjectDisposedException)
         {
-            // The connection was closed meanwhile: nobody waits for these bytes.
+            // The connection was closed meanwhile: these bytes are dropped.
         }
     }
 
-    /// <summary>A socket with what the pool threads report about it, so that a late report of an old one reaches nobody.</summary>
+    /// <summary>A socket with what the pool threads report about it, so that late reports of an old one are ignored.</summary>
     private sealed class Link(Socket socket)
     {
         public readonly Socket Socket = socket;
         public bool connectbackResult;
 
-        // Written after the result: whoever sees it sees the result too.
+        // Written after the result, so a reader that sees it sees the result too.
         public volatile bool connectback;
         public volatile bool sendException;
         public volatile SocketException? sendFailure;

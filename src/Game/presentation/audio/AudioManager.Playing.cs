@@ -68,7 +68,7 @@ public sealed partial class AudioManager
         });
     }
 
-    /// <summary>Puts a sound into somebody's source, and plays it there if wished.</summary>
+    /// <summary>Puts a sound into a given source, and plays it there if wished.</summary>
     /// <param name="realVolume">Sets the source to the sound's own volume.</param>
     /// <param name="forceLoad">Loads also while effects are switched off.</param>
     public void PlayFightSound(int audioId, SoundSource source, bool autoPlay = true, bool realVolume = false, bool forceLoad = false)

@@ -105,7 +105,7 @@ public sealed partial class AudioManager : AssetHolder<AudioManager>
 
     private static void Save(string key, bool isOn) => Preferences.Set(key, isOn ? 1 : 0);
 
-    /// <summary>Somebody destroyed the sound while its bundle counts as loaded: only a release brings it back.</summary>
+    /// <summary>Whether the sound was destroyed while its bundle counts as loaded. Only a release brings it back.</summary>
     private bool IsLost(string name) => Assets.GetAssetLoadState(AssetType.Music, name) == LoadState.Loaded
         && !Assets.GetLoadedAsset<Asset>(AssetType.Music, name).Exists();
 

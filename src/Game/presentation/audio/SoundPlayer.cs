@@ -1,4 +1,4 @@
-/// <summary>One source for each type of sound, beside whoever listens: what a type plays next cuts off what it plays now.</summary>
+/// <summary>One source for each type of sound, on the listener's object: the next sound of a type cuts off the present one.</summary>
 internal sealed class SoundPlayer(Func<SceneObject> listener)
 {
     private const float BgMusicFadeInDuration = 5;

@@ -7,7 +7,7 @@ public abstract class CameraCtrlBase
 
     public virtual void OnInitialize(Camera camera) => _MainCamera = camera;
 
-    /// <summary>Moves the camera for one frame, after everybody else has moved.</summary>
+    /// <summary>Moves the camera for one frame, after all entities have moved.</summary>
     public abstract void OnUpdate(float deltaTime);
 
     /// <summary>Another one takes over, or this one anew.</summary>

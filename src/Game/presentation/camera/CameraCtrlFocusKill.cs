@@ -1,4 +1,4 @@
-/// <summary>The last blow of a fight: slow time, a blur, and a way round whoever dealt it, closer and closer.</summary>
+/// <summary>The last hit of a fight: slow time, a blur, and a way round the attacker, closer and closer.</summary>
 public sealed class CameraCtrlFocusKill : CameraCtrlBase
 {
     private const int circle = 2;
@@ -18,7 +18,7 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
     /// <summary>Scaled seconds left of the way.</summary>
     public float tick { get; private set; }
 
-    /// <summary>While it goes round, nobody else moves the camera.</summary>
+    /// <summary>While it goes round, the other controllers don't move the camera.</summary>
     public bool IsRunning => tick > 0;
 
     /// <param name="height">Above the target at the end; at the beginning the camera stays as high as it is.</param>
@@ -45,7 +45,7 @@ public sealed class CameraCtrlFocusKill : CameraCtrlBase
         }
         tick = 0;
         _Callback?.Invoke();
-        // Whoever was told may have begun the next one.
+        // The callback may have begun the next one.
         if (!IsRunning) OnStop();
     }
 

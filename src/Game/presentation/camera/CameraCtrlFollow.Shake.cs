@@ -1,4 +1,4 @@
-/// <summary>What passes by itself: the shake of a blow, and a short step nearer.</summary>
+/// <summary>What passes by itself: the shake of a hit, and a short step nearer.</summary>
 public partial class CameraCtrlFollow
 {
     private float shakeTime;

@@ -1,6 +1,6 @@
 /// <summary>
-/// Keeps the camera behind the followed point. Every value glides towards its goal at a rate of its own, so whoever changes the view
-/// never cuts.
+/// Keeps the camera behind the followed point. Every value glides towards its goal at a rate of its own, so a
+/// change of the view is never a cut.
 /// </summary>
 public partial class CameraCtrlFollow : CameraCtrlBase
 {

@@ -83,7 +83,7 @@ public sealed partial class CameraSmoothManager
         cameraCtrlFollowInAir.SetCameraFollowImme(pos);
     }
 
-    /// <summary>Goes round somebody in slow time; the callback tells when it has come to its end.</summary>
+    /// <summary>Goes round a target in slow time; the callback is called at the end.</summary>
     public void SetCameraFocusKill(SceneObject? target, float time, float distance, float height, float heightOffset, float timeScale,
         float factor, int amount, Vector2 center, Action? callback)
     {
@@ -92,7 +92,7 @@ public sealed partial class CameraSmoothManager
             _CameraCtrlFocusKill.SetCameraFocusKill(target, time, distance, height, heightOffset, timeScale, factor, amount, center, callback);
     }
 
-    /// <summary>Ends the way round somebody with the scene in which he stood.</summary>
+    /// <summary>Ends the way round a target when its scene is left.</summary>
     public void StopFocusKill() => _CameraCtrlFocusKill.OnStop();
 
     /// <summary>The box that the followed point stays in, seen from above; all zero for none.</summary>

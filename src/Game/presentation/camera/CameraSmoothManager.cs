@@ -1,4 +1,4 @@
-/// <summary>Moves the main camera: everybody who wants something of it asks here.</summary>
+/// <summary>Moves the main camera. All requests to it come here.</summary>
 public sealed partial class CameraSmoothManager : SingletonComponent<CameraSmoothManager>
 {
     private const string CAMERA_FOLLOW_SCENEOBJECT_NAME = "CameraFollow";

@@ -11,7 +11,7 @@ public static class ScreenAdaptHelper
 
     public static float GetDistanceScaleFactor() => CalculateScaleFactor(Screen.Width / Screen.Height);
 
-    /// <summary>For whoever adjusts cameras.</summary>
+    /// <summary>For adjusting cameras.</summary>
     public static string GetDebugInfo()
     {
         var (width, height) = (Screen.Width, Screen.Height);

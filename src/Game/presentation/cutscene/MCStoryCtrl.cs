@@ -19,7 +19,7 @@ public sealed class MCStoryCtrl
     /// <summary>A film that the scripts wait for is on.</summary>
     public bool isPlayMovie { get; private set; }
 
-    /// <summary>Hears the number of the next story or film that ends, in place of whoever was to hear it.</summary>
+    /// <summary>Called with the number of the next story or film that ends. It replaces an earlier callback.</summary>
     public void AddOnFinish(Action<int> callback) => onFinish = callback;
 
     /// <summary>A story that still plays gives way without a word.</summary>

@@ -9,7 +9,7 @@ public sealed partial class MovieExcute
 
     private readonly List<LoadEntityHelp> EntityPool = [];
 
-    /// <summary>Makes somebody of the story, who belongs to it from now on.</summary>
+    /// <summary>Creates an actor, which the story removes at its end.</summary>
     public LoadEntityHelp AddEntity(MCNode node, string id, string isRole)
     {
         var actor = new LoadEntityHelp(node, id, isRole, this);
@@ -18,7 +18,7 @@ public sealed partial class MovieExcute
         return actor;
     }
 
-    /// <summary>An actor's object, where his node says and below the story's own.</summary>
+    /// <summary>An actor's object, at the node's place and below the story's own.</summary>
     internal SceneObject AddRoot(MCNode node)
     {
         node.root = new SceneObject(node.title) { Position = node.pos, Rotation = Space.FromAngles(node.rot) };
@@ -26,7 +26,7 @@ public sealed partial class MovieExcute
         return node.root;
     }
 
-    /// <summary>Of two with one number the first one has it; numbers that nobody has are skipped.</summary>
+    /// <summary>Of two nodes with the same number the first one counts; numbers without a node are skipped.</summary>
     private static void Connect(List<MCNode> nodes)
     {
         var byId = new Dictionary<int, MCNode>();

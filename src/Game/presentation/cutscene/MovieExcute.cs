@@ -15,7 +15,7 @@ public sealed partial class MovieExcute : Component
     private const float ParkedHeight = 900;
     private const string ViewTemplate = "Prefab/UI/Other/MCStoryUI";
 
-    /// <summary>Whoever has no entry here is an actor.</summary>
+    /// <summary>Node types without an entry are actors.</summary>
     private static readonly Dictionary<NodeType, Func<NodeExcuteBase>> Executors = new()
     {
         [NodeType.Entry] = static () => new NExcuteEntry(),
@@ -131,7 +131,7 @@ public sealed partial class MovieExcute : Component
         mcView?.Object.Destroy();
         mcView = null;
         ShowGameUI(true);
-        // At once: nobody of the story is seen in the game's own picture.
+        // At once, so that no actor shows in the game's own picture.
         Object.Active = false;
         Object.Destroy();
         onFinish?.Invoke();
@@ -159,7 +159,9 @@ public sealed partial class MovieExcute : Component
     /// <summary>One that began while the next scene was loading goes with the old one, and must not leave the game hidden.</summary>
     protected override void OnDestroy() => EndMovie();
 
-    /// <summary>Somebody who waited comes to his place with the first step that needs him; a model begins anew with each.</summary>
+    /// <summary>
+    /// A character comes to its place with the first step that names it; a template's model begins anew with each step.
+    /// </summary>
     private static void Enter(MCNode actor)
     {
         if (actor.mcType is not (NodeType.Character or NodeType.Template) || actor.root.IfExists() is not { } root) return;
@@ -203,7 +205,7 @@ public sealed partial class MovieExcute : Component
                 ViewTree.UICamera?.Object, EntityManager.Instance.EntityTransformParent, World.Find(GameTag.Effect), CameraManager.Instance.mainCameraSceneObject,
                 ViewTree.HudCanvas,
             ];
-            // What is hidden already is somebody else's to show.
+            // Parts that were hidden before the story stay hidden after it.
             sceneEntity = [.. game.Where(static part => part.Exists() && part.Active)!];
         }
         foreach (var part in sceneEntity) part.IfExists()?.Active = show;

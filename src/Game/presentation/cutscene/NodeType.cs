@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>What a node of a story is: somebody or something that is there throughout, or a step that runs and ends.</summary>
+/// <summary>What a node of a story is: an actor or a camera, there throughout, or a step that runs and ends.</summary>
 public enum NodeType
 {
     Entry,

@@ -111,7 +111,7 @@ public sealed class GameQualityManager : Singleton<GameQualityManager>
     /// <summary>Whether figures throw shadows of their own shape.</summary>
     public bool RealTimeShadowEnable => ShadowLevel > 0;
 
-    /// <summary>Of whom and where the limit of players counts.</summary>
+    /// <summary>Whether the limit of visible players counts for entities of the type.</summary>
     public bool IsEntityVisibleTargetType(EntityType type) => type == EntityType.Player;
 
     public bool IsEntityVisibleTargetScene(SceneType type) => type != SceneType.Fight;

@@ -10,9 +10,6 @@ public sealed class ShaderLabs
     private readonly Dictionary<string, Shader> shaders = [];
     private Action? complete;
 
-    /// <summary>What the loader must bring to <see cref="finish"/>, in this order.</summary>
-    public static IEnumerable<string> TemplatePaths => Carriers.Select(static carrier => carrier.Path);
-
     /// <summary>Looks every shader up under its own name.</summary>
     public bool LoadsLocally { get; set; }
 

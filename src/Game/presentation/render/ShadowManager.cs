@@ -49,7 +49,7 @@ public sealed class ShadowManager : Singleton<ShadowManager>
         {
             var camera = ShadowCamera;
             camera.Target = _ShadowMap;
-            // Whom the picture leaves out throws no shadow in it.
+            // Layers that the main camera leaves out throw no shadow.
             camera.LayerMask = people & (CameraManager.Instance.mainCamera?.LayerMask ?? people);
             camera.Object.Angles = new Vector3(ShadowVAngle, ShadowHAngle, 0);
             var target = CameraSmoothManager.Instance.cameraMonoFollow.Object.Position;
@@ -74,7 +74,9 @@ public sealed class ShadowManager : Singleton<ShadowManager>
         return camera;
     }
 
-    /// <summary>The nearest place from which the same pixels fall on the same ground: else edges crawl while the hero walks.</summary>
+    /// <summary>
+    /// The nearest place from which the same pixels fall on the same ground: else edges crawl while the hero walks.
+    /// </summary>
     private static Vector3 OnWholePixel(Vector3 place, Camera camera)
     {
         var pixel = camera.HalfHeight * 2 / camera.Target!.Height;

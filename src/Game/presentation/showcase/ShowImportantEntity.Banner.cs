@@ -1,4 +1,4 @@
-/// <summary>What lies over the picture while somebody is shown: a banner with his figure, and a line about him.</summary>
+/// <summary>The banner of a showcase: the entity's figure, and a line about it.</summary>
 public sealed partial class ShowImportantEntity
 {
     private const string CaptionPanel = "Prefab/UI/Other/ShowImportantEntity";

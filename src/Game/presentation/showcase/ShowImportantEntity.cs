@@ -1,5 +1,6 @@
 /// <summary>
-/// Shows somebody who matters: the camera goes from the hero to him and back, a banner names him, and in fights all else waits. Showcases
+/// Shows an important entity: the camera goes from the hero to it and back, a banner names it, and in fights all else waits.
+/// Showcases
 /// run one after the other.
 /// </summary>
 public sealed partial class ShowImportantEntity : Component
@@ -53,12 +54,12 @@ public sealed partial class ShowImportantEntity : Component
         Begin(effect, des, frames, voice, delay, isDispose);
     }
 
-    /// <summary>Whoever leaves the scene goes back to his pool, and comes out of it as somebody else.</summary>
+    /// <summary>The entity went back to its pool, and its object will be another entity.</summary>
     protected override void OnDisable() => Destroy();
 
     private void Begin(string effect, string des, List<CameraParameter> frames, int voice, float delay, bool isDispose)
     {
-        // Who left while he waited is shown no more.
+        // The entity left while its showcase waited.
         if (!IsRunning)
         {
             BeginNext();

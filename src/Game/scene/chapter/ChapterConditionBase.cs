@@ -14,7 +14,7 @@ public abstract class ChapterConditionBase(ChapterConditionType type) : ChapterO
     /// <summary>That of its node.</summary>
     public int nodeIndex;
 
-    /// <summary>It held; nobody asks again before it is reset.</summary>
+    /// <summary>It held once, and isn't asked again before a reset.</summary>
     private bool _ConditionTrigger;
 
     /// <summary>The heavier of two alike stands first in the text.</summary>

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Somebody of a calling plays.</summary>
+/// <summary>Holds if the hero is of the class.</summary>
 [ChapterKind(ChapterConditionType.Career)]
 public sealed class ChapterCondition_Career() : ChapterConditionBase(ChapterConditionType.Career)
 {

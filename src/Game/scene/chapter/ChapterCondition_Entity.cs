@@ -22,7 +22,7 @@ public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterCond
     /// <summary>One monster alone, by the number that its birth gave it; 0 for all that the rest describes.</summary>
     public int protoId;
 
-    /// <summary>The node that sent them; then there must be somebody.</summary>
+    /// <summary>The node that sent the entities; with it, at least one must be there.</summary>
     public int groupID;
 
     /// <summary>The first loop that counts; -1 for all.</summary>
@@ -32,7 +32,7 @@ public sealed class ChapterCondition_Entity() : ChapterConditionBase(ChapterCond
     public int campMask = EntityCampMask.All;
     public int powerMask = EntityPowerMask.All;
 
-    /// <summary>How often something necessary must hold; -1 for everything, and for everybody.</summary>
+    /// <summary>How often something necessary must hold; -1 for all of them, and for all entities.</summary>
     public int num = All;
 
     public List<ChapterCondition_Entity_DataBase> necessityDatas = [];

@@ -19,7 +19,7 @@ public sealed class ChapterNode : ChapterObject
         { "sufficiencyTriggers", "(可选结果)", static node => ref node.sufficiencyTriggers, TriggerOf },
     };
 
-    /// <summary>Whoever the node sends into the scene belongs to group index × 100 + loop.</summary>
+    /// <summary>The entities that the node sends into the scene belong to the group index × 100 + loop.</summary>
     public int nodeIndex;
     public bool canLoop;
 

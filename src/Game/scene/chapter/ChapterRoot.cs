@@ -1,7 +1,7 @@
 namespace MORV.SceneExt;
 
 /// <summary>
-/// What happens in a scene, as designers wrote it. It is read once and runs for everybody who enters, one after another; its time is
+/// What happens in a scene, as designers wrote it. It is read once and runs each time the scene is entered; its time is
 /// real time, so slow motion delays nothing here.
 /// </summary>
 public sealed class ChapterRoot : ChapterObject

@@ -6,6 +6,6 @@ public enum ChapterTriggerMissionType
     Win,
     Draw,
 
-    /// <summary>No result, but nobody comes any more.</summary>
+    /// <summary>No result, but no more monsters come.</summary>
     StopJudge,
 }

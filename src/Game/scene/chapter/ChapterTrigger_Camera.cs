@@ -74,7 +74,7 @@ public sealed class ChapterTrigger_Camera() : ChapterTriggerBase(ChapterTriggerT
     {
         if (!_isSlowing) return;
         EndSlowMotion();
-        // A pause is somebody else's.
+        // A pause was set elsewhere and stays.
         if (!CTimerManager.Instance.isPause) CTimerManager.Instance.ResetTimeScale();
     }
 

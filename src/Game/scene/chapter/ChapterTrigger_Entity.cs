@@ -22,13 +22,13 @@ public sealed class ChapterTrigger_Entity() : ChapterTriggerBase(ChapterTriggerT
     public int campMask = EntityCampMask.All;
     public int powerMask = EntityPowerMask.All;
 
-    /// <summary>Is kept in the text; everybody is meant.</summary>
+    /// <summary>Kept for the text; all entities are meant.</summary>
     public int num = -1;
 
     /// <summary>Happen to each of them.</summary>
     public List<ChapterTrigger_Entity_DataBase> necessityDatas = [];
 
-    /// <summary>One of these happens to each, drawn for him alone.</summary>
+    /// <summary>One of these happens to each entity, drawn anew for each.</summary>
     public List<ChapterTrigger_Entity_DataBase> sufficiencyDatas = [];
 
     private readonly List<BornEntity> m_EntityList = [];

@@ -8,7 +8,7 @@ public abstract class ChapterTrigger_Wave(ChapterTriggerType type) : ChapterTrig
     private const int BuffKey = 999;
     private const int BuffCountKey = 1000;
 
-    /// <summary>For whom each group comes; 0 is everybody.</summary>
+    /// <summary>The hero class that each group comes for; 0 for all.</summary>
     public int[] careerArray = [];
 
     public override void ExecuteChapterTrigger(int loop)

@@ -27,7 +27,7 @@ public static class ChapterUtils
     internal static SceneFight? OwnFight =>
         ScenesManager.Instance.currHudSceneType == HUD_SCENE_TYPE.COPY ? ScenesManager.Instance.currentScene as SceneFight : null;
 
-    /// <summary>To which group whoever a node sends in a loop belongs.</summary>
+    /// <summary>The group of the entities that a node sends in a loop.</summary>
     internal static int GroupOf(int node, int loop) => node * GroupsOfNode + loop;
 
     /// <summary>Whether a is so against b.</summary>
@@ -44,7 +44,7 @@ public static class ChapterUtils
     /// <summary>Without the fraction; 0 of nothing.</summary>
     internal static int PercentOf(int value, int maximum) => maximum > 0 ? (int)(value * 100L / maximum) : 0;
 
-    /// <summary>Finds one monster by its number, or all of a kind; false for a number that nobody has.</summary>
+    /// <summary>Finds one monster by its number, or all of a kind; false for an unknown number.</summary>
     internal static bool Find(
         List<BornEntity> found, SceneBase scene, int protoId, EntityType type, int campMask, int powerMask, int node, int loop)
     {
@@ -61,7 +61,7 @@ public static class ChapterUtils
         return true;
     }
 
-    /// <summary>All of a kind, dead or alive, whom a node sent from a loop on; node 0 is everybody.</summary>
+    /// <summary>All entities of a kind, dead or alive, that a node sent from a loop on; node 0 means all nodes.</summary>
     internal static void Find(List<BornEntity> found, SceneFight fight, EntityType type, int campMask, int powerMask, int node, int loop)
     {
         found.Clear();

@@ -5,7 +5,7 @@ public abstract class ComponentNode : BTNode, ITreeParent<BTNode>
 {
     private readonly List<BTNode> childs = [];
 
-    /// <summary>The place of the next child. Whoever adds or removes one begins again with the first.</summary>
+    /// <summary>The place of the next child. Adding or removing a child sets it back to the first.</summary>
     private int iterChild;
     private bool _isFirstExe = true;
 

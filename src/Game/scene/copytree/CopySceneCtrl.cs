@@ -2,7 +2,9 @@ using CopyScene;
 
 namespace MORV.EntityExt;
 
-/// <summary>Runs the tree of a copy scene: asks it ten times a second, and sends the monsters and lays the boxes that it wants.</summary>
+/// <summary>
+/// Runs the tree of a copy scene: asks it ten times a second, and sends the monsters and lays the boxes that it wants.
+/// </summary>
 public sealed class CopySceneCtrl
 {
     private const string ConfigName = "config/CopySceneConfs/{0}";
@@ -86,7 +88,7 @@ public sealed class CopySceneCtrl
         return monster;
     }
 
-    /// <summary>In percent; 0 for nobody.</summary>
+    /// <summary>In percent; 0 for an unknown monster.</summary>
     public int GetEntityMonsterHP(int nodeID) => MonsterOf(nodeID)?.GetHpPercent() ?? 0;
 
     public bool CheckEntityMonsterDead(int nodeID) => _monsterDic.ContainsKey(nodeID) && MonsterOf(nodeID) is not { IsDead: false };
@@ -97,7 +99,7 @@ public sealed class CopySceneCtrl
         enabled = true;
     }
 
-    /// <summary>Null once the monster's object belongs to somebody else.</summary>
+    /// <summary>Null once the monster's object serves another entity.</summary>
     private EntityBase? MonsterOf(int nodeID) => _monsterDic.GetValueOrDefault(nodeID);
 
     /// <summary>What is missing counts as 0.</summary>

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>For fights that wait for nobody.</summary>
+/// <summary>For fights that don't wait for other players.</summary>
 public sealed class EmptyFakeFight : IFakeFight
 {
     public void OnInitialize(LoadingData loadingData) { }

@@ -25,13 +25,13 @@ public sealed class PvPFakeFight : IFakeFight
         else FightGo();
     }
 
-    /// <summary>Whoever leaves before it begins must not stand still elsewhere.</summary>
+    /// <summary>Lets the player walk again if the fight is left before it begins.</summary>
     public void OnDestory()
     {
         if (FinishTick > 0) CTimerManager.Instance.ResetTimeScale();
     }
 
-    /// <summary>The next one is there; false if nobody is missing.</summary>
+    /// <summary>Another player has loaded; false if none was missing.</summary>
     public bool PlayerLoadFinish()
     {
         if (ScenesManager.Instance.currentScene is not SceneFight fight)

@@ -1,8 +1,8 @@
 namespace MORV.SceneExt;
 
 /// <summary>
-/// A way up and down, on which everybody's place follows from the time alone. Each step counts as equally long, and one who turns
-/// rests for a step.
+/// A way up and down, on which a monster's place follows from the time alone. Each step counts as equally long, and a turn takes a
+/// step of rest.
 /// </summary>
 public sealed class BattleRoyalePatrol
 {
@@ -29,7 +29,7 @@ public sealed class BattleRoyalePatrol
         return null;
     }
 
-    /// <summary>Where somebody is who set out so many seconds ago, and which way he goes.</summary>
+    /// <summary>Place and direction of a monster that set out so many seconds ago.</summary>
     public (Vector3 Place, Vector3 Forward) PlaceAfter(int seconds)
     {
         var step = GetPatrolPathIndex(seconds);
@@ -37,10 +37,10 @@ public sealed class BattleRoyalePatrol
         return (from + forward * GetPatrolPathRate(seconds) * length, forward);
     }
 
-    /// <summary>To where he is on the way then.</summary>
+    /// <summary>The point that the monster walks to after so many seconds.</summary>
     public Vector3 TargetAfter(int seconds) => GetPatrolPathPoint(GetPatrolPathIndex(seconds) + 1);
 
-    /// <summary>Whoever has no speed never sets out.</summary>
+    /// <summary>A monster without speed stays at the first point.</summary>
     private int GetPatrolPathIndex(int seconds) => seconds > 0 && unitTime > 0 ? (int)(seconds / unitTime) : 0;
 
     private float GetPatrolPathRate(int seconds) => seconds > 0 && unitTime > 0 ? seconds % unitTime / unitTime : 0;

@@ -1,8 +1,8 @@
 namespace MORV.SceneExt;
 
 /// <summary>
-/// Players roam among monsters that walk by the server's clock, the same for everybody without a message. Whom the hero touches is
-/// told to the scripts.
+/// Players roam among monsters that walk by the server's clock, the same in all clients without a message. The scripts are told which
+/// entities the hero touches.
 /// </summary>
 public sealed class SceneBattleRoyale() : SceneZone(10)
 {
@@ -59,7 +59,7 @@ public sealed class SceneBattleRoyale() : SceneZone(10)
     {
         foreach (var entity in EntityManager.Instance.AllRegistered)
         {
-            // The scripts may have answered an earlier touch by sending him away.
+            // The scripts may have answered an earlier touch by removing the entity.
             if (!entity.IsRegistered) continue;
             if (IsPlayer(entity))
             {

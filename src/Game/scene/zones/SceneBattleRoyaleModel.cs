@@ -15,7 +15,7 @@ public sealed class SceneBattleRoyaleModel : Singleton<SceneBattleRoyaleModel>
     /// <summary>When the patrols began, in seconds by the server's clock.</summary>
     public int time { get; private set; }
 
-    /// <summary>Nobody can touch the hero yet.</summary>
+    /// <summary>The hero can't be touched yet.</summary>
     public bool isProtected { get; private set; }
 
     private static SceneBattleRoyale? Scene => ScenesManager.Instance.currentScene as SceneBattleRoyale;
@@ -26,7 +26,7 @@ public sealed class SceneBattleRoyaleModel : Singleton<SceneBattleRoyaleModel>
         if (time <= 0) EngineLog.Error("天外天巡逻时间初始化异常");
     }
 
-    /// <param name="stateType">0 lets him walk, anything else stops him.</param>
+    /// <param name="stateType">0 lets the monster walk, anything else stops it.</param>
     public void UpdateMonsterState(int selfId, int moduleId, int patrolId, int stateType)
     {
         monsters[(selfId, moduleId)] = (patrolId, stateType);
@@ -39,10 +39,10 @@ public sealed class SceneBattleRoyaleModel : Singleton<SceneBattleRoyaleModel>
         Scene?.UpdateRoleProtectState(isProtected);
     }
 
-    /// <summary>0 for whoever has none.</summary>
+    /// <summary>0 for a monster without a patrol.</summary>
     public int GetMonsterPatrolId(int selfId, int moduleId) => monsters.GetValueOrDefault((selfId, moduleId)).Patrol;
 
-    /// <summary>-1 for whoever is not known.</summary>
+    /// <summary>-1 for an unknown monster.</summary>
     public int GetMonsterStateType(int selfId, int moduleId) =>
         monsters.TryGetValue((selfId, moduleId), out var monster) ? monster.State : Unknown;
 

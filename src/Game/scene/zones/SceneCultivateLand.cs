@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Fields with thieves on them: the first enemy whom the hero reaches is announced.</summary>
+/// <summary>Fields with thieves on them: the first enemy that the hero reaches is told to the scripts.</summary>
 public sealed class SceneCultivateLand() : SceneZone(10)
 {
     protected override void Watch()

@@ -1,6 +1,6 @@
 namespace MORV.SceneExt;
 
-/// <summary>Everybody digs for the same treasures: whoever runs into the hero is announced.</summary>
+/// <summary>A place where all players dig for the same treasures: players that the hero meets are told to the scripts.</summary>
 public sealed class SceneTreasureZone() : SceneZone(10)
 {
     protected override void OnInitializeByType(LoadingData loadingData) => _clickOrTouchLayerList = [GameLayer.NPC, GameLayer.Ground];

@@ -1,6 +1,8 @@
 namespace MORV.SceneExt;
 
-/// <summary>A city that looks every few updates who has come near the hero. It only tells the scripts; what follows is theirs.</summary>
+/// <summary>
+/// A city that looks every few updates who has come near the hero. It only tells the scripts; what follows is theirs.
+/// </summary>
 /// <param name="m_LogicFrame">How many updates lie between two looks.</param>
 public abstract class SceneZone(int m_LogicFrame) : SceneCity
 {
@@ -9,7 +11,7 @@ public abstract class SceneZone(int m_LogicFrame) : SceneCity
 
     private int m_LogicTick;
 
-    /// <summary>Without a hero there is nobody to come near to.</summary>
+    /// <summary>Nearness is measured from the hero.</summary>
     protected virtual bool IsWatching => GetEntityRole() is not null;
 
     public override void OnUpdate(float deltaTime)
@@ -28,7 +30,7 @@ public abstract class SceneZone(int m_LogicFrame) : SceneCity
 
     protected abstract void Watch();
 
-    /// <summary>Figures in panels touch nobody.</summary>
+    /// <summary>Figures in panels don't count.</summary>
     protected bool TouchesHero(EntityBase entity) =>
         !entity.entityData.isUIEntity && GetEntityRole() is { } hero && hero.position.DistanceOnXZSquare(entity.position) < Touch;
 

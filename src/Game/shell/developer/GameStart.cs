@@ -22,7 +22,7 @@ public sealed class GameStart : SingletonComponent<GameStart>
     /// <summary>In milliseconds; 0 for a skill that is not known here.</summary>
     public static int GetSkillCD(int skill) => Find(skill).CD;
 
-    /// <summary>How many times a blow's base counts; 1 for a skill that is not known here.</summary>
+    /// <summary>How many times a hit's base damage counts; 1 for a skill that is not known here.</summary>
     public static int GetSkillBaseMul(int skill) => Find(skill).BaseMul;
 
     /// <summary>A scene may hold several, so none is the one.</summary>

@@ -60,7 +60,7 @@ public sealed partial class TestClientExeCmd
         return [.. Enumerable.Range(1, ConvertedEquips).Select(key => new p_kvi { key = key, value = given.ElementAtOrDefault(key - 1) })];
     }
 
-    /// <summary>Somebody of the scene puts on the looks of a row of the "Char" table.</summary>
+    /// <summary>Gives an entity of the scene the look of a row of the "Char" table.</summary>
     private static void NpcFashion(string name, int entityId, int charId)
     {
         if (ScenesManager.GetConfigChar(charId) is not { } looks) return;

@@ -1,5 +1,5 @@
 /// <summary>
-/// What the game runs on beside the engine. The program names it before the start; whoever asks without it gets neutral answers.
+/// What the game runs on beside the engine. The program names it before the start; without it all answers are neutral.
 /// </summary>
 public static class Platform
 {

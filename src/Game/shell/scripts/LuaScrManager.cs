@@ -63,7 +63,7 @@ public class LuaScrManager
         return args.Length == 0 || results.Length == 0 ? null : results;
     }
 
-    /// <summary>Calls a global script function whose results nobody needs; its error is logged.</summary>
+    /// <summary>Calls a global script function and drops its results; its error is logged.</summary>
     public void CallFunc(string name, params ReadOnlySpan<object?> args)
     {
         try

@@ -87,7 +87,7 @@ public sealed class DriveWithLua : SingletonComponent<DriveWithLua>
         ScenesManager.Instance.SwapScene(SceneId.Login);
     }
 
-    /// <summary>The screen goes dim while nobody touches it.</summary>
+    /// <summary>The screen goes dim when it isn't touched for a while.</summary>
     private static void KeepBrightness()
     {
         var phone = PhoneInfo.Instance;

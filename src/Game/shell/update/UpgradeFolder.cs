@@ -20,7 +20,7 @@ internal static class UpgradeFolder
     /// <summary>False while another client updates. Until its end this one has the folder to itself.</summary>
     public static bool TryBeginUpdate() => (update ??= ProcessClaim.TryTake(UpdateClaim, alone: true)) is not null;
 
-    /// <param name="isUsed">From now on this client reads from here, and nobody may delete anything.</param>
+    /// <param name="isUsed">From now on this client reads from the folder, so no process may delete its files.</param>
     public static void EndUpdate(bool isUsed = false)
     {
         if (isUsed) use ??= ProcessClaim.TryTake(UseClaim, alone: false);
@@ -38,7 +38,9 @@ internal static class UpgradeFolder
 
     public static string? ReadPackage() => ReadText(PackageFile);
 
-    /// <summary>Forgets what was downloaded for another package. Files that a running client still reads stay until a later update.</summary>
+    /// <summary>
+    /// Forgets what was downloaded for another package. Files that a running client still reads stay until a later update.
+    /// </summary>
     public static void BeginFor(string package)
     {
         using (var claim = ProcessClaim.TryTake(UseClaim, alone: true))

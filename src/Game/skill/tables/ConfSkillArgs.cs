@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What one section of a skill's impact does. A section stands for one of the blows that the timeline deals.</summary>
+/// <summary>What one section of a skill's impact does. A section stands for one of the hits in the timeline.</summary>
 public readonly record struct ConfSkillArg_Section<T>(int SectionId, T? Arg) where T : class;
 
 public readonly record struct ConfSkillArgs_Section<T>(int SectionId, T[] Args);

@@ -4,7 +4,7 @@ namespace MORV.EntityExt;
 
 /// <summary>
 /// Reads what the cells of a skill's level say, like "2#4,-1,3,1,500": a section, then numbers; "_" parts several of one section.
-/// Whoever says too little is left out, but one who says it half is an error. Equal cells give the very same objects.
+/// Cells with too few parts are left out; a section without its values is an error. Equal cells share their objects.
 /// </summary>
 internal static class SkillArgs
 {

@@ -9,7 +9,7 @@ public sealed class SkillCfgMgr : Singleton<SkillCfgMgr>
     private static readonly string[] Texts = ["SkillBase", "Skill", "SkillInfo", Timelines];
     private static readonly bool resets = GameReset.Join(static () => tables = null);
 
-    // Volatile: whoever sees the tables sees them whole.
+    // Volatile, so that a thread that sees the tables sees them whole.
     private static volatile Tables? tables;
 
     public static bool Initialized => tables is not null;

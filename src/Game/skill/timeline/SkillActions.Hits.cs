@@ -14,7 +14,7 @@ public static partial class SkillActions
     private static void DoAOE(Skill skill, SkillEventAOE node)
     {
         var (caster, target) = (skill.caster, skill.ctrl.Target);
-        // Another client, or the server, says whom that player hits.
+        // Another client, or the server, computes that player's hits.
         if (caster.entityType == EntityType.Player && caster.isServerCtrl && !FightHelper.IsTakeOverHit(caster.gid)) return;
         var area = AOEManager.Instance.CreateAOE();
         if (node.canBreak) skill.AddCanBreakAOE(area.gid);
@@ -84,7 +84,7 @@ public static partial class SkillActions
         }
     }
 
-    /// <summary>A volley at whoever is around.</summary>
+    /// <summary>A volley at the targets around the caster.</summary>
     private static void DoBulletEmitter(Skill skill, SkillEventBulletEmitter node)
     {
         if (node.bullets.Count == 0 || !FindAround(skill.caster, node)) return;
@@ -141,7 +141,9 @@ public static partial class SkillActions
         return node.durationId < 1 ? 0 : ReadAttr(skill, node.durationId, "场景Buff持续属性") ?? usual;
     }
 
-    /// <summary>An attribute of the caster, for this skill where it has one for each; null and an error for one that doesn't exist.</summary>
+    /// <summary>
+    /// An attribute of the caster, for this skill where it has one for each; null and an error for one that doesn't exist.
+    /// </summary>
     private static int? ReadAttr(Skill skill, int attrId, string use)
     {
         if (skill.caster.TryGetAttrValue(attrId, skill.skillId, out var value)) return value;

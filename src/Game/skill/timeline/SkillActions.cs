@@ -36,6 +36,8 @@ public static partial class SkillActions
             case SkillEventBulletBacktrace order: skill.ctrl.Backtrace(order); break;
             case SkillEventBuff buff: DoBuffer(skill, buff); break;
             case SkillEventCondition condition: progress.CanExecuteChildren = condition._condition?.Eval(skill.ctrl) ?? true; break;
+            case SkillEventRotate or SkillEventSearch: break;
+            default: throw new NotSupportedException($"A skill has an event that does nothing: {node.GetType().Name}.");
         }
     }
 
@@ -119,7 +121,7 @@ public static partial class SkillActions
     private static void DoSceneFx(SkillEventScreenFx node) => SceneEffectManager.Instance.BlackOut(
         new Color(node.sceneColor.X, node.sceneColor.Y, node.sceneColor.Z, node.sceneColor.W), node.sceneTime, node.frequency, Color.White);
 
-    /// <summary>Buffs for the caster himself.</summary>
+    /// <summary>Buffs for the caster.</summary>
     private static void DoBuffer(Skill skill, SkillEventBuff node)
     {
         if (!skill.ctrl.IsLocal) return;

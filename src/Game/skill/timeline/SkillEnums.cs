@@ -8,7 +8,7 @@ public enum SKILL_EVENT_TYPE
     LogicState,
 }
 
-/// <summary>The phases of a blow.</summary>
+/// <summary>The phases of a combo.</summary>
 public enum SKILL_LOGIC_STATE_TYPE
 {
     Windup,
@@ -34,7 +34,7 @@ public enum SKILL_POS_TYPE
     TargetPoint,
 }
 
-/// <summary>How a caster turns when he begins.</summary>
+/// <summary>How the caster turns when a cast begins.</summary>
 public enum SKILL_DIR_TYPE
 {
     CasterForward,

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>How a timeline is changed by whoever edits skills. The game itself only reads them.</summary>
+/// <summary>Changes a timeline, for an editor of skills. The game itself only reads them.</summary>
 public abstract partial class SkillEventBase
 {
     private List<SkillEventBase> Siblings => parent?.children ?? skillInfo?.skillEvents ?? [this];

@@ -4,6 +4,7 @@ namespace MORV.EntityExt;
 /// Something in a skill's timeline. Times are seconds, distances units, angles degrees. A node made by code has the values that
 /// stand at its fields; one that is read has 0 for whatever its text lacks, where no other value is named.
 /// </summary>
+[Listed]
 public abstract partial class SkillEventBase : IJsonRecord
 {
     private const int LevelWindow = 1000;
@@ -27,35 +28,8 @@ public abstract partial class SkillEventBase : IJsonRecord
 
     public static SkillEventBase InstanceSkillEvent(SKILL_EVENT_TYPE type)
     {
-        SkillEventBase node = type switch
-        {
-            SKILL_EVENT_TYPE.Action => new SkillEventAction(),
-            SKILL_EVENT_TYPE.Effect => new SkillEventEffect(),
-            SKILL_EVENT_TYPE.Sound => new SkillEventSound(),
-            SKILL_EVENT_TYPE.AOE => new SkillEventAOE(),
-            SKILL_EVENT_TYPE.Bullet => new SkillEventBullet(),
-            SKILL_EVENT_TYPE.Move => new SkillEventMove(),
-            SKILL_EVENT_TYPE.Summon => new SkillEventSummon(),
-            SKILL_EVENT_TYPE.SceneBuff => new SkillEventSceneBuff(),
-            SKILL_EVENT_TYPE.Rotate => new SkillEventRotate(),
-            SKILL_EVENT_TYPE.Shake => new SkillEventShake(),
-            SKILL_EVENT_TYPE.Camera => new SkillEventCamera(),
-            SKILL_EVENT_TYPE.ScreenFx => new SkillEventScreenFx(),
-            SKILL_EVENT_TYPE.RoleFx => new SkillEventRoleFx(),
-            SKILL_EVENT_TYPE.Warning => new SkillEventWarning(),
-            SKILL_EVENT_TYPE.Search => new SkillEventSearch(),
-            SKILL_EVENT_TYPE.TimeScale => new SkillEventTimeScale(),
-            SKILL_EVENT_TYPE.State => new SkillEventState(),
-            SKILL_EVENT_TYPE.Collision => new SkillEventCollision(),
-            SKILL_EVENT_TYPE.BulletEmitter => new SkillEventBulletEmitter(),
-            SKILL_EVENT_TYPE.Substitute => new SkillEventSubstitute(),
-            SKILL_EVENT_TYPE.BulletBacktrace => new SkillEventBulletBacktrace(),
-            SKILL_EVENT_TYPE.Buff => new SkillEventBuff(),
-            SKILL_EVENT_TYPE.Condition => new SkillEventCondition(),
-            SKILL_EVENT_TYPE.LogicCombo => new SkillLogicCombo(),
-            SKILL_EVENT_TYPE.LogicState => new SkillLogicState(),
-            _ => throw new ArgumentOutOfRangeException(nameof(type), type, "No event of a skill has this number."),
-        };
+        var node = ClassList<SkillEventBase>.Find((int)type)?.Make()
+            ?? throw new ArgumentOutOfRangeException(nameof(type), type, "No event of a skill has this number.");
         node.eventType = type;
         return node;
     }

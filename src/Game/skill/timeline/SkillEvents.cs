@@ -1,6 +1,7 @@
 namespace MORV.EntityExt;
 
-/// <summary>A combo: one blow with its four phases.</summary>
+/// <summary>A combo: one attack of the chain with its four phases.</summary>
+[SkillEventKind(SKILL_EVENT_TYPE.LogicCombo)]
 public sealed class SkillLogicCombo : SkillEventBase
 {
     public SKILL_COMBO_LINK_MODE linkMode;
@@ -19,7 +20,8 @@ public sealed class SkillLogicCombo : SkillEventBase
     private SkillLogicState? PhaseAt(SKILL_LOGIC_STATE_TYPE state) => (int)state < children.Count ? children[(int)state] as SkillLogicState : null;
 }
 
-/// <summary>A phase of a blow. Its value says which skills may interrupt it.</summary>
+/// <summary>A phase of a combo. Its value says which skills may interrupt it.</summary>
+[SkillEventKind(SKILL_EVENT_TYPE.LogicState)]
 public sealed class SkillLogicState : SkillEventBase
 {
     public SKILL_LOGIC_STATE_TYPE logicStateType;
@@ -33,6 +35,7 @@ public sealed class SkillLogicState : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.Action)]
 public sealed class SkillEventAction : SkillEventBase
 {
     /// <summary>An action of the animator.</summary>
@@ -45,6 +48,7 @@ public sealed class SkillEventAction : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.Effect)]
 public sealed class SkillEventEffect : SkillEventBase
 {
     public int effectId;
@@ -78,6 +82,7 @@ public sealed class SkillEventEffect : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.Sound)]
 public sealed class SkillEventSound : SkillEventBase
 {
     /// <summary>By the caster's camp: own, friend, enemy.</summary>
@@ -95,6 +100,7 @@ public sealed class SkillEventSound : SkillEventBase
 }
 
 /// <summary>An area that hits.</summary>
+[SkillEventKind(SKILL_EVENT_TYPE.AOE)]
 public sealed class SkillEventAOE : SkillEventBase
 {
     public SKILL_POS_TYPE posType;
@@ -184,6 +190,7 @@ public struct AreaShape
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.Bullet)]
 public sealed class SkillEventBullet : SkillEventBase
 {
     /// <summary>It fires only while this attribute of the caster compares so; 0 always.</summary>
@@ -224,6 +231,7 @@ public sealed class SkillEventBullet : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.Move)]
 public sealed class SkillEventMove : SkillEventBase
 {
     public bool useAbsolutePosition;
@@ -250,6 +258,7 @@ public sealed class SkillEventMove : SkillEventBase
 }
 
 /// <summary>Who comes stands in the skill's level.</summary>
+[SkillEventKind(SKILL_EVENT_TYPE.Summon)]
 public sealed class SkillEventSummon : SkillEventBase
 {
     public Vector3 summonPos;
@@ -262,6 +271,7 @@ public sealed class SkillEventSummon : SkillEventBase
 }
 
 /// <summary>An area that gives buffs.</summary>
+[SkillEventKind(SKILL_EVENT_TYPE.SceneBuff)]
 public sealed class SkillEventSceneBuff : SkillEventBase
 {
     public int limitId;
@@ -299,10 +309,13 @@ public sealed class SkillEventSceneBuff : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.Rotate)]
 public sealed class SkillEventRotate : SkillEventBase;
 
+[SkillEventKind(SKILL_EVENT_TYPE.Search)]
 public sealed class SkillEventSearch : SkillEventBase;
 
+[SkillEventKind(SKILL_EVENT_TYPE.Shake)]
 public sealed class SkillEventShake : SkillEventBase
 {
     public SKILL_SHAKE_TYPE shakeType;
@@ -310,7 +323,7 @@ public sealed class SkillEventShake : SkillEventBase
     public float shakePower;
     public float shakeFreq;
 
-    /// <summary>Whose blows shake the own hero's picture; 0 his, his pets' and monsters'.</summary>
+    /// <summary>The camps of casters that shake the player's picture; 0 for the own hero, pets and monsters.</summary>
     public int campMask;
 
     public override void VisitFields(JsonFields fields)
@@ -324,6 +337,7 @@ public sealed class SkillEventShake : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.Camera)]
 public sealed class SkillEventCamera : SkillEventBase
 {
     /// <summary>Gives back the camera from before the cast.</summary>
@@ -340,6 +354,7 @@ public sealed class SkillEventCamera : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.ScreenFx)]
 public sealed class SkillEventScreenFx : SkillEventBase
 {
     public Vector4 sceneColor;
@@ -355,6 +370,7 @@ public sealed class SkillEventScreenFx : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.RoleFx)]
 public sealed class SkillEventRoleFx : SkillEventBase
 {
     public bool hide;
@@ -366,7 +382,8 @@ public sealed class SkillEventRoleFx : SkillEventBase
     }
 }
 
-/// <summary>A mark on the ground where a blow will fall.</summary>
+/// <summary>A mark on the ground where a hit will follow.</summary>
+[SkillEventKind(SKILL_EVENT_TYPE.Warning)]
 public sealed class SkillEventWarning : SkillEventBase
 {
     public int effectId;
@@ -406,6 +423,7 @@ public sealed class SkillEventWarning : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.TimeScale)]
 public sealed class SkillEventTimeScale : SkillEventBase
 {
     public float timeScale;
@@ -419,6 +437,7 @@ public sealed class SkillEventTimeScale : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.State)]
 public sealed class SkillEventState : SkillEventBase
 {
     public bool isMoveSilence;
@@ -436,6 +455,7 @@ public sealed class SkillEventState : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.Collision)]
 public sealed class SkillEventCollision : SkillEventBase
 {
     public bool ignoreCollision;
@@ -447,7 +467,8 @@ public sealed class SkillEventCollision : SkillEventBase
     }
 }
 
-/// <summary>Fires at whoever is in an area around the caster.</summary>
+/// <summary>Fires at the targets in an area around the caster.</summary>
+[SkillEventKind(SKILL_EVENT_TYPE.BulletEmitter)]
 public sealed class SkillEventBulletEmitter : SkillEventBase
 {
     public int emitCount;
@@ -494,7 +515,8 @@ public sealed class SkillEventBulletEmitter : SkillEventBase
     }
 }
 
-/// <summary>Marks the caster's place, or brings him back to it.</summary>
+/// <summary>Marks the caster's place, or brings the caster back to it.</summary>
+[SkillEventKind(SKILL_EVENT_TYPE.Substitute)]
 public sealed class SkillEventSubstitute : SkillEventBase
 {
     public Skill_Substitute_Action_Type actionType;
@@ -511,6 +533,7 @@ public sealed class SkillEventSubstitute : SkillEventBase
 }
 
 /// <summary>Calls projectiles back.</summary>
+[SkillEventKind(SKILL_EVENT_TYPE.BulletBacktrace)]
 public sealed class SkillEventBulletBacktrace : SkillEventBase
 {
     public int limitId;
@@ -528,6 +551,7 @@ public sealed class SkillEventBulletBacktrace : SkillEventBase
     }
 }
 
+[SkillEventKind(SKILL_EVENT_TYPE.Buff)]
 public sealed class SkillEventBuff : SkillEventBase
 {
     public SkillBuffActionType actionType;
@@ -542,6 +566,7 @@ public sealed class SkillEventBuff : SkillEventBase
 }
 
 /// <summary>Its children run only while the condition holds.</summary>
+[SkillEventKind(SKILL_EVENT_TYPE.Condition)]
 public sealed class SkillEventCondition : SkillEventBase
 {
     public ConditionItem? _condition;

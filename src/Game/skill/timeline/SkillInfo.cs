@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What happens when a skill is cast, and when: combos, in each the phases of a blow, in each the events.</summary>
+/// <summary>What happens when a skill is cast, and when: combos, in each its phases, in each the events.</summary>
 public sealed class SkillInfo : IJsonRecord
 {
     public int skillId;

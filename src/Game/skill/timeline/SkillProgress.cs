@@ -56,7 +56,7 @@ public sealed class SkillProgress
         foreach (var child in _SPList)
         {
             areDone &= child.OnUpdate(deltaTime);
-            // The child ended the cast: this object may play for somebody else by now.
+            // The child ended the cast: this object may play for another cast by now.
             if (cast != skill.castNumber) return false;
         }
         return _Finished = areDone;

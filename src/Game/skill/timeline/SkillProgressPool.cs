@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Timelines are built whenever somebody comes into a fight: their parts are used again and again.</summary>
+/// <summary>Reuses the parts of timelines, which are built for every entity that enters a fight.</summary>
 public sealed class SkillProgressPool : Singleton<SkillProgressPool>
 {
     public const int DEFAULT_CAPACITY = 512;

@@ -1,6 +1,8 @@
 namespace com.game.uiBase;
 
-/// <summary>The core's own toasts: they wait for one another, rise and fade, and are used again. Somebody has to start them.</summary>
+/// <summary>
+/// The core's own toasts: they wait for one another, rise and fade, and are reused. They show only after a call that starts them.
+/// </summary>
 public static partial class QuickTips
 {
     private const float _fDefaultDelayTime = 0.5f;
@@ -64,7 +66,7 @@ public static partial class QuickTips
 
     public static void PopTips(float dt)
     {
-        // It goes on while nobody waits, so that the first toast after a pause shows at once.
+        // Counts on while the queue is empty, so that the first toast after a pause shows at once.
         _fTimeSinceLastPop += dt;
         if (_fTimeSinceLastPop <= _fDefaultDelayTime + _fDefaultPopNextDelay || !_kTipsQueue.TryDequeue(out var element)) return;
         _fTimeSinceLastPop = 0;

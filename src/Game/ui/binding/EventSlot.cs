@@ -2,7 +2,9 @@ using static UIExtend.UIEventHandlerBase;
 
 namespace UIExtend;
 
-/// <summary>Where a receiver keeps the callbacks of one event. Callers hand in callbacks for any event; a slot holds its own kind.</summary>
+/// <summary>
+/// Where a receiver keeps the callbacks of one event. Callers hand in callbacks for any event; a slot holds its own kind.
+/// </summary>
 internal abstract class EventSlot
 {
     private static readonly Dictionary<UIEventType, EventSlot> ByType = new()
@@ -25,12 +27,14 @@ internal abstract class EventSlot
 
     private delegate ref T? Place<T>(UIEventHandlerBase receiver) where T : Delegate;
 
-    /// <summary>Null for events that nobody can listen to.</summary>
+    /// <summary>Null for events without a slot.</summary>
     public static EventSlot? Find(UIEventType type) => ByType.GetValueOrDefault(type);
 
     public abstract void Clear(UIEventHandlerBase receiver);
 
-    /// <summary>Gives what stands in the slot for the callback: a new one every time, so that each can be removed by itself.</summary>
+    /// <summary>
+    /// Gives what stands in the slot for the callback: a new one every time, so that each can be removed by itself.
+    /// </summary>
     public abstract Delegate Add(UIEventHandlerBase receiver, BaseEvtCallBackFunc func, bool addToHead);
 
     /// <summary>Removes the last such callback. One for another kind of event is an error.</summary>

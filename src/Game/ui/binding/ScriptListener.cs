@@ -31,7 +31,7 @@ internal sealed class ScriptListener(LuaFunction? function)
         if (Function is { IsPresent: true } f) f.Call(first, second, third, fourth);
     }
 
-    /// <summary>The undo action that scripts keep. Whoever runs it twice unbinds twice.</summary>
+    /// <summary>The undo action that scripts keep. Run twice, it unbinds twice.</summary>
     public Action UndoneBy(Action unbind) => () =>
     {
         unbind();

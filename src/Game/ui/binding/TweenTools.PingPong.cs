@@ -1,6 +1,6 @@
 namespace com.game.TweenTool;
 
-/// <summary>There and back until somebody stops it: first from where the target is to the one end, then to the other.</summary>
+/// <summary>There and back until it is stopped: first from where the target is to the one end, then to the other.</summary>
 public static partial class TweenTools
 {
     public static void DoPingPongForLua(UiRect rect, Vector3 from, Vector3 to, float dura) =>

@@ -49,7 +49,7 @@ public static partial class TweenTools
         return true;
     }
 
-    /// <summary>Leaves everything where it stands and tells nobody.</summary>
+    /// <summary>Leaves the target where it stands, without calling what follows.</summary>
     public static void Kill(Tween? tween) => tween?.Stop();
 
     public static TweenSequence CreateSequence() => new();

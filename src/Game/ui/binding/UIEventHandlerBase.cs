@@ -1,8 +1,8 @@
 namespace UIExtend;
 
 /// <summary>
-/// Hears the interface's events on its object and hands each to the callbacks of its slot. Whoever listens to an object first
-/// brings it into being; it serves all events of that object.
+/// Hears the interface's events on its object and hands each to the callbacks of its slot. The first
+/// listener of an object creates it; it serves all events of that object.
 /// </summary>
 [ForScripts]
 public partial class UIEventHandlerBase : Component

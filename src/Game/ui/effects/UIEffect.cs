@@ -27,7 +27,7 @@ public sealed partial class UIEffect : Component
         (isPlaying, deltaTime) = (true, Clock.RealTime);
     }
 
-    /// <summary>Hides the effect and tells nobody.</summary>
+    /// <summary>Hides the effect without calling its end callback.</summary>
     public void Stop()
     {
         isPlaying = false;

@@ -1,4 +1,4 @@
-/// <summary>An effect that the core lays on the interface, loaded for its owner and given back by him.</summary>
+/// <summary>An effect that the core lays on the interface, loaded for one owner, which has to release it.</summary>
 public sealed class UIEffectForCore
 {
     private readonly string m_name;

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Lui;
 
-/// <summary>Opens windows from built-in templates on three layers of the scene's "Canvas", and keeps closed ones for a while.</summary>
+/// <summary>
+/// Opens windows from built-in templates on three layers of the scene's "Canvas", and keeps closed ones for a while.
+/// </summary>
 public sealed partial class LWindowManager : Component
 {
     /// <summary>Where templates are, with "{0}" for the window's name.</summary>
@@ -55,7 +57,7 @@ public sealed partial class LWindowManager : Component
     {
         foreach (var windows in runningWindows.Values)
         {
-            // Whoever destroyed a window himself may open it again.
+            // A window that was destroyed elsewhere can be opened again.
             windows.RemoveAll(static window => window.IsDestroyed);
             if (windows.Find(window => window.Object.Name == name) is { } found) return found;
         }

@@ -1,7 +1,7 @@
 namespace com.game.uiBase;
 
 /// <summary>
-/// Leaves out what lies in the cells of a long row that nobody sees. The last element of each cell stays, and cells count only once
+/// Doesn't draw the cells of a long row that lie outside the view. The last element of each cell stays, and cells count only once
 /// their number has changed.
 /// </summary>
 [ForScripts]

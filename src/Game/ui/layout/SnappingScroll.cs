@@ -2,7 +2,7 @@ using UIExtend;
 
 namespace com.game.uiBase;
 
-/// <summary>Lets the content of a scroll view glide to a cell, after a drag or when somebody asks. Steps count frames, not seconds.</summary>
+/// <summary>Lets the content of a scroll view glide to a cell, after a drag or on request. Steps count frames, not seconds.</summary>
 [ForScripts]
 public abstract class SnappingScroll : Component, IDrag, IEndDrag
 {

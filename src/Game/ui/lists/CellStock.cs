@@ -2,7 +2,7 @@ namespace Lui;
 
 /// <summary>
 /// The cells of a list: those shown, in the order of their indices, and the free ones. Only as many exist as were ever seen at once.
-/// Free cells are hidden as soon as nobody takes them in the same step.
+/// Free cells are hidden unless they are taken again in the same step.
 /// </summary>
 /// <param name="newestFirst">Which free cell is used again first.</param>
 internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
@@ -33,7 +33,7 @@ internal sealed class CellStock<T>(bool newestFirst) where T : LTableViewCell
         }
         if (cell != offered)
         {
-            // Somebody who prefers a cell of his own leaves the offered one to the next index. His own may have been free until now.
+            // The source may return another cell than the offered one, even one from the free list. The offered one stays free.
             if (offered is not null) free.Add(offered);
             Withdraw(cell.node);
         }

@@ -114,7 +114,7 @@ public sealed partial class SmartMenuUp : Component
         {
             if (IsSliding) return;
             OnValueChange?.Invoke(index);
-            // Whoever heard it may have closed the menu.
+            // The listener may have closed the menu.
             if (isVisible) Toggle();
         });
         return new SubMenu(root, root.Find("Text")?.Get<UiText>());

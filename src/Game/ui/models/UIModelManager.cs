@@ -136,7 +136,7 @@ public sealed class UIModelManager : Singleton<UIModelManager>
         return entity;
     }
 
-    /// <summary>Who went with his panel must not be updated for ever: figures in panels outlive scenes.</summary>
+    /// <summary>Forgets figures that were destroyed with their panel. Figures outlive scenes and would be updated for ever.</summary>
     private void ForgetDestroyed()
     {
         foreach (var (gid, key) in _gidDic)

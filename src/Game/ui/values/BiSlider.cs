@@ -29,7 +29,7 @@ public sealed class BiSlider : Component
     private float _cachVarValue;
     private float _cachFixValue;
 
-    /// <summary>Whoever sets an end tells nobody.</summary>
+    /// <summary>Setting it calls no listener.</summary>
     public float Small
     {
         get => _small;

@@ -1,10 +1,10 @@
 namespace com.game.uiBase;
 
-/// <summary>The points that up to five sliders share. Whoever hears of a slider's change books it here.</summary>
+/// <summary>The points that up to five sliders share. The listener of a slider's change books it here.</summary>
 [ForScripts]
 public static class MMSCommonData
 {
-    /// <summary>Nobody has them yet.</summary>
+    /// <summary>Points that no slider has yet.</summary>
     public static float com_latent;
 
     /// <summary>What the sliders hold, in the order in which they lie in their parent.</summary>

@@ -4,7 +4,8 @@ using UIExtend;
 namespace com.game.uiBase;
 
 /// <summary>
-/// Adds points to a value that has a fixed part and one added before. It only reads the shared points: see <see cref="MMSCommonData"/>.
+/// Adds points to a value that has a fixed part and one added before. It only reads the shared points: see <see
+/// cref="MMSCommonData"/>.
 /// </summary>
 [ForScripts]
 public sealed class MultiMapSlider : Component
@@ -46,7 +47,7 @@ public sealed class MultiMapSlider : Component
         WriteTexts();
     }
 
-    /// <summary>Shows other points to add, whatever there are, and tells nobody.</summary>
+    /// <summary>Shows other points to add, without a check against the shared ones and without calling a listener.</summary>
     public void UpdateValueForLua(float adding)
     {
         _addingAttribute = adding;

@@ -31,7 +31,7 @@ public sealed class AdvancedElementList : ElementList
         for (var i = 0; i < m_goArr.Length; i++)
         {
             if (m_goArr[i] is not { } element) continue;
-            // Somebody switched it on while the list was hidden.
+            // It was switched on from outside while the list was hidden.
             if (active && !m_activeSelf && element.Active) m_activeArr[i] = true;
             element.Active = active && m_activeArr[i];
         }

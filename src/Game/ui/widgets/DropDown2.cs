@@ -15,7 +15,7 @@ public sealed class DropDown2 : Component
     private Action<int>? callback;
     private int _value;
 
-    /// <summary>The chosen item, whose text shows; below 0 for none. Whoever sets it tells nobody.</summary>
+    /// <summary>The chosen item, whose text shows; below 0 for none. Setting it calls no listener.</summary>
     public int value
     {
         get => _value;

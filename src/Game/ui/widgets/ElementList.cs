@@ -1,6 +1,6 @@
 namespace com.game.uiBase;
 
-/// <summary>The pieces of a template in the order in which code asks for them, so that nobody searches the tree by name.</summary>
+/// <summary>The pieces of a template in the order in which code asks for them, which saves searching the tree by name.</summary>
 [ForScripts]
 public partial class ElementList : Component
 {

@@ -15,7 +15,7 @@ public sealed class LongPressButton : Component, IPointerDown, IPointerUp, IPoin
     /// <summary>Also in the frame after the release, which may still bring the one action of a tap.</summary>
     private bool _isUpdate;
 
-    /// <summary>Replaces whoever listened before. The result unbinds the listener.</summary>
+    /// <summary>Replaces an earlier listener. The result unbinds the new one.</summary>
     /// <param name="delay">Seconds until a press counts as held.</param>
     /// <param name="interval">Seconds from one action to the next.</param>
     public Action AddListener(Action action, float delay, float interval)

@@ -10,7 +10,7 @@ public sealed class PressButton : Component, IPointerDown, IPointerUp, IPointerE
     private float delay;
     private Routine? coro;
 
-    /// <summary>Replaces whoever listened before. The result unbinds the listener.</summary>
+    /// <summary>Replaces an earlier listener. The result unbinds the new one.</summary>
     public Action AddListener(Action<bool> action) => AddDelayListener(action, 0);
 
     /// <param name="delay">Scaled seconds until a press counts.</param>

@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>An area that hits whoever is in it, once or several times. It lies where it was opened, or goes with its caster.</summary>
+/// <summary>
+/// An area that hits the entities in it, once or several times. It lies where it was opened, or follows its caster.
+/// </summary>
 public sealed class AOE : IRunning
 {
     private const int Over = int.MaxValue / 2;
@@ -82,7 +84,7 @@ public sealed class AOE : IRunning
         {
             var single = data.SingleTargetGID;
             found.RemoveAll(target => target.entity.gid != single);
-            // Who aims at himself is hit once.
+            // A caster that is its own target is hit once.
             if (data.SingleTargetAndSelf && (single != casterGId || found.Count == 0)
                 && EntityManager.Instance.GetUpdateEntity(casterGId) is { } caster)
                 found.Add(new EntityTargetData(caster, caster.forward, 0));
@@ -153,13 +155,13 @@ public record struct AOEStartData
     /// <summary>0 for as long as the area lasts.</summary>
     public float aoeEffectPlayTime;
 
-    /// <summary>Through whom the hits come, and whether they spare him.</summary>
+    /// <summary>The bearer of the buff that opened the area, if one did, and whether the area spares it.</summary>
     public EntityBase? trigger;
     public bool ignoreTrigger;
     public DamageSourceType sourceType;
     public int ExtDuBaoDamage;
 
-    /// <summary>The only one whom it may hit; 0 for all.</summary>
+    /// <summary>The only entity that it may hit; 0 for all.</summary>
     public long SingleTargetGID;
     public bool SingleTargetAndSelf;
 }

@@ -13,7 +13,7 @@ public sealed class AOEManager : Singleton<AOEManager>, ITimer
     /// <summary>Null once it has ended.</summary>
     public AOE? GetUpdateAOE(long gid) => areas.Find(gid);
 
-    /// <summary>Nobody is hit any more.</summary>
+    /// <summary>Ends all areas; they hit nothing more.</summary>
     public void DisposeAllAOE() => areas.EndAll();
 
     internal void Add(AOE area) => areas.Add(area);

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Shows developers where skills look for those whom they hit, and counts how often. In their clients the key P switches the shapes on
+/// Shows developers where skills look for targets, and counts how often. In their clients the key P switches the shapes on
 /// and off.
 /// </summary>
 public sealed class CollisionVisual

@@ -18,7 +18,9 @@ public sealed partial class AvatarAssetsManager
         return false;
     }
 
-    /// <summary>The mesh of these parts. Its user gives it back; it is merged only if nobody has worn the same lately.</summary>
+    /// <summary>
+    /// The mesh of these parts. Its user gives it back; it is merged only if the same parts were not merged lately.
+    /// </summary>
     public AvatarCombineSkinAsset GetCombineSkinAsset(string name, List<Mesh> parts)
     {
         if (!merged.TryGetValue(name, out var asset)) merged[name] = asset = new AvatarCombineSkinAsset(MeshMerger.Merge(name, parts));
@@ -31,7 +33,7 @@ public sealed partial class AvatarAssetsManager
         if (asset is not null) asset.ReferencedCount--;
     }
 
-    /// <summary>Frees those that nobody wears any more.</summary>
+    /// <summary>Frees the meshes that are no longer used.</summary>
     public void ClearCombineSkinAsset()
     {
         foreach (var (name, asset) in merged)

@@ -13,7 +13,7 @@ public sealed partial class AvatarAssetsManager : Singleton<AvatarAssetsManager>
     /// <summary>Idle models hang here.</summary>
     public SceneObject AssetRoot { get; set; } = new("_Avatar_Asset_Cache") { SurvivesSceneChange = true };
 
-    /// <summary>The receiver owns the handle until he gives it back. Without such an asset there is no answer.</summary>
+    /// <summary>The receiver has to give the handle back. The callback isn't called if there is no such asset.</summary>
     public void GetModelAsset(int id, Action<AvatarAssetModelWrap> callback) => models.Get(id, callback);
 
     public void GetSkinAsset(int id, Action<AvatarAssetSkinWrap> callback) => skins.Get(id, callback);

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Effects that somebody wears, one at each point of his model, seen only while he is.</summary>
+/// <summary>The effects on an entity's model, one at each of its points, visible only while the model is.</summary>
 internal sealed class AvatarEffect(IEffectHandler owner, Func<IEffectHandler, bool> isShown)
 {
     private readonly Dictionary<int, AvatarEffectItem> items = [];

@@ -107,7 +107,7 @@ internal sealed class AvatarModel
         if (handle.Renderer is { } renderer)
         {
             renderer.Object.Layer = GetRenderLayer();
-            // Its own copy from now on, so that a flash colours nobody else.
+            // Its own copy from now on, so that a flash colours no other figure.
             _ = renderer.Material;
             ownMaterials = renderer.SharedMaterials;
             if (renderer is SkinnedRenderer skinned) (ownMesh, ownBones) = (skinned.Mesh, skinned.Bones);

@@ -1,6 +1,6 @@
 namespace MORV.AvatarExt;
 
-/// <summary>Where the parts of a figure are, so that nobody searches its tree by name.</summary>
+/// <summary>The parts of a figure, which saves searching its tree by name.</summary>
 public partial class AvatarPropsProxy : Component
 {
     [Stored] public Animator? Animator { get; set; }

@@ -18,7 +18,7 @@ internal sealed class AvatarSlot<T>(Action<int, Action<T>> borrow, Action<T> tak
 
     public T? Current => hasArrived ? Held : null;
 
-    /// <summary>Answers whether something changed; never, if there is no such asset.</summary>
+    /// <summary>Answers whether something changed; never, if there is no such asset or another one was asked for meanwhile.</summary>
     public void Set(int id, Action<bool> answer)
     {
         id = Math.Max(id, 0);
@@ -37,17 +37,15 @@ internal sealed class AvatarSlot<T>(Action<int, Action<T>> borrow, Action<T> tak
         }
         borrow(id, handle =>
         {
-            if (number == request)
-            {
-                GiveBack();
-                (Held, hasArrived) = (handle, true);
-                take(handle);
-            }
-            else
+            if (number != request)
             {
                 refuse(handle);
+                return;
             }
-            answer(number == request);
+            GiveBack();
+            (Held, hasArrived) = (handle, true);
+            take(handle);
+            answer(true);
         });
     }
 

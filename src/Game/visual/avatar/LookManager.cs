@@ -3,7 +3,7 @@ using System.Globalization;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Finds out what somebody looks like: from what he is, what he has become, and what he wears. What comes later wins, for the parts
+/// Finds out what a character looks like: from its kind, its transformations and its clothes. What comes later wins, for the parts
 /// that it touches.
 /// </summary>
 public sealed class LookManager : Singleton<LookManager>
@@ -15,7 +15,7 @@ public sealed class LookManager : Singleton<LookManager>
         Mat,
     }
 
-    /// <summary>A special figure hides all that he wears.</summary>
+    /// <summary>A special figure hides all clothes.</summary>
     public LookData GetLookDataByFashion(p_fashion_style style, long roleId)
     {
         var look = new LookData
@@ -82,7 +82,7 @@ public sealed class LookManager : Singleton<LookManager>
         return look;
     }
 
-    /// <summary>For somebody who is yet to come.</summary>
+    /// <summary>For an entity that is yet to be created.</summary>
     public void SetEntityDataFashion(EntityData data, LookData look)
     {
         ChooseHighModels(look);
@@ -94,7 +94,7 @@ public sealed class LookManager : Singleton<LookManager>
         (data.modelEffect, data.SoleDustId, data.footmark, data.DFMode) = (look.effects, look.soleDustId, look.footmark, look.dfMode);
     }
 
-    /// <summary>For somebody who is there: only what differs is changed.</summary>
+    /// <summary>For an entity that is there: only what differs is changed.</summary>
     public void SetEntityFashion(EntityBase entity, LookData look)
     {
         ChooseHighModels(look);

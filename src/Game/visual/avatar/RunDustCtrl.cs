@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Dust and steps of whoever runs.</summary>
+/// <summary>Dust and steps of a running entity.</summary>
 public sealed class RunDustCtrl : EntityCtrlBase
 {
     private const int DelayPlace = 4;
@@ -66,7 +66,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
 
     public override void OnReset() => EffectId = 0;
 
-    /// <summary>He may get on a mount on his way, or off.</summary>
+    /// <summary>The entity may mount or dismount while it runs.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (wasMounted == IsMounted) return;
@@ -86,7 +86,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
             _RunSource.Loop = true;
             _RunSoundDelay = sounds.Run.Length > DelayPlace ? sounds.Run[DelayPlace] / Constants.UnitOfTime : 0;
         }
-        // Whoever is dressed anew on his way runs on.
+        // A new look while running needs the dust again.
         if (isRunning) IsVisible = true;
     }
 
@@ -98,7 +98,7 @@ public sealed class RunDustCtrl : EntityCtrlBase
         EffectId = 0;
     }
 
-    /// <summary>On a mount nobody's own steps are heard.</summary>
+    /// <summary>A rider's own steps are silent.</summary>
     private void SwitchSound(bool play)
     {
         if (play && !IsMounted) _RunSource?.PlayDelay(_RunSoundDelay);

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// One effect that runs. It comes from <see cref="EffectManager.CreateEffect"/> and goes back there when it ends: whoever keeps one
-/// keeps its <see cref="gid"/>, which no other ever has.
+/// One effect that runs. It comes from <see cref="EffectManager.CreateEffect"/> and goes back there when it ends: to refer to
+/// one, keep its <see cref="gid"/>, which is never used again.
 /// </summary>
 [ForScripts]
 public sealed class Effect : IRunning
@@ -153,7 +153,7 @@ public sealed class Effect : IRunning
     private static Vector3 Turned(Vector3 direction, int degrees) =>
         degrees % 360 == 0 ? direction : Vector3.Transform(direction, Space.FromAngles(0, degrees, 0));
 
-    /// <summary>The model may have changed since the last time, and whoever carries it may be gone.</summary>
+    /// <summary>Searched anew each time, since the carrier may have another model, or be gone.</summary>
     private SceneObject? FindPoint()
     {
         if (followPoint is not null) return followPoint.IfExists();

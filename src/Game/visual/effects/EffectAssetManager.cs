@@ -21,11 +21,13 @@ public sealed class EffectAssetManager : Singleton<EffectAssetManager>
         }
     } = 4;
 
-    /// <summary>The receiver owns the handle until he gives it back. Without such an effect there is no answer.</summary>
+    /// <summary>The receiver has to give the handle back. The callback isn't called if there is no such effect.</summary>
     public void GetEffectAsset(int id, Action<EffectAssetWrap> callback) => effects.Get(id, callback);
 
     public void ReclaimEffectAsset(EffectAssetWrap effect) => effects.Reclaim(effect);
 
-    /// <summary>What the coming scene shows; all else that is idle goes, but for the shadow and two that are always at hand.</summary>
+    /// <summary>
+    /// What the coming scene shows; all else that is idle goes, but for the shadow and two that are always at hand.
+    /// </summary>
     public void PreloadEffect(List<int>? listPreload) => effects.Preload(listPreload, [2, 5, 6]);
 }

@@ -53,7 +53,7 @@ public sealed class EffectManager : Singleton<EffectManager>, ITimer
             if (delayed[i].Time > now) continue;
             var data = delayed[i].Data;
             delayed.RemoveAt(i);
-            // Whoever was to carry it may have left meanwhile.
+            // The entity that was to carry it may have left meanwhile.
             if (data is { casterGid: not 0, initPoint: null } && EntityManager.Instance.GetUpdateEntity(data.casterGid) is null) continue;
             CreateEffect().OnStart(data);
         }

@@ -31,7 +31,7 @@ public struct EffectStartData
     public Vector3? initPoint;
     public Vector3? initDir;
 
-    /// <summary>The pace of whoever began it.</summary>
+    /// <summary>The pace of the entity that began it.</summary>
     public ITimeSpace? timeSpace;
 
     /// <summary>0 for 1.</summary>

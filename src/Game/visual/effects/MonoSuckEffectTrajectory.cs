@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Flies an effect into somebody, on a way that bends at random, and ends it there.</summary>
+/// <summary>Flies an effect into an entity, on a way that bends at random, and ends it there.</summary>
 public sealed class MonoSuckEffectTrajectory : Component, IEffectCompoment
 {
     private const int TargetPoint = 2;

@@ -83,7 +83,7 @@ public sealed class WarningManager : Singleton<WarningManager>, ITimer
         return 0;
     }
 
-    /// <summary>All zones of a caster, or of one of his skills.</summary>
+    /// <summary>All zones of a caster, or of one of its skills.</summary>
     public static bool Find(out List<Warning> warningList, long atkGId, int skillId = 0)
     {
         warningList = Instance.warnings.FindAll(warning => warning.IsOf(atkGId, skillId));

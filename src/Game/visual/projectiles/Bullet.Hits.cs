@@ -1,20 +1,20 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whom it hits on its way, and what comes of its end: an area, or a jump to the next one.</summary>
+/// <summary>The projectile's hits, and what follows its end: an area, or a jump to the next target.</summary>
 public sealed partial class Bullet
 {
     private static readonly List<EntityTargetData> Found = [];
 
-    /// <summary>When, in its own time, somebody may be hit again.</summary>
+    /// <summary>When, in the projectile's own time, a target may be hit again.</summary>
     private readonly Dictionary<long, float> _DamageTimer = [];
 
-    /// <summary>Whom it has been to: jumps choose fresh ones first.</summary>
+    /// <summary>The targets that it has been to: jumps choose other ones first.</summary>
     private readonly List<long> _TargetHistory = [];
     private readonly Dictionary<long, int> _BounceCounts = [];
 
     private BulletDeathInfo DeathInfo => BulletInfo.deathInfo;
 
-    /// <summary>Hands on whom it touches now. Nobody is hit twice within the interval.</summary>
+    /// <summary>Hits the touched targets, none of them twice within the interval.</summary>
     internal void OnCollision(List<EntityTargetData> targets)
     {
         if (targets.Count == 0 || Caster is null || BulletInfo.effectEventCollide is not { ConfigIds.Length: > 0 } record) return;
@@ -79,7 +79,7 @@ public sealed partial class Bullet
     {
         if (DeathInfo.bounceTimes < 1 || (IsBounce && !HitWhereItArrived())) return false;
         if (_StartData.bounceCounter >= DeathInfo.bounceTimes || Caster is null) return false;
-        // One that met nobody has nowhere to jump from.
+        // Without a hit there is no target to jump from.
         if (!IsBounce && _TargetHistory.Count == 0) return false;
         if (FindBounceTarget() is not { } next) return false;
         if (IsBounce)

@@ -1,8 +1,9 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// One projectile: it flies its way, hits whom it meets, and ends by time, at a wall, at the end of its way or after enough hits.
-/// Whoever keeps one keeps its <see cref="gid"/>, which no other ever has.
+/// One projectile: it flies its way, hits the targets that it meets, and ends by time, at a wall, at the end of its way or after
+/// enough hits.
+/// To refer to one, keep its <see cref="gid"/>, which is never used again.
 /// </summary>
 public sealed partial class Bullet : IRunning
 {
@@ -13,7 +14,7 @@ public sealed partial class Bullet : IRunning
     private BulletCollideBase? _EffectCollide;
     private long _RunningEffectGid;
 
-    /// <summary>Of the caster when he fired it.</summary>
+    /// <summary>The caster's camp when the projectile was fired.</summary>
     private int camp;
 
     /// <summary>What its end does may end it once more.</summary>
@@ -49,7 +50,7 @@ public sealed partial class Bullet : IRunning
     /// <summary>A wall ends it, if its description says so.</summary>
     internal bool TouchedWall { private get; set; }
 
-    /// <summary>Null once he has left the scene, whoever uses his object now.</summary>
+    /// <summary>Null once the caster has left the scene, also when its object serves another entity now.</summary>
     internal EntityBase? Caster => EntityManager.Instance.GetUpdateEntity(_StartData.casterGId);
 
     internal long TargetGid { get; private set; }
@@ -95,7 +96,7 @@ public sealed partial class Bullet : IRunning
         if (!IsRunning) return;
         if (isFinishing)
         {
-            // Whom its last hit killed may have been its own caster.
+            // The last hit may have killed the caster, and ended this projectile with it.
             Dispose();
             return;
         }
@@ -179,7 +180,7 @@ public sealed partial class Bullet : IRunning
     }
 }
 
-/// <summary>Who fires what, at whom, and from where if not from himself.</summary>
+/// <summary>The caster, the projectile and its target, and a place to fire from if it isn't the caster's.</summary>
 public record struct BulletStartData
 {
     public long casterGId;

@@ -1,9 +1,9 @@
 namespace MORV.EntityExt;
 
-/// <summary>Finds out whom a projectile meets.</summary>
+/// <summary>Finds the targets that a projectile meets.</summary>
 internal abstract class BulletCollideBase
 {
-    /// <summary>Null for one that never meets anybody on its way.</summary>
+    /// <summary>Null for a projectile that hits nothing on its way.</summary>
     public static BulletCollideBase? Create(Bullet bullet, BulletEventCollideBase record) => record switch
     {
         BulletEventCollideAOE area => new EffectCollideAOE(bullet, area),
@@ -64,7 +64,7 @@ internal sealed class EffectCollideAOE : BulletCollideBase
     }
 }
 
-/// <summary>Meets whoever is in a box that flies with the projectile.</summary>
+/// <summary>Hits the targets in a box that flies with the projectile.</summary>
 internal sealed class EffectCollidePhysics : BulletCollideBase
 {
     private static readonly List<EntityTargetData> Found = [];

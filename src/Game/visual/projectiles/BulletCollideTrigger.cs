@@ -9,7 +9,7 @@ internal sealed class BulletCollideTrigger : Component
     private BoxCollider box = null!;
     private Bullet? bullet;
 
-    /// <summary>By their gids. Somebody with several bodies is in it as often.</summary>
+    /// <summary>The gids of the entities inside; one with several colliders is listed as often.</summary>
     public List<long> Inside => inside;
 
     public void Open(Bullet owner, Vector3 size, Vector3 centre)

@@ -6,7 +6,7 @@ public sealed class BulletDeathInfo : IJsonRecord
     public BulletDeathType deathType;
     public AreaShape shape;
 
-    /// <summary>Whom a jump may choose.</summary>
+    /// <summary>The targets that a jump may choose.</summary>
     public int campMask;
     public int powerMask;
 

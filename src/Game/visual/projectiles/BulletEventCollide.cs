@@ -1,6 +1,8 @@
 namespace MORV.EntityExt;
 
-/// <summary>Whom a projectile hits, how often, and with which sections of the skill. Without a kind it hits nobody.</summary>
+/// <summary>
+/// Which targets a projectile hits, how often, and with which sections of the skill. Without a kind it hits nothing.
+/// </summary>
 public class BulletEventCollideBase : IJsonRecord
 {
     /// <summary>Hits before it ends; 0 for no end.</summary>

@@ -8,7 +8,7 @@ public abstract class BulletEventTrajectoryBase : IJsonRecord
     public bool backtrack;
     public float backTime;
 
-    /// <summary>Kinds that nobody knows fly straight ahead.</summary>
+    /// <summary>Unknown kinds fly straight ahead.</summary>
     public static BulletEventTrajectoryBase Instance(EFFECT_PATH_TYPE type, JsonNode? json)
     {
         BulletEventTrajectoryBase record = type switch

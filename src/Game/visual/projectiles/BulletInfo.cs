@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>What a projectile looks like, how it flies, whom it hits and what comes of it. Times are seconds.</summary>
+/// <summary>What a projectile looks like, how it flies, what it hits and what follows. Times are seconds.</summary>
 public sealed class BulletInfo : IJsonRecord
 {
     public float lifetime;
@@ -8,7 +8,7 @@ public sealed class BulletInfo : IJsonRecord
     /// <summary>Where it starts, seen from its caster.</summary>
     public Vector3 relaPoint;
 
-    /// <summary>How long it spares whom it has hit.</summary>
+    /// <summary>How long a target is spared after a hit.</summary>
     public float interval;
 
     /// <summary>A wall ends it, unless it flies through walls.</summary>
@@ -48,7 +48,7 @@ public sealed class BulletInfo : IJsonRecord
     public BulletInfo Clone() => (BulletInfo)MemberwiseClone();
 }
 
-/// <summary>How a projectile meets those whom it hits.</summary>
+/// <summary>How a projectile meets its targets.</summary>
 public enum EFFECT_COLLIDE_TYPE
 {
     None,

@@ -17,7 +17,7 @@ internal sealed class BulletTrajectoryTrace(Bullet bullet, BulletEventTrajectory
     {
         time += deltaTime;
         if (time <= 0) return;
-        // Towards somebody who fell it flies on to where he stood.
+        // Without its target it flies on to where the target was last.
         if (Bullet.Target is { } target) aim = (target.GetEffectPoint(record.pointId) ?? target.transform)?.Position ?? target.position;
         Bullet.MoveLocation(curve.At(aim, time / lifetime, out var hasArrived));
         if (hasArrived) Bullet.OnFinish();

@@ -1,6 +1,6 @@
 namespace GameCore.TouchExt;
 
-/// <summary>Who wants to hear of fingers on the left and on the right half of the screen, and whether anybody may.</summary>
+/// <summary>Listeners for touches on the left and right half of the screen, and a switch for all of them.</summary>
 public sealed class TouchManager : Singleton<TouchManager>
 {
     private Action<GameTouchInfo>? _OnLeftTouch;

@@ -27,7 +27,7 @@ public sealed class ActionEscape : FrameNode
         Stop();
     }
 
-    /// <summary>Whoever runs in a direction is refused every path.</summary>
+    /// <summary>Ends the run: while an entity runs in a direction, paths are refused.</summary>
     private void Stop()
     {
         runner?.Entity.StopMove();

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Walks to an enemy and uses one skill on him once.</summary>
+/// <summary>Walks to an enemy and uses one skill on it once.</summary>
 public sealed class ActionOnceAttack : FrameNode
 {
     private const float Everywhere = 10000;

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Looks for somebody and remembers whom it found; one of them becomes its target before all others.</summary>
+/// <summary>Looks for entities and remembers them; one of them becomes the preferred target.</summary>
 public sealed class ActionSearchTarget : ActionNode
 {
     private const int Players = 1 << (int)EntityType.Role | 1 << (int)EntityType.Player

@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>Speaks in the fight's panel, where the hero and his friends have their lines.</summary>
+/// <summary>Speaks in the fight's panel, beside the heads of the hero and friends.</summary>
 public sealed class ActionUISaySomthing : ActionNode
 {
     public string content = "What's up!";

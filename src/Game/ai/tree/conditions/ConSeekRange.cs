@@ -1,6 +1,6 @@
 namespace BT;
 
-/// <summary>No enemy is in its owner's sight: he stops.</summary>
+/// <summary>Holds if no enemy is in the owner's sight, and stops the owner.</summary>
 public sealed class ConSeekRange : ConditionNode
 {
     public ConSeekRange() => tips = "条件节点:寻敌范围外";

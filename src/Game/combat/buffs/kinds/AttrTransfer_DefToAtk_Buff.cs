@@ -1,13 +1,13 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Turns its bearer's defence into attack for others. They carry its shadow, which does nothing.</summary>
-[BuffKind(1004)]
+[BuffKind(BuffTypeEnum.SkillCommon_FangZhuanGong)]
 public sealed class AttrTransfer_DefToAtk_Buff : BuffBase
 {
     /// <summary>Kinds that never gain by it.</summary>
     private const int NotTypeMask = 0x7F43FF70;
 
-    /// <summary>The numbers of those who gained: whoever died may come back with them.</summary>
+    /// <summary>The entities that gained, with their attributes: one that died may be revived with them.</summary>
     private readonly List<(long Gid, Charactor Fighter)> _Entities = [];
     private readonly List<(long Gid, int Shadow)> shadowDatas = [];
     private int _AddValue;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Without its master nothing throws it about, but all hurts it more.</summary>
-[BuffKind(2015)]
+[BuffKind(BuffTypeEnum.Pet_A_BaTi)]
 public sealed class BaTiBuff : MasterEventBuff
 {
     protected override int LeastArgs => 2;

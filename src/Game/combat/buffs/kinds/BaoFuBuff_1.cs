@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>After a critical hit its next blow is stronger.</summary>
-[BuffKind(2019)]
-public sealed class BaoFuBuff_1 : BlowBuff
+/// <summary>After a critical hit the bearer's next hit is stronger.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_BaoFu1)]
+public sealed class BaoFuBuff_1 : HitBuff
 {
     private bool Trigger;
 

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Runs faster with its master.</summary>
-[BuffKind(2017)]
+[BuffKind(BuffTypeEnum.Pet_A_BaoZou)]
 public sealed class BaoZouBuff : MasterEventBuff
 {
     protected override int LeastArgs => 2;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Acts on every blow that its bearer has taken.</summary>
+/// <summary>Acts after every hit on its bearer.</summary>
 public abstract class BeHitBuff : LocalBuff
 {
     protected abstract void After(DamageResult damage);

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Without its master it fights harder and faster, and bleeds.</summary>
-[BuffKind(2014)]
+[BuffKind(BuffTypeEnum.Pet_A_BeiFen)]
 public sealed class BeiFenBuff : MasterEventBuff
 {
     private const int AllSkills = 0;

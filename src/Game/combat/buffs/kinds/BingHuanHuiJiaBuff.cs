@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Gives armor back, if its caster knows how.</summary>
-[BuffKind(1206)]
+[BuffKind(BuffTypeEnum.Skill_BingHuanHuiJia)]
 public sealed class BingHuanHuiJiaBuff : BuffBase
 {
     protected override int LeastArgs => 4;

@@ -1,7 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Takes or gives HP again and again, by the blow that brought it. Without one it does nothing.</summary>
-[BuffKind(5)]
+/// <summary>
+/// Takes or gives HP at intervals, in proportion to the damage of the hit that brought it. Without that damage it does nothing.
+/// </summary>
+[BuffKind(BuffTypeEnum.HpOverTime)]
 public sealed class BleedingBuff : LocalBuff
 {
     private float _Duration;
@@ -13,8 +15,8 @@ public sealed class BleedingBuff : LocalBuff
     protected override void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config)
     {
         (_Timer, _Duration, _ChangeHP) = (0, float.MaxValue, 0);
-        if (data.ExtraArgs is not [int blow, ..]) return;
-        _ChangeHP = blow + FightMath.Share(blow, GetArgs(0));
+        if (data.ExtraArgs is not [int damage, ..]) return;
+        _ChangeHP = damage + FightMath.Share(damage, GetArgs(0));
         _Duration = GetArgs(3) / Constants.UnitOfTime;
     }
 

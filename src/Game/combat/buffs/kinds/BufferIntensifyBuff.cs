@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Its bearer's buffs of one kind are stronger and last longer, or the other way round if it harms.</summary>
-[BuffKind(63)]
+[BuffKind(BuffTypeEnum.BuffIntensify)]
 public sealed class BufferIntensifyBuff : LocalBuff
 {
     private readonly List<BuffData> strengthened = [];

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Cooldowns are shorter, or longer if it harms, by whole seconds.</summary>
-[BuffKind(22)]
+[BuffKind(BuffTypeEnum.SkillCD)]
 public sealed class ChangeSkillCDBuff : LocalBuff
 {
     private readonly List<(Skill Skill, float Reduction)> changed = [];

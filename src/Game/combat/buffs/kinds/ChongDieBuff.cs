@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Every blow that succeeds makes the next ones stronger; the first that doesn't ends it.</summary>
-[BuffKind(2003)]
-public sealed class ChongDieBuff : BlowBuff
+/// <summary>Every successful roll makes the next hits stronger; the first that fails resets it.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_ChongDie)]
+public sealed class ChongDieBuff : HitBuff
 {
     protected override int LeastArgs => 2;
 

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Strong blows take more armor.</summary>
-[BuffKind(2010)]
-public sealed class ChongJiBuff : BlowBuff
+/// <summary>Strong hits take more armor.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_ChongJi)]
+public sealed class ChongJiBuff : HitBuff
 {
     protected override int LeastArgs => 3;
 

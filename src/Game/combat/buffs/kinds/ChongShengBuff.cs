@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Brings its bearer back.</summary>
-[BuffKind(2013)]
+[BuffKind(BuffTypeEnum.Pet_A_ChongSheng)]
 public sealed class ChongShengBuff : SelfRebirthBuff
 {
     protected override int LeastArgs => 2;

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some blows pass by a part of the defence.</summary>
-[BuffKind(2001)]
-public sealed class ChuanCiBuff : BlowBuff
+/// <summary>Some hits pass by a part of the defence.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_ChuanCi)]
+public sealed class ChuanCiBuff : HitBuff
 {
     private int AddPro;
 

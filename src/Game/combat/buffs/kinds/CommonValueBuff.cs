@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Attributes are higher, or lower if it harms.</summary>
-[BuffKind(65)]
+[BuffKind(BuffTypeEnum.CommonValue)]
 public sealed class CommonValueBuff : LocalBuff
 {
     public override int GetEffectIntensity()

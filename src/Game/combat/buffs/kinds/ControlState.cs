@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// The states in which somebody can or can't do something, or suffers: the counter that all buffs of a state hold, the text that shows when
-/// the first one begins, and whether that one stops him.
+/// A state that allows or forbids something: the counter that all buffs of the state raise, the text that shows when the first one
+/// begins, and whether that one stops the bearer.
 /// </summary>
 internal sealed record ControlState(BuffBase.StateCounter Counter, FIGHT_HUD_TYPE Text = FIGHT_HUD_TYPE.NONE, bool StopsMoving = false)
 {

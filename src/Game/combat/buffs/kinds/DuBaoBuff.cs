@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Lets all poison in its bearer act at once, and bursts.</summary>
-[BuffKind(62)]
+[BuffKind(BuffTypeEnum.DuBao)]
 public sealed class DuBaoBuff : BuffBase
 {
     protected override int LeastArgs => 7;

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>The more a blow meets at once, the harder it strikes, up to a number.</summary>
-[BuffKind(21)]
-public sealed class DuoDuoYiShan : BlowBuff
+/// <summary>The more targets a hit has, the more damage it does, up to a number of targets.</summary>
+[BuffKind(BuffTypeEnum.DuoDuoYiShan)]
+public sealed class DuoDuoYiShan : HitBuff
 {
     protected override int LeastArgs => 5;
 

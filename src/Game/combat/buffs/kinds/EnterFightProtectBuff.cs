@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers.Specials;
 
-/// <summary>Whoever enters a fight can neither be hurt nor hurt anybody at first.</summary>
-[BuffKind(10003)]
+/// <summary>At the start of a fight its bearer neither takes nor does damage.</summary>
+[BuffKind(BuffTypeEnum.EnterFightProtect)]
 public sealed class EnterFightProtectBuff : BuffBase
 {
     private const int AllSkills = 0;

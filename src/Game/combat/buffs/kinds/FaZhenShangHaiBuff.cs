@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Strikes its bearer when it begins, again and again, and when it ends.</summary>
-[BuffKind(1007)]
+[BuffKind(BuffTypeEnum.Skill_FaZhenShangHai)]
 public sealed class FaZhenShangHaiBuff : LocalBuff
 {
     private float _Interval;

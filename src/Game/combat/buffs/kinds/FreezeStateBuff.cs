@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>The frozen stand as they were caught.</summary>
-[BuffKind(41)]
+[BuffKind(BuffTypeEnum.Freeze)]
 public sealed class FreezeStateBuff : StateBuff
 {
     protected override void OnActive()

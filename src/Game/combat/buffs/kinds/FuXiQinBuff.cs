@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
 /// <summary>Gives some of its buffs at a time, in turn or by lot, and then waits: for nothing, for their end, or for its time.</summary>
-[BuffKind(4006)]
+[BuffKind(BuffTypeEnum.Talisman_FuXiQin)]
 public sealed class FuXiQinBuff : ShiJiChuFaBaseBuff
 {
     private const int BUFFER_START_INDEX = 5;

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some blows anger more, or less. Its share is a whole multiple.</summary>
-[BuffKind(2030, 2031)]
-public sealed class HaoRenTianXingBuff : BlowBuff
+/// <summary>Some hits anger more, or less. Its share is a whole multiple.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_HaoRenTianXing, BuffTypeEnum.Pet_A_QuanMinGongDi)]
+public sealed class HaoRenTianXingBuff : HitBuff
 {
     protected override int LeastArgs => 3;
 

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Carries its caster's buffs of one sort over from whom the blow jumped.</summary>
-[BuffKind(61)]
+/// <summary>Copies its caster's buffs of one sort from the target that a chained hit jumped from.</summary>
+[BuffKind(BuffTypeEnum.Infect)]
 public sealed class InfectBuff : LocalBuff
 {
     protected override int LeastArgs => 1;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Blows make their victim faster for a while.</summary>
-[BuffKind(1402)]
+/// <summary>Hits on its bearer make the bearer faster for a while.</summary>
+[BuffKind(BuffTypeEnum.Skill_Passive_JianRen)]
 public sealed class JianRenBuff : BeHitBuff
 {
     private float _Timer;

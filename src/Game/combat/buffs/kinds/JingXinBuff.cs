@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some blows free whom they hit of what harms him.</summary>
-[BuffKind(2024)]
+/// <summary>Some hits on its bearer remove harmful buffs.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_JingXin)]
 public sealed class JingXinBuff : BeHitBuff
 {
     protected override int LeastArgs => 2;

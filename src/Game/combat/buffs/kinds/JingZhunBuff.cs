@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>A blow that meets only one strikes harder.</summary>
-[BuffKind(1403)]
-public sealed class JingZhunBuff : BlowBuff
+/// <summary>A hit with a single target does more damage.</summary>
+[BuffKind(BuffTypeEnum.Skill_Passive_JingZhun)]
+public sealed class JingZhunBuff : HitBuff
 {
     protected override bool ComesLast => true;
 

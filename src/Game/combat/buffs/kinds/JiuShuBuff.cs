@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>The death of its bearer heals others.</summary>
-[BuffKind(1204)]
+[BuffKind(BuffTypeEnum.Skill_JiuShu)]
 public sealed class JiuShuBuff : LocalBuff
 {
     protected override int LeastArgs => 7;

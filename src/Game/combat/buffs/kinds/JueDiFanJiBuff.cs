@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>A blow that would kill does nothing, and for a while nothing else does either.</summary>
-[BuffKind(2008)]
-public sealed class JueDiFanJiBuff : BlowBuff
+/// <summary>A hit that would kill the bearer does no damage, nor does any other for a while.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_JueDiFanJi)]
+public sealed class JueDiFanJiBuff : HitBuff
 {
     private float GodTick;
     private float TriggerTick;
@@ -42,7 +42,7 @@ public sealed class JueDiFanJiBuff : BlowBuff
         return true;
     }
 
-    /// <summary>One blow: the chance is rolled once, when it first matters.</summary>
+    /// <summary>The check for one hit: the chance is rolled once, when it first matters.</summary>
     private struct CheckFor(ComputeContext Context, JueDiFanJiBuff Buff)
     {
         private int CurrentHp = Buff.Entity.Hp;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
 /// <summary>Gives or takes HP, MP or armor at its time, as a share of its bearer's.</summary>
-[BuffKind(4008)]
+[BuffKind(BuffTypeEnum.Talisman_KongTongYin)]
 public sealed class KongTongYiinBuff : ShiJiChuFaBaseBuff
 {
     protected override int LeastArgs => 6;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Rage, in which cooldowns are shorter, or longer if it harms.</summary>
-[BuffKind(1003)]
+[BuffKind(BuffTypeEnum.Skill_KuangNu)]
 public sealed class KuangNuBuff : BuffBase
 {
     protected override void OnActive()

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Damage doesn't hurt until the buff ends; then a share of it does, all at once.</summary>
-[BuffKind(52)]
+[BuffKind(BuffTypeEnum.KuangShenShiXue)]
 public sealed class KuangShenShiXueBuff : BuffBase
 {
     private int _Ratio;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>Blows leave the armor whole.</summary>
-[BuffKind(4009)]
+/// <summary>Hits leave the armor whole.</summary>
+[BuffKind(BuffTypeEnum.Talisman_KunLunJing)]
 public sealed class KunLunJingBuff : BuffBase
 {
     protected override void OnActive() => Raise(static fighter => ref fighter.mFreeUnhit);

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Whoever isn't hit for a while regains his HP step by step.</summary>
-[BuffKind(2029)]
+/// <summary>Restores HP step by step once the bearer hasn't been hit for a while.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_LongXin)]
 public sealed class LongXinBuff : BeHitBuff
 {
     private float PreTick;

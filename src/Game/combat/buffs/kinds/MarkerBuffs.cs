@@ -1,14 +1,14 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>These do nothing themselves: what counts is that somebody has one.</summary>
-[BuffKind(14)]
+/// <summary>These do nothing themselves: other code asks whether an entity has one.</summary>
+[BuffKind(BuffTypeEnum.Stealth)]
 public sealed class StealthBuff : BuffBase;
 
-[BuffKind(16)]
+[BuffKind(BuffTypeEnum.YaoShengJue)]
 public sealed class YaoShengJue : BuffBase;
 
-[BuffKind(56)]
+[BuffKind(BuffTypeEnum.HitCountTrigger)]
 public sealed class HitAddBuff : BuffBase;
 
-[BuffKind(59)]
+[BuffKind(BuffTypeEnum.KuangRen)]
 public sealed class KuangRenBuff : BuffBase;

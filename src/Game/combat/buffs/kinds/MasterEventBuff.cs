@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Is in force only after its bearer's master was born, or only after he died.</summary>
+/// <summary>Is in force only after the birth of its bearer's master, or only after that master's death.</summary>
 public abstract class MasterEventBuff : LocalBuff
 {
     private readonly EventCallback<EntityBase> onBorn;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Blows of some skills burn MP.</summary>
-[BuffKind(1405)]
+/// <summary>Hits of some skills burn MP.</summary>
+[BuffKind(BuffTypeEnum.Skill_Passive_MoWangJiangLin)]
 public sealed class MoWangJiangLinBuff : LocalBuff
 {
     protected override void OnActive() => Ctrl.HitAfter += OnHitAfter;

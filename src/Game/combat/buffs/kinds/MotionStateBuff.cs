@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Forbids to move, to turn, or both.</summary>
-[BuffKind(64)]
+[BuffKind(BuffTypeEnum.BanMotion)]
 public sealed class MotionStateBuff : BuffBase
 {
     protected override int LeastArgs => 2;

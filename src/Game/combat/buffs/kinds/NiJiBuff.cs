@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Hurts those more who have buffs of one sort. Its share is a whole multiple.</summary>
-[BuffKind(2012)]
-public sealed class NiJiBuff : BlowBuff
+[BuffKind(BuffTypeEnum.Pet_A_NiJi)]
+public sealed class NiJiBuff : HitBuff
 {
     protected override int LeastArgs => 3;
 

@@ -2,8 +2,10 @@ using System.Globalization;
 
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>Brings its bearer back a few times. They are counted as long as he stays, whatever becomes of the buff.</summary>
-[BuffKind(4010)]
+/// <summary>
+/// Revives its bearer a few times. They are counted until the bearer leaves the scene, also across several such buffs.
+/// </summary>
+[BuffKind(BuffTypeEnum.Talisman_NvWaShi)]
 public sealed class NvWaShiBuff : SelfRebirthBuff
 {
     protected override int LeastArgs => 4;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Temporary HP, which damage takes first.</summary>
-[BuffKind(51)]
+[BuffKind(BuffTypeEnum.OpenTemporaryHp)]
 public sealed class OpenTemporaryHpBuff : BuffBase
 {
     protected override int LeastArgs => 2;

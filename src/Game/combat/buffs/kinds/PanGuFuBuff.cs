@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
 /// <summary>The less its bearer has of something, the more of its attributes it gives: for so many steps so many times what it gives for one.</summary>
-[BuffKind(4003)]
+[BuffKind(BuffTypeEnum.Talisman_PanGuFu)]
 public sealed class PanGuFuBuff : BuffBase
 {
     private const int FirstAttribute = 4;

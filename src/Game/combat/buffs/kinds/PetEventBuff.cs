@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Gives buffs when its pet comes, goes or dies.</summary>
-[BuffKind(3002)]
+[BuffKind(BuffTypeEnum.Skill_Passive_PetEvent)]
 public sealed class PetEventBuff : PetEventBaseBuff
 {
     protected override int LeastArgs => 2;

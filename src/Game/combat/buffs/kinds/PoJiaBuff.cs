@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some blows take more armor.</summary>
-[BuffKind(2009)]
-public sealed class PoJiaBuff : BlowBuff
+/// <summary>Some hits take more armor.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_PoJia)]
+public sealed class PoJiaBuff : HitBuff
 {
     protected override int LeastArgs => 3;
 

@@ -1,7 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Draws everybody around its bearer to a place by its caster. The server's buffs do it too.</summary>
-[BuffKind(15)]
+/// <summary>
+/// Pulls the entities around its bearer to a place near its caster. Those of the server act here too.
+/// </summary>
+[BuffKind(BuffTypeEnum.PullMonsters)]
 public sealed class PullEntityBuff : BuffBase
 {
     private readonly List<EntityTargetData> found = [];

@@ -1,7 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Drags its bearer to a place before its caster, which may go with him. The server says where its own buffs drag to.</summary>
-[BuffKind(18)]
+/// <summary>
+/// Drags its bearer to a place before its caster, which may move along. For buffs of the server, the server names the place.
+/// </summary>
+[BuffKind(BuffTypeEnum.BulletPullMonsters)]
 public sealed class PushEntityBuff : BuffBase
 {
     private Vector3 _tPoint;

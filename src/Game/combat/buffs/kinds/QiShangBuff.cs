@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Strikes harder at the price of its own HP, while it has enough of them.</summary>
-[BuffKind(2006)]
-public sealed class QiShangBuff : BlowBuff
+[BuffKind(BuffTypeEnum.Pet_A_QiShang)]
+public sealed class QiShangBuff : HitBuff
 {
     protected override int LeastArgs => 4;
 

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>What harms its bearer lasts less long.</summary>
-[BuffKind(17)]
+[BuffKind(BuffTypeEnum.QingXinJue)]
 public sealed class QingXinJue : LocalBuff
 {
     protected override int LeastArgs => 2;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Brings back the fallen around its bearer. Some casters need an attribute for it.</summary>
-[BuffKind(27)]
+[BuffKind(BuffTypeEnum.Rebirth)]
 public sealed class RebirthBuff : LocalBuff
 {
     protected override int LeastArgs => 6;

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Brings its bearer back when he dies.</summary>
+/// <summary>Revives its bearer after death.</summary>
 public abstract class SelfRebirthBuff : BuffBase, IRebirth
 {
     public abstract int Priority { get; }

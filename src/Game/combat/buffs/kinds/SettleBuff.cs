@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Lets a formula that a blow set off act again and again, or once with all that its time would bring.</summary>
-[BuffKind(10002)]
+/// <summary>Repeats a formula that a hit set off, or runs it once with the sum of all repetitions.</summary>
+[BuffKind(BuffTypeEnum.Settle)]
 public sealed class SettleBuff : LocalBuff
 {
     private const int MODE_IMM_CLOSING = 1;

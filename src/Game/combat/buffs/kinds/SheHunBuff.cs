@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Every death makes its bearer stronger, up to a limit.</summary>
-[BuffKind(2004)]
+[BuffKind(BuffTypeEnum.Pet_A_SheHun)]
 public sealed class SheHunBuff : BuffBase
 {
     private readonly EventCallback<EntityBase> onDie;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers.Talisman;
 
-/// <summary>A shield before the HP. All of somebody's shields are one: when it is spent, all end and none has anything left to take back.</summary>
-[BuffKind(4007)]
+/// <summary>A shield before the HP. All shields of an entity are added up: when the sum is spent, all end.</summary>
+[BuffKind(BuffTypeEnum.Talisman_ShenNongDing)]
 public sealed class ShenNongDingBuff : LocalBuff
 {
     private int _CounteractHp;

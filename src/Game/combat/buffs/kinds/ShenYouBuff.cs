@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Brings its bearer back before all others, unless whoever gave it knows a better way.</summary>
-[BuffKind(1203)]
+/// <summary>Revives its bearer before all other such buffs, unless its caster has `ReviveBloodPro`.</summary>
+[BuffKind(BuffTypeEnum.Skill_ShenYou)]
 public sealed class ShenYouBuff : SelfRebirthBuff
 {
     protected override int LeastArgs => 2;

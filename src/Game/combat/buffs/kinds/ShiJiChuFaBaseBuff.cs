@@ -1,6 +1,6 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Acts on every so many blows that its bearer deals or takes, or skills that he starts.</summary>
+/// <summary>Acts after a number of hits that its bearer deals or takes, or of skills that the bearer starts.</summary>
 public abstract class ShiJiChuFaBaseBuff : LocalBuff
 {
     private int Counter;
@@ -21,7 +21,7 @@ public abstract class ShiJiChuFaBaseBuff : LocalBuff
         Owner = 2,
         Attacker = 3,
 
-        /// <summary>Everybody whom the blow met.</summary>
+        /// <summary>All targets of the hit.</summary>
         Defender = 4,
     }
 
@@ -31,7 +31,7 @@ public abstract class ShiJiChuFaBaseBuff : LocalBuff
 
     protected int Count { get; set; }
 
-    /// <summary>For whom it acts: one after the other, where there are several.</summary>
+    /// <summary>Called for each entity that it acts on.</summary>
     protected abstract void Execute(ComputeContext? context, EntityBase owner);
 
     protected virtual void OnInitialzeArgs() => (Type, Count, Owner) = ((TriggerType)GetArgs(0), GetArgs(1), (OwnerType)GetArgs(2));

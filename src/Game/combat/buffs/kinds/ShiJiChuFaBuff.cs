@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Gives buffs at its time.</summary>
-[BuffKind(3001)]
+[BuffKind(BuffTypeEnum.Skill_Passive_ShiJiChuFa)]
 public sealed class ShiJiChuFaBuff : ShiJiChuFaBaseBuff
 {
     protected override int LeastArgs => 3;

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Its master is healed for everybody whom it fells, once in a while.</summary>
-[BuffKind(2302)]
-public sealed class ShiShaBuff : SettledBlowBuff
+/// <summary>Heals its master for every target that it kills, with a pause between.</summary>
+[BuffKind(BuffTypeEnum.Pet_B2_ShiSha)]
+public sealed class ShiShaBuff : SettledHitBuff
 {
     private float Expire;
 

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Gives its bearer as much of some attributes as its caster has of others.</summary>
-[BuffKind(1207)]
+[BuffKind(BuffTypeEnum.Skill_JueDuiLingDu_ShuXingZhuanYi)]
 public sealed class ShuXingZhuanYiBuff : LocalBuff
 {
     protected override void OnActive()

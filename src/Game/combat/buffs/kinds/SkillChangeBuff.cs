@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Skills stand in for others. Of several for one skill the newest that is still on holds.</summary>
-[BuffKind(53)]
+[BuffKind(BuffTypeEnum.SkillChange)]
 public sealed class SkillChangeBuff : BuffBase
 {
     private const string InForce = nameof(SkillChangeBuff);

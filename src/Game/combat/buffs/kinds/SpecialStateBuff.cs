@@ -1,7 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Burns and poisons: they hurt again and again, by the blow that brought them, by their bearer's HP and by a fixed number.</summary>
-[BuffKind(42, 43)]
+/// <summary>
+/// Burns and poisons: damage at intervals, from the damage of the hit that brought them, the bearer's HP and a fixed number.
+/// </summary>
+[BuffKind(BuffTypeEnum.Burn, BuffTypeEnum.Poison)]
 public sealed class SpecialStateBuff : StateBuff, IClosing, IIntensify
 {
     private int _ChangeHP;
@@ -36,8 +38,8 @@ public sealed class SpecialStateBuff : StateBuff, IClosing, IIntensify
 
     protected override void InitializeByChild(BuffData data, ConfigSerDataSkillBuff config)
     {
-        var blow = data.ExtraArgs is [int damage, ..] ? damage : 0;
-        _ChangeHP = FightMath.Cut(Strength * GetArgs(0) / Constants.UnitOfPercent * (blow + GetArgs(5, 0)));
+        var hitDamage = data.ExtraArgs is [int damage, ..] ? damage : 0;
+        _ChangeHP = FightMath.Cut(Strength * GetArgs(0) / Constants.UnitOfPercent * (hitDamage + GetArgs(5, 0)));
         _MaxHpRatio = Strength * GetArgs(1) / Constants.UnitOfPercent;
         _CurHpRatio = Strength * GetArgs(2) / Constants.UnitOfPercent;
         _FixedValue = FightMath.Cut(Strength * GetArgs(3));

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Puts its bearer into a state as long as it lasts. The server's buffs do it too.</summary>
-[BuffKind(2, 3, 28, 44, 46, 47, 48)]
+[BuffKind(BuffTypeEnum.SuperArmor, BuffTypeEnum.Invincible, BuffTypeEnum.Bind, BuffTypeEnum.Silence, BuffTypeEnum.Disarm, BuffTypeEnum.Petrify, BuffTypeEnum.Hypnosis)]
 public class StateBuff : BuffBase
 {
     /// <summary>Whether no other buff holds the state.</summary>

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>The stunned reel until the last stun ends.</summary>
-[BuffKind(1)]
+[BuffKind(BuffTypeEnum.Stun)]
 public sealed class StunBuff : StateBuff
 {
     private const float NotKept = -1;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Calls helpers, who stay.</summary>
-[BuffKind(20)]
+[BuffKind(BuffTypeEnum.PassiveSummon)]
 public sealed class SummonBuff : LocalBuff
 {
     private static readonly Vector3 Beside = new(0.1f);

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Every so many blows one is stronger.</summary>
-[BuffKind(2005)]
-public sealed class TanLanWangZheBuff : BlowBuff
+/// <summary>After a number of hits the next one is stronger.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_TanLanWangZhe)]
+public sealed class TanLanWangZheBuff : HitBuff
 {
     private int Counter;
     private ComputeContext? stronger;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Temporary HP and shorter cooldowns.</summary>
-[BuffKind(1001)]
+[BuffKind(BuffTypeEnum.Skill_TianShenShouHu)]
 public sealed class TianShenShouHuBuff : BuffBase
 {
     protected override void OnActive()

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some blows neither rebound nor are reflected.</summary>
-[BuffKind(2032)]
-public sealed class TouXiBuff : BlowBuff
+/// <summary>Some hits neither rebound nor are reflected.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_TouXi)]
+public sealed class TouXiBuff : HitBuff
 {
     protected override int LeastArgs => 1;
 

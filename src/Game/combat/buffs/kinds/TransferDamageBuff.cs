@@ -1,7 +1,10 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Its caster takes some of its bearer's damage, or shares his life. The server's buffs do it too.</summary>
-[BuffKind(50)]
+/// <summary>
+/// Its caster takes some of its bearer's damage, or shares HP with the bearer. It also acts on entities under the server's
+/// control.
+/// </summary>
+[BuffKind(BuffTypeEnum.DamageTransfer)]
 public sealed class TransferDamageBuff : BuffBase
 {
     private const int WeightOfPriority = 100000;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Strikes its bearer when it begins and when it ends, if its caster knows how.</summary>
-[BuffKind(1205)]
+[BuffKind(BuffTypeEnum.Skill_JinChuShangHai)]
 public sealed class TriggerDamageBuff : LocalBuff
 {
     protected override int LeastArgs => 1;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Strikes everybody around its bearer a few times. The server's buffs do it too.</summary>
-[BuffKind(1006)]
+/// <summary>Hits the entities around its bearer a few times. Those of the server act here too.</summary>
+[BuffKind(BuffTypeEnum.Skill_WuJianLianYu)]
 public sealed class WuJianLianYuBuff : BuffBase
 {
     private int Count;

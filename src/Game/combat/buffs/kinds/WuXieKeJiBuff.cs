@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Gives its master some of its armor, but never the last of it.</summary>
-[BuffKind(2706)]
+[BuffKind(BuffTypeEnum.Pet_B6_WuXieKeJi)]
 public sealed class WuXieKeJiBuff : ShiJiChuFaBaseBuff
 {
     protected override int LeastArgs => 4;

@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some blows heal whom they hit.</summary>
-[BuffKind(2027)]
+/// <summary>Some hits on its bearer heal the bearer.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_XiShou)]
 public sealed class XiShouBuff : ShiJiChuFaBaseBuff
 {
     protected override int LeastArgs => 3;

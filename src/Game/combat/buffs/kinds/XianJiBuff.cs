@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>What hurts it heals its master.</summary>
-[BuffKind(2301)]
+[BuffKind(BuffTypeEnum.Pet_B2_XianJi)]
 public sealed class XianJiBuff : BeHitBuff
 {
     protected override int LeastArgs => 2;

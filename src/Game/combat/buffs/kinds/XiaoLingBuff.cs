@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Blows take MP too.</summary>
-[BuffKind(2011)]
-public sealed class XiaoLingBuff : SettledBlowBuff
+/// <summary>Hits take MP too.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_XiaoLing)]
+public sealed class XiaoLingBuff : SettledHitBuff
 {
     protected override int LeastArgs => 3;
 

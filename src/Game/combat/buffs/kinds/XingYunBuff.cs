@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Some blows hurt its bearer less.</summary>
-[BuffKind(2026)]
-public sealed class XingYunBuff : BlowBuff
+/// <summary>Some hits hurt its bearer less.</summary>
+[BuffKind(BuffTypeEnum.Pet_A_XingYun)]
+public sealed class XingYunBuff : HitBuff
 {
     protected override int LeastArgs => 2;
 

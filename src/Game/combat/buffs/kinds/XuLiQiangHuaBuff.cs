@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>The further a blow flies, the harder it strikes.</summary>
-[BuffKind(1404)]
-public sealed class XuLiQiangHuaBuff : BlowBuff
+/// <summary>The farther the target, the more damage a hit does.</summary>
+[BuffKind(BuffTypeEnum.Skill_Passive_XuLiQiangHua)]
+public sealed class XuLiQiangHuaBuff : HitBuff
 {
     protected override bool ComesLast => true;
 

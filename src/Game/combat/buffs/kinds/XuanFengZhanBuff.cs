@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Holds the speed at a share of what it was. What others change meanwhile shows when it ends; a second one changes nothing.</summary>
-[BuffKind(1005)]
+[BuffKind(BuffTypeEnum.Skill_XuanFengZhan)]
 public sealed class XuanFengZhanBuff : LocalBuff
 {
     private bool holds;

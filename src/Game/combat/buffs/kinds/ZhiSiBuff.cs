@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Kills outright who is weak and of the right level.</summary>
-[BuffKind(2007)]
-public sealed class ZhiSiBuff : BlowBuff
+[BuffKind(BuffTypeEnum.Pet_A_ZhiSi)]
+public sealed class ZhiSiBuff : HitBuff
 {
     protected override int LeastArgs => 4;
 

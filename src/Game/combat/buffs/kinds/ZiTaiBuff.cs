@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>Takes a part of the MP, and makes one skill stronger and stronger while its bearer stands still.</summary>
-[BuffKind(1401)]
+[BuffKind(BuffTypeEnum.Skill_ZiTai)]
 public sealed class ZiTaiBuff : BuffBase
 {
     private int _ReduceMagic;

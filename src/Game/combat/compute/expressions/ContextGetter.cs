@@ -1,7 +1,8 @@
 namespace ComputeExpression;
 
 /// <summary>
-/// Answers for the words of formulas: out of the two sides of a blow, its skill, the buff that is being decided, and the damage so far.
+/// Answers for the words of formulas: out of the two sides of a hit, its skill, the buff that is being decided, and the damage so
+/// far.
 /// Names are found whatever their case.
 /// </summary>
 public sealed class ContextGetter
@@ -10,12 +11,12 @@ public sealed class ContextGetter
     private EntityBase? defender;
     private BufferResult? buffer;
 
-    /// <param name="def">The one whom the words of the defender mean.</param>
+    /// <param name="def">The entity that the word "def" means.</param>
     /// <param name="state">The buff whose formula this is.</param>
     public void SetContext(ComputeContext context, EntityBase? def, BufferResult? state) =>
         (this.context, defender, buffer) = (context, def, state);
 
-    /// <summary>Skill, its arguments and the buff are the blow's, whichever side the word names.</summary>
+    /// <summary>Skill, its arguments and the buff are the hit's, whichever side the word names.</summary>
     public int GetValue(FieldDeclar field) => field.Type switch
     {
         FieldContextType.Attacker => OfCharacter(context.Attacker, field),

@@ -13,7 +13,7 @@ public sealed class ConstExpression(int value) : Expression
     public override int GetValue(ContextGetter getter) => value;
 }
 
-/// <summary>Something that the blow knows.</summary>
+/// <summary>Something that the hit knows.</summary>
 public sealed class FieldExpression(FieldDeclar field) : Expression
 {
     public override int GetValue(ContextGetter getter) => getter.GetValue(field);

@@ -70,9 +70,9 @@ public enum FieldRefType
     Id,
     Name,
 
-    /// <summary>Whether somebody has a buff of this kind.</summary>
+    /// <summary>Whether the entity has a buff of this kind.</summary>
     HasId,
 
-    /// <summary>Whether he has this buff.</summary>
+    /// <summary>Whether the entity has this buff.</summary>
     HasState,
 }

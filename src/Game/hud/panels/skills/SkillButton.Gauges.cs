@@ -1,7 +1,7 @@
 /// <summary>Charges, clearing and fatigue.</summary>
 public sealed partial class SkillButton
 {
-    /// <summary>The blow that tires, and the skill whose limit it must keep.</summary>
+    /// <summary>The attack that tires, and the skill whose limit it must keep.</summary>
     private const int TiringAttack = 3019, TiredLimitSkill = 3006;
     private const string LiquidSprite = "szys_1";
 
@@ -102,7 +102,7 @@ public sealed partial class SkillButton
         ShowTiredNumber();
     }
 
-    /// <summary>How many tiring blows are left.</summary>
+    /// <summary>How many tiring attacks are left.</summary>
     private void ShowTiredNumber()
     {
         if (skillPos != SkillPos.normal || goNum is null) return;

@@ -18,7 +18,7 @@ public sealed partial class SkillButton : Component, IPointerDown, IPointerUp
     private int skillId;
     private int skillLevel = 1;
 
-    /// <summary>A level that the hero needs; below 0, how often he must have changed his calling.</summary>
+    /// <summary>The level that the hero needs; below 0, the number of class changes.</summary>
     private int skillOpenLevelLimit = 1;
     private ConfSkillLevel? skillCfg;
     private UIEffectForCore? m_effect;

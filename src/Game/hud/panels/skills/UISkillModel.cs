@@ -1,6 +1,5 @@
 /// <summary>
-/// The hero who shows skills in a panel of the scripts. There is one place for him, which outlives scenes; he hides while they
-/// change.
+/// The hero that shows skills in a panel of the scripts. It has one stage, which outlives scenes and is hidden while they change.
 /// </summary>
 [ForScripts]
 public sealed class UISkillModel : Component
@@ -34,7 +33,7 @@ public sealed class UISkillModel : Component
     {
         m_events.Clear();
         if (UISkillModelGO == Object) UISkillModelGO = null;
-        // A hero who went with his stage is forgotten without being asked.
+        // A hero that was destroyed with its stage needs no disposal.
         if (_modelData is not null && (entity?.sceneObject.Exists() ?? false)) UIModelManager.Instance.DisposeModel(_modelData.key);
         (_modelData, entity) = (null, null);
     }

@@ -1,4 +1,4 @@
-/// <summary>A fighter's head on the panel: face, name, level and bars, with his buffs and pets beside it.</summary>
+/// <summary>A fighter's head on the panel: face, name, level and bars, with buffs and pets beside it.</summary>
 public sealed class AvatarHead
 {
     /// <summary>Pieces of the template by their place in the element list.</summary>
@@ -32,7 +32,7 @@ public sealed class AvatarHead
 
     public PetIconList Pets { get; }
 
-    /// <summary>Whose head it is now; null for nobody's.</summary>
+    /// <summary>The fighter that it shows; null while it is free.</summary>
     public long? Gid
     {
         get;

@@ -1,5 +1,5 @@
 /// <summary>
-/// The HP of a boss in layers of different colours. What he loses goes at once from the solid image; a paler one follows after a
+/// The HP of a boss in layers of different colours. Lost HP go at once from the solid image; a paler one follows after a
 /// moment, a layer a second.
 /// </summary>
 public sealed class FightBar : Component

@@ -1,6 +1,6 @@
 using Lui;
 
-/// <summary>Three speech bubbles: for the hero and for his first two friends.</summary>
+/// <summary>Three speech bubbles: for the hero and the first two friends.</summary>
 public sealed class FightStatusForNewHand
 {
     private const int Bubbles = 3;

@@ -33,7 +33,7 @@ public sealed partial class FightStatusForPVE
         if (roleEntity is not null) _roleArmor.Show(roleEntity);
     }
 
-    private void TakeTeams()
+    private p_player?[] TakeTeams()
     {
         friendTeam.Clear();
         enemyTeam.Clear();
@@ -41,12 +41,17 @@ public sealed partial class FightStatusForPVE
         var players = (ScenesManager.Instance.currentScene as SceneFight)?.Players ?? [];
         roleCamp = Array.Find(players, static player => player?.role_id == Global.Instance.roleId)?.camp ?? 0;
         foreach (var player in players) AddPlayer(player);
+        return players;
+    }
+
+    private void TellTeams(p_player?[] players)
+    {
         TellNames(CoreEvent.FIGHT_FRIEND_TEAM, player => player.camp == roleCamp);
         TellNames(CoreEvent.FIGHT_ENEMY_TEAM, player => player.camp != roleCamp);
 
         void TellNames(string team, Func<p_player, bool> isIn)
         {
-            string[] names = [.. players.Where(player => player is { ai_type: 0 } && isIn(player)).Select(static player => player!.role_name ?? "")];
+            string[] names = [.. players.Where(player => FightHelper.IsPlayerOrRole(player) && isIn(player)).Select(static player => player!.role_name ?? "")];
             if (names.Length > 0) CoreDispatcher.DispatchToLua(team, names);
         }
     }
@@ -89,7 +94,7 @@ public sealed partial class FightStatusForPVE
     {
         head.Gid = player?.role_id;
         if (player is null) return;
-        head.SetImage(player.ai_type == 0 ? ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon
+        head.SetImage(FightHelper.IsPlayerOrRole(player) ? ConfigHelper<ConfigSerDataHero>.Default[player.hero_type]?.HeadIcon
             : ScenesManager.Instance.GetConfigServant(player.hero_type)?.HeadIcon);
         (head.roleName.Text, head.roleLevel.Text) = (player.role_name ?? "", player.level.ToString());
         var entity = EntityManager.Instance.GetUpdateEntity(player.role_id);
@@ -98,11 +103,11 @@ public sealed partial class FightStatusForPVE
         ShowPets(player.role_id);
     }
 
-    /// <summary>Players, also those whom the client plays, have a head; monsters have none.</summary>
+    /// <summary>Players and robots in a player's place have a head; monsters have none.</summary>
     private void UpdatePlayerInfo(EntityBase entity)
     {
         HeadOf(entity.gid)?.SetBars(entity);
-        // The server sets armor together with HP, and then nobody tells of it alone.
+        // The server sets armor together with HP, without an event of its own.
         _roleArmor?.OnArmorChange(entity.gid, entity.GetArmorRate());
     }
 
@@ -115,7 +120,7 @@ public sealed partial class FightStatusForPVE
 
     private void ShowPets(long owner)
     {
-        // A player without a hero of his own brings no pets.
+        // In a trial fight, before a hero is chosen, there are no pets.
         if (Global.Instance.roleId > 0) HeadOf(owner)?.Pets.SetPetIconList(petDataDic.GetValueOrDefault(owner));
     }
 

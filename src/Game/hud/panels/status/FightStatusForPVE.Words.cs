@@ -1,10 +1,12 @@
-/// <summary>What the hero and his friends say.</summary>
+/// <summary>What the hero and friends say.</summary>
 public sealed partial class FightStatusForPVE
 {
     private readonly TimerForLua[] _newHandTimerDic = [new(), new(), new()];
     private FightStatusForNewHand? _newHand;
 
-    /// <summary>Lets the hero or a friend speak at his head for some seconds. Whoever has no head there stays silent.</summary>
+    /// <summary>
+    /// Shows a line beside the head of the hero or a friend for some seconds. Other fighters have no head there and stay silent.
+    /// </summary>
     public void SetWord(long gid, string str, float interval)
     {
         // Bubbles made without the panel would belong to no fight, and keep the next one silent.
@@ -22,7 +24,7 @@ public sealed partial class FightStatusForPVE
         }, null);
     }
 
-    /// <summary>Whoever moves up to another head must not seem to say what was said there.</summary>
+    /// <summary>A friend that moves up to another head must not seem to say the line there.</summary>
     private void SilenceFriends()
     {
         for (var i = FirstFriend; i <= Friends; i++)

@@ -1,7 +1,7 @@
 using System.Globalization;
 
 /// <summary>
-/// The fighters of a fight against monsters: the hero and his friends on the left, enemy players on the right, and a boss between
+/// The fighters of a fight against monsters: the hero and friends on the left, enemy players on the right, and a boss between
 /// them.
 /// </summary>
 public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
@@ -33,7 +33,7 @@ public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
         m_hideLeft = false;
         InitRoleInfo(panel);
         InitTargetInfo(panel.Find("Target")!);
-        TakeTeams();
+        var players = TakeTeams();
         UpdatePlayerListInfo();
         foreach (var owner in petDataDic.Keys) ResetPetAwait(owner);
         m_events.Listen<int>(CoreEvent.FIGHT_LEVEL_UP, _ => ShowRole());
@@ -47,6 +47,8 @@ public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
         m_events.Listen<p_player[]>(CoreEvent.FIGHT_JOIN_PLAYER, OnJoinPlayer);
         m_events.Listen<long>(CoreEvent.FIGHT_OFFLINE_PLAYER, OnOfflinePlayer);
         m_events.Listen<long>(CoreEvent.FIGHT_EXIT_PLAYER, OnExitPlayer);
+        // Last, since a script may answer by leaving the fight.
+        TellTeams(players);
     }
 
     private void OnPlayerHpChange(long gid, float rate)
@@ -62,7 +64,7 @@ public sealed partial class FightStatusForPVE : Singleton<FightStatusForPVE>
         _targetArmor?.OnArmorChange(id, rate);
     }
 
-    /// <summary>Whoever has no strip here has one over his head.</summary>
+    /// <summary>Fighters without a strip here have one over their heads.</summary>
     private void OnBuffIconListChange(long gid)
     {
         var entity = EntityManager.Instance.GetUpdateEntity(gid);

@@ -1,4 +1,4 @@
-/// <summary>A player's card in a team. Small cards leave out his name, his level or his armor.</summary>
+/// <summary>A player's card in a team. Small cards leave out name, level or armor.</summary>
 internal sealed class PlayerInfo
 {
     private readonly Bar hp;

@@ -1,4 +1,4 @@
-/// <summary>A panel that shows the players of a fight in two teams, each by his card. The server tells who they are.</summary>
+/// <summary>A panel with a card for each player of a fight, in two teams. The server names the players.</summary>
 public abstract class TeamStatus<T> : Singleton<T> where T : TeamStatus<T>, new()
 {
     private readonly FightPanel m_panel;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>The buffs that somebody carries.</summary>
+/// <summary>The icons of an entity's buffs.</summary>
 public sealed class HudElementBuffIconList : HudElementBase
 {
     private readonly List<Item> items = [];

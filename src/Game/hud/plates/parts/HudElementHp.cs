@@ -16,7 +16,7 @@ public abstract class HudElementHp(string back, string armourFill, string friend
         SpriteManager.Instance.SetImage(PieceAt<UiImage>(4), armourFill, false);
     }
 
-    /// <summary>Somebody of neither side keeps the colour that is there.</summary>
+    /// <summary>An entity of neither side keeps the present colour.</summary>
     public void SetHpImage(HUD_TEAM_TYPE teamType, bool showMP)
     {
         var fill = teamType switch

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>The name with the player's rank before it and signs of his state.</summary>
+/// <summary>The name with the player's rank before it and signs of the player's state.</summary>
 public sealed class HudElementName : HudElementBase
 {
     /// <summary>The lowest rank of each badge.</summary>

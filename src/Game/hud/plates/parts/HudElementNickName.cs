@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace UIHud;
 
-/// <summary>A title: what somebody is, as a text or a picture.</summary>
+/// <summary>An entity's title, as a text or a picture.</summary>
 public sealed class HudElementNickName : HudElementBase
 {
     /// <summary>Titles from here on tell what a boss of the maps is up to.</summary>
@@ -72,7 +72,7 @@ public sealed class HudElementNickName : HudElementBase
         m_nickNameBg.Object.LocalScale = new Vector3(scale * m_nickNameBgScale);
     }
 
-    /// <summary>A title that nobody knows takes no room either.</summary>
+    /// <summary>An unknown title takes no room either.</summary>
     protected override void Forget()
     {
         ShowPicture(false);

@@ -2,7 +2,7 @@ using Lui;
 
 namespace UIHud;
 
-/// <summary>What somebody says, in a bubble.</summary>
+/// <summary>An entity's words in a bubble.</summary>
 public sealed class HudElementNpcChat : HudElementBase
 {
     private const int FontSize = 22;

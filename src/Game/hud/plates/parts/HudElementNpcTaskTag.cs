@@ -1,6 +1,6 @@
 namespace UIHud;
 
-/// <summary>Tells that somebody has a task, or waits for its end.</summary>
+/// <summary>The mark of a townsman with a task, or with a reward for one that is done.</summary>
 public sealed class HudElementNpcTaskTag : HudElementBase
 {
     private static readonly string[] Signs = ["icon_wenhao1", "icon_tanhao1", "icon_wenhao2"];

@@ -2,7 +2,7 @@ using Assets.Scripts.Tools;
 
 namespace UIHud;
 
-/// <summary>How far somebody is with what he does. The bar itself comes from a template that the caller chooses.</summary>
+/// <summary>How far an entity's action has come. The bar itself comes from a template that the caller chooses.</summary>
 public sealed class HudElementSlider : HudElementBase
 {
     private const string UsualPath = "Prefab/UI/Other/NpcProgress";

@@ -1,6 +1,6 @@
 namespace Assets.Scripts.Tools;
 
-/// <summary>A bar over somebody, with a word about what he does.</summary>
+/// <summary>A bar over an entity, with a word about its action.</summary>
 public sealed class Progress : Component
 {
     private UiSlider? m_slider;

@@ -1,4 +1,6 @@
-/// <summary>The hero's last breaths: a warning that goes on while his HP are low, makes all else quieter and frames the screen.</summary>
+/// <summary>
+/// The hero's last breaths: a warning that goes on while his HP are low, makes all else quieter and frames the screen.
+/// </summary>
 public sealed partial class FightSoundManager
 {
     private readonly HeroSound _Articulo = new("Articulo");
@@ -15,7 +17,7 @@ public sealed partial class FightSoundManager
         else if (ConfOf(hero) is { } row) SwitchArticulo(IsLow(hero, row), row);
     }
 
-    /// <summary>Whoever has no HP at all is no fighter.</summary>
+    /// <summary>A hero without any maximum HP is no fighter.</summary>
     private static bool IsLow(EntityBase hero, ConfigSerDataEntitySound row) =>
         hero.MaxHp > 0 && (int)(hero.GetHpRate() * Constants.UnitOfPercent) < row.ArticuloHpPro;
 

@@ -1,9 +1,9 @@
-/// <summary>How blows sound: those that the hero deals, and those that he takes.</summary>
+/// <summary>The sounds of hits that the hero deals or takes.</summary>
 public sealed partial class FightSoundManager
 {
     private readonly HeroSound _AttackDefend = new("AttackDefend");
 
-    /// <summary>How many blows sound in this frame already.</summary>
+    /// <summary>How many hit sounds were played in this frame.</summary>
     private int attackSounds;
 
     private enum HitKind
@@ -13,11 +13,11 @@ public sealed partial class FightSoundManager
         Crit,
         Rebound,
 
-        /// <summary>A buff of the ground: nobody strikes.</summary>
+        /// <summary>Damage of a buff on the ground, without an attacker's sound.</summary>
         Silent,
     }
 
-    /// <summary>A blow that was reckoned here.</summary>
+    /// <summary>The sounds of a hit that was computed here.</summary>
     public void LocalProcess(ComputeContext context)
     {
         var reflects = false;
@@ -34,7 +34,7 @@ public sealed partial class FightSoundManager
         }
     }
 
-    /// <summary>Blows that the server reckoned, all of one message.</summary>
+    /// <summary>The sounds of the hits that the server computed, all of one message.</summary>
     public void RemoteProcess(p_damage[]? hits)
     {
         if (hits is null || !ScenesManager.Instance.IsInFight) return;
@@ -49,7 +49,7 @@ public sealed partial class FightSoundManager
         }
     }
 
-    /// <summary>How many an attacker strikes, and whether a blow comes back to him.</summary>
+    /// <summary>How many targets an attacker hits, and whether damage is reflected to it.</summary>
     private static (int Strikes, bool IsReflected) LookAround(p_damage[] hits, long attacker)
     {
         var (strikes, isReflected) = (0, false);
@@ -114,7 +114,8 @@ public sealed partial class FightSoundManager
     }
 
     /// <summary>
-    /// Draws one of the sounds that stand together for a kind of attack, or for kind 0 where it has none. The list holds pairs of kind and
+    /// Draws one of the sounds that stand together for a kind of attack, or for kind 0 where it has none. The list holds pairs of
+    /// kind and
     /// sound.
     /// </summary>
     internal static int Draw(int[]? pairs, int attackType)

@@ -1,17 +1,17 @@
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>The steps of heroes: each runner has a loop of his own.</summary>
+/// <summary>The steps of heroes: each has a looping source of its own.</summary>
 public sealed partial class FightSoundManager
 {
     private readonly List<FightSource> _SoundList = [];
     private bool runsMuted;
 
-    /// <summary>Gives a runner his loop, silent at first; false for whoever makes no steps.</summary>
+    /// <summary>Creates an entity's loop of steps, silent at first; false for entities without that sound.</summary>
     public bool CreateRun(EntityBase owner, [NotNullWhen(true)] out FightSource? source, [NotNullWhen(true)] out ConfigSerDataEntitySound? config)
     {
         (source, config) = (null, null);
         if (owner.entityType is not (EntityType.Role or EntityType.Player) || ConfOf(owner) is not { Run.Length: >= 3 } row) return false;
-        // Outside fights nobody has a camp.
+        // Outside fights there are no camps.
         var soundId = ScenesManager.Instance.IsInFight ? ByCamp(row.Run, owner.camp) : row.Run[IsHero(owner) ? 0 : 1];
         if (soundId <= 0 || owner.sceneObject.IfExists() is not { } carrier) return false;
         var audio = AudioManager.Instance;

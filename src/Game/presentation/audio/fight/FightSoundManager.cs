@@ -1,5 +1,5 @@
 /// <summary>
-/// Decides which sounds a fight makes: each fighter's row of the table "EntitySound" knows how he sounds and how it sounds to hit him.
+/// Decides which sounds a fight makes: each fighter has a row in the table "EntitySound" with its own sounds and those of hits on it.
 /// </summary>
 public sealed partial class FightSoundManager : Singleton<FightSoundManager>, ITimer
 {
@@ -24,7 +24,7 @@ public sealed partial class FightSoundManager : Singleton<FightSoundManager>, IT
 
     public SoundGroup? GetMixerGroup(string? subPath) => subPath is null ? null : mixer?.Find(subPath);
 
-    /// <summary>Null for whoever makes no sound, and for everybody before the table was read.</summary>
+    /// <summary>Null for entities without sounds, and always before the table was read.</summary>
     public ConfigSerDataEntitySound? GetSoundConf(int id) => ConfEntitySound?.GetValueOrDefault(id);
 
     /// <param name="soundCampId">By the entity's camp.</param>

@@ -1,4 +1,4 @@
-/// <summary>A sound source on somebody's object, as long as it is needed there.</summary>
+/// <summary>A sound source on an entity's object, removed when it is disposed of.</summary>
 public sealed class FightSource : IDisposable
 {
     private readonly SoundSource _Source;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace DAruviva;
 
-/// <summary>Somebody of a story, as an entity of the current scene.</summary>
+/// <summary>An actor of a story: an entity of the current scene.</summary>
 public sealed class LoadEntityHelp
 {
     private const int FirstLook = 1;
@@ -11,7 +11,7 @@ public sealed class LoadEntityHelp
     private long gid;
 
     /// <param name="id">A row of "Hero" or of "Char".</param>
-    /// <param name="isRole">"true" for the player's own hero, who looks as he does now.</param>
+    /// <param name="isRole">"true" for the player's own hero with its present look.</param>
     public LoadEntityHelp(MCNode node, string id, string isRole, MovieExcute parent)
     {
         var isOwn = bool.TryParse(isRole, out var says) && says;
@@ -26,7 +26,7 @@ public sealed class LoadEntityHelp
 
     public void Dispose()
     {
-        // Who was removed already may be somebody else by now.
+        // The entity may have been removed, and its object reused.
         if (EntityManager.Instance.GetUpdateEntity(gid) is not { } entity) return;
         entity.SetAnimatorLayerWeight(1, 0);
         ScenesManager.Instance.currentScene?.RemoveEntity(entity);

@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Moves or turns everybody among the node's parents; over as soon as all are where they should be.</summary>
+/// <summary>Moves or turns the actors among the node's parents; over as soon as all have arrived.</summary>
 public abstract class NExcuteActors : NodeExcuteBase
 {
     protected float Speed { get; private set; }
@@ -19,6 +19,6 @@ public abstract class NExcuteActors : NodeExcuteBase
 
     protected override void Begin() => Speed = ReadOrEnd(node.value);
 
-    /// <summary>The answer is whether he is there.</summary>
+    /// <summary>True once the actor has arrived.</summary>
     protected abstract bool Act(MCNode actor, SceneObject root, float deltaTime);
 }

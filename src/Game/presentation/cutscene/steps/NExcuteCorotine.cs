@@ -1,4 +1,4 @@
 namespace DAruviva;
 
-/// <summary>A branch within a branch; whoever ends the outer one ends it too.</summary>
+/// <summary>A branch within a branch. It ends with the outer one.</summary>
 public sealed class NExcuteCorotine : NodeExcuteBase;

@@ -1,7 +1,7 @@
 namespace DAruviva;
 
 /// <summary>Leads one along a curve. The way of a frame does not depend on the frame's length.</summary>
-/// <param name="looksAtPlace">He looks at the node's place all the time; else along his way, if he turns at all.</param>
+/// <param name="looksAtPlace">The actor looks at the node's place all the time; else along the curve, if it turns at all.</param>
 public sealed class NExcuteCurve(bool looksAtPlace) : NodeExcuteBase
 {
     private const float Smoothness = 30;

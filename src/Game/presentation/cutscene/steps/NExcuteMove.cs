@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Brings everybody to a place.</summary>
+/// <summary>Moves the actors to a place.</summary>
 public sealed class NExcuteMove : NExcuteActors
 {
     private const float NearSquare = 0.01f;

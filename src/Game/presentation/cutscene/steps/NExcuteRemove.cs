@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Takes everybody away, for the rest of the story.</summary>
+/// <summary>Removes the actors for the rest of the story.</summary>
 public sealed class NExcuteRemove : NodeExcuteBase
 {
     public override void Excuting(float deltaTime)

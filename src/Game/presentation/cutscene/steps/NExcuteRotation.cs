@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Turns everybody to the same angles.</summary>
+/// <summary>Turns the actors to the same angles.</summary>
 public sealed class NExcuteRotation : NExcuteActors
 {
     protected override bool Act(MCNode actor, SceneObject root, float deltaTime)

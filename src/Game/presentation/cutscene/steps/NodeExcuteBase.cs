@@ -68,11 +68,11 @@ public abstract class NodeExcuteBase
     protected static bool TryRead(string text, out int number) =>
         int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
 
-    /// <summary>Somebody or something that is there, rather than a step.</summary>
+    /// <summary>Whether the node is an actor or a camera rather than a step.</summary>
     protected static bool IsCharactor(MCNode node) => node.root.Exists()
         && node.mcType is NodeType.Camera or NodeType.Character or NodeType.Template or NodeType.Empty;
 
-    /// <summary>Turns somebody a share of the way to a direction; people stay upright.</summary>
+    /// <summary>Turns an actor a share of the way to a direction; characters stay upright.</summary>
     protected static void TurnAlong(MCNode actor, Vector3 direction, float share)
     {
         if (actor.mcType == NodeType.Character) direction.Y = 0;

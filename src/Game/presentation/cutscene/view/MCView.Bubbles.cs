@@ -22,7 +22,7 @@ public sealed partial class MCView
         shown.Active = true;
         var point = LastPoint(target);
         var bubble = new Bubble(shown, point ?? target, [], Clock.RealTime + BubbleSeconds);
-        // What hangs over his head would lie in the bubble.
+        // Effects over the speaker's head would lie in the bubble.
         foreach (var thing in point is null ? [] : point.Children.ToArray())
         {
             if (!thing.Active) continue;

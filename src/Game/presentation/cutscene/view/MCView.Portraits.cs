@@ -1,6 +1,6 @@
 namespace DAruviva;
 
-/// <summary>Who speaks, as he looks, for interfaces that have a place for it.</summary>
+/// <summary>The speaker's portrait, for interfaces that have a place for it.</summary>
 public sealed partial class MCView
 {
     private MCModelView? modelView;

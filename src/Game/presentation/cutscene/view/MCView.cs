@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace DAruviva;
 
-/// <summary>What lies over the picture of a story: who speaks says it below, masks cover everything, and a button skips the rest.</summary>
+/// <summary>
+/// What lies over the picture of a story: who speaks says it below, masks cover everything, and a button skips the rest.
+/// </summary>
 public sealed partial class MCView : Component
 {
     private const string NamePlace = "[玩家昵称]";
@@ -45,8 +47,8 @@ public sealed partial class MCView : Component
         MCAudioManager.Instance.InitAudioListener(uiCamera.Object);
     }
 
-    /// <summary>Whoever spoke before has done.</summary>
-    /// <param name="id">Who speaks, for his portrait.</param>
+    /// <summary>Replaces an earlier line, whose callback is called at once.</summary>
+    /// <param name="id">The speaker, for the portrait.</param>
     public void PlayDialog(string text, string id, SceneObject? model, string fontSize, Action callback)
     {
         // The end of one may begin another.
@@ -65,7 +67,7 @@ public sealed partial class MCView : Component
         Tell(ref onDialogEnd);
     }
 
-    /// <summary>Whoever waits for an earlier mask waits on.</summary>
+    /// <summary>The callback of an earlier mask is never called.</summary>
     public void PlayMask(string text, bool isImg, Action callback)
     {
         maskTimer?.Cancel();

@@ -58,7 +58,7 @@ public sealed class CameraFade : Component
     private void Finish()
     {
         m_CurrentScreenOverlayColor = m_CurrentScreenOverlayColor with { A = targetAlpha };
-        // First of all: whoever is told may begin the next fade.
+        // First, since the callback may begin the next fade.
         if (needDestroy) Die();
         m_OnFadeFinish?.Invoke();
     }

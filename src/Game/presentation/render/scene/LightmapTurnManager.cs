@@ -26,7 +26,7 @@ public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
         set => state.Open = value;
     }
 
-    /// <summary>Whether the light changes by itself; else somebody sets it.</summary>
+    /// <summary>Whether the light changes by itself rather than by calls.</summary>
     public bool LightmapTurnAuto { get; set; }
 
     public bool LightmapInitRandom { get; set; }
@@ -119,7 +119,7 @@ public sealed class LightmapTurnManager : Singleton<LightmapTurnManager>
         Apply(_LightDataMain);
         if (!state.IsOn) return;
         Apply(_LightDataSub);
-        // Whoever comes back to a scene finds the time of day that he left.
+        // The time of day stays when the same scene is entered again.
         if (_SceneName == ScenesManager.Instance.currSceneName) return;
         _SceneName = ScenesManager.Instance.currSceneName;
         _LightmapTurning = _IsLightmapForceWeight = false;

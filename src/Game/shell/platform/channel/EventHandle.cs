@@ -35,7 +35,7 @@ public sealed class EventHandle : Component, IChannelListener
         var sdk = SDK.Instance;
         sdk.channel = channel.ChannelCode;
         CoreDispatcher.DispatchToLua(ChannelChange);
-        // All of the account: at the start nobody hears the answer yet.
+        // The whole account, since at the start no listener is there for the answer.
         (sdk.channelStr, sdk.productId) = (channel.ChannelName, channel.ChannelVersion);
         (sdk.uid, sdk.accessToken, sdk.channelUid) = (user.Uid, user.Token, user.UserName);
         SDK.isLogin = true;
@@ -128,7 +128,7 @@ public sealed class EventHandle : Component, IChannelListener
             ("orderId", payment.OrderId ?? ""), ("cpOrderId", payment.GameOrderId ?? ""));
     }
 
-    /// <summary>Nobody hears it before the component exists.</summary>
+    /// <summary>Lost while the receiving component doesn't exist yet.</summary>
     private static void Send<T>(string operation, int code, params ReadOnlySpan<(string Key, JsonNode? Value)> more)
         where T : SingletonComponent<T>
     {

@@ -67,7 +67,7 @@ public sealed class SDK : Singleton<SDK>
     /// <summary>Whether players log in through the channel: it switches on all that concerns the channel.</summary>
     public static bool loginPlatform;
 
-    /// <summary>Null while nobody is logged in.</summary>
+    /// <summary>Null without a login.</summary>
     public string? uid;
     public string? channel;
 

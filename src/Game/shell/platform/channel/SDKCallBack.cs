@@ -1,4 +1,6 @@
-/// <summary>Hears the channel's answers about accounts, payments and sharing. Their texts hold secrets and are never logged.</summary>
+/// <summary>
+/// Hears the channel's answers about accounts, payments and sharing. Their texts hold secrets and are never logged.
+/// </summary>
 public sealed partial class SDKCallBack : SingletonComponent<SDKCallBack>
 {
     private readonly PlatformSDKCB answers = new();
@@ -16,7 +18,7 @@ public sealed partial class SDKCallBack : SingletonComponent<SDKCallBack>
             return;
         }
         SDK.Instance.uid = null;
-        // Whoever has left the channel cannot stay in the game.
+        // A logout from the channel ends the game's session too.
         if (code != SDK.Type_Login_Fail) LoginControl.GetInstance()?.ResetLogin(null);
     }
 

@@ -1,6 +1,8 @@
 using System.Globalization;
 
-/// <summary>Feeds the status bar that the scripts show, and dims a screen that nobody touches. It lives by real time.</summary>
+/// <summary>
+/// Feeds the status bar that the scripts show, and dims the screen when it isn't touched for a while. Counts real time.
+/// </summary>
 [ForScripts]
 public sealed class PhoneInfo : SingletonComponent<PhoneInfo>
 {

@@ -1,9 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Has a say in blows while their damage is reckoned; if it doesn't say otherwise, in its bearer's own.</summary>
-public abstract class BlowBuff : LocalBuff, IComputeDamage
+/// <summary>Changes the damage of hits while it is computed; unless a class says otherwise, of its bearer's own hits.</summary>
+public abstract class HitBuff : LocalBuff, IComputeDamage
 {
-    /// <summary>Asked only for its bearer's blows, after all those that everybody's blows ask.</summary>
+    /// <summary>Called only for its bearer's hits, after the buffs that are called for all hits.</summary>
     protected virtual bool ComesLast => false;
 
     void IComputeDamage.ComputeDamageBefore(ComputeContext context, List<EntityBase> defs)

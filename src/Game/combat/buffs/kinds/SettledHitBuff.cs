@@ -1,7 +1,7 @@
 namespace MORV.EntityExt.Buffers;
 
-/// <summary>Acts when a blow of its bearer has done all that it does.</summary>
-public abstract class SettledBlowBuff : LocalBuff, IComputeSettle
+/// <summary>Acts after all results of its bearer's hit were applied.</summary>
+public abstract class SettledHitBuff : LocalBuff, IComputeSettle
 {
     void IComputeSettle.ComputeSettleAfter(ComputeContext context)
     {
