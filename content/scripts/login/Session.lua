@@ -13,6 +13,8 @@ local Settings = require 'base.Settings'
 local Session = { account = '', reserved = '0' }
 
 function Session.start(account)
+  -- At the login nobody has a role yet, whatever became of the last one.
+  Player.id = '0'
   Session.account = account
   ServerListManager.Instance.account = account
   LoginManager.Instance:EnterGame()
