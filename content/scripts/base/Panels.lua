@@ -4,6 +4,10 @@ local Events = require 'base.Events'
 local Panels = {}
 local classes, open = {}, {}
 
+local function report(problem)
+  UDebug.LogError(debug.traceback(problem, 2))
+end
+
 function Panels.register(id, class)
   classes[id] = class
 end
@@ -34,7 +38,8 @@ end
 function Panels.closeAll()
   local ids = {}
   for id in pairs(open) do ids[#ids + 1] = id end
-  for _, id in ipairs(ids) do Panels.close(id) end
+  -- One that fails to close does not keep the others open.
+  for _, id in ipairs(ids) do xpcall(Panels.close, report, id) end
 end
 
 function Panels.find(id)
