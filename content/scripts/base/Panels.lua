@@ -5,6 +5,10 @@ local PanelIds = require 'base.PanelIds'
 local Panels = {}
 local classes, open = {}, {}
 
+local function report(problem)
+  UDebug.LogError(debug.traceback(problem, 2))
+end
+
 local function nameOf(id)
   for name, number in pairs(PanelIds) do
     if number == id then return name end
@@ -48,7 +52,8 @@ end
 function Panels.closeAll()
   local ids = {}
   for id in pairs(open) do ids[#ids + 1] = id end
-  for _, id in ipairs(ids) do Panels.close(id) end
+  -- One that fails to close does not keep the others open.
+  for _, id in ipairs(ids) do xpcall(Panels.close, report, id) end
 end
 
 function Panels.find(id)

@@ -13,6 +13,8 @@ local Settings = require 'base.Settings'
 local Session = { account = '', reserved = '0' }
 
 function Session.start(account)
+  -- At the login nobody has a role yet, whatever became of the last one.
+  Player.id = '0'
   Session.account = account
   ServerListManager.Instance.account = account
   LoginManager.Instance:EnterGame()
@@ -24,6 +26,8 @@ Events.on(CoreEvent.SOCKET_CONNECT_SUCCESS_TO_LUA, function()
 end)
 
 Events.on('m_client_login_toc', function(answer)
+  -- An answer that comes twice is for nobody who plays already.
+  if Player.id ~= '0' then return end
   if not answer.succ then return LoginManager.Instance:ReturnLogin() end
   Global.Instance.ServerNowTime = tonumber(answer.time)
   -- A new account may fight before it enters the game.

@@ -17,6 +17,8 @@ local OWN = {
   gang_name = 'guild_name', moveSpeedPeace = 'move_speed_peace', horse_id = 'horse_id',
 }
 local TEAM_DISTANCE = 3700
+-- In place of a record that the server left out.
+local NOTHING = {}
 -- Clothes whose wearers have a face of their own; all others look like their hero.
 local FACES = { [1002] = true, [4002] = true }
 
@@ -29,9 +31,9 @@ end
 local function describe(role)
   local record = SceneLuaToCs()
   fill(record, OWN, role)
-  fill(record, LOOK, role.fashion)
-  local pos, pet = role.pos, role.pet
-  record.pos = Vector3(pos.tx, pos.ty, pos.tz)
+  fill(record, LOOK, role.fashion or NOTHING)
+  local pos, pet = role.pos or NOTHING, role.pet or NOTHING
+  record.pos = Vector3(pos.tx or 0, pos.ty or 0, pos.tz or 0)
   record.pet_type_id, record.pet_level, record.pet_name = pet.type_id or 0, pet.level or 0, pet.name or ''
   record.horse_team_distance = TEAM_DISTANCE
   return record
@@ -62,13 +64,15 @@ end
 
 Events.on('m_map_enter_toc', function(enter)
   if enter.return_self then
-    Crowd.own, Crowd.others = enter.map_role, {}
+    Crowd.own, Crowd.others = enter.map_role.role_id and enter.map_role or Crowd.own, {}
     Player.gang = Crowd.own.guild_id
     CityModel.Instance:TocSelfEnter(describe(Crowd.own))
   end
   for _, role in ipairs(enter.other_roles) do
-    Crowd.others[role.role_id] = role
-    if not enter.return_self and is_in_town() then CityModel.Instance:TocPlayerEnter(describe(role)) end
+    if role.role_id then
+      Crowd.others[role.role_id] = role
+      if not enter.return_self and is_in_town() then CityModel.Instance:TocPlayerEnter(describe(role)) end
+    end
   end
   if enter.return_self then ScenesManager.Instance:SwapScene(enter.map_id, enter.map_param) end
 end)

@@ -12,6 +12,9 @@ public sealed class Routine(IEnumerator<Wait> steps, Component? owner) : IReques
 
     internal bool WaitsForFrameEnd => wait.Kind == WaitKind.FrameEnd;
 
+    /// <summary>The component is gone for everybody at once, though it is cleared away only at the frame's end.</summary>
+    internal bool HasLostOwner => owner is { IsDestroyed: true };
+
     /// <summary>Ends it for good; a routine may stop itself.</summary>
     public void Stop()
     {

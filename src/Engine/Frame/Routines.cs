@@ -26,6 +26,7 @@ public static class Routines
         for (var i = 0; i < count; i++)
         {
             var routine = Running[i];
+            if (routine.HasLostOwner) routine.Stop();
             if (!routine.IsDone && routine.WaitsForFrameEnd == frameEnd && IsDue(routine)) routine.Advance();
             ended |= routine.IsDone;
         }

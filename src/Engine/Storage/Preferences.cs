@@ -77,6 +77,8 @@ public static class Preferences
         }
         try
         {
+            // The folder may have been cleared away meanwhile.
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             SafeFile.Write(file, buffer.GetBuffer().AsSpan(0, (int)buffer.Length));
             changed = false;
         }

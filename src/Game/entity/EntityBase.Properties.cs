@@ -6,6 +6,9 @@ public partial class EntityBase
     private const int BitsOfState = 31;
     private const float BreakBleedSeconds = 1;
 
+    /// <summary>What is hidden is parked far away too, but not as far.</summary>
+    private const float WorldEdge = 1e6f;
+
     private Vector3 m_oldTransform;
 
     /// <summary>The scene object, put back to its last good place if something broke its position.</summary>
@@ -26,7 +29,7 @@ public partial class EntityBase
         {
             if (!_SceneObject.Exists()) return Vector3.Zero;
             var place = _SceneObject.Position;
-            if (!HasNaN(place)) return m_oldTransform = place;
+            if (IsPlace(place)) return m_oldTransform = place;
             _SceneObject.Position = m_oldTransform;
             GameLogManager.Instance.LogError(GameLogDefine.Default, "transform error!!!");
             return m_oldTransform;
@@ -34,7 +37,7 @@ public partial class EntityBase
         set
         {
             if (!_SceneObject.Exists()) return;
-            if (HasNaN(value)) GameLogManager.Instance.LogError(GameLogDefine.Default, "position error!!!");
+            if (!IsPlace(value)) GameLogManager.Instance.LogError(GameLogDefine.Default, "position error!!!");
             else _SceneObject.Position = value;
         }
     }
@@ -235,6 +238,9 @@ public partial class EntityBase
     public override string ToString() => $"{GetType().Name} {_gid} {_EntityData.name}";
 
     private static bool HasNaN(Vector3 v) => float.IsNaN(v.X + v.Y + v.Z);
+
+    /// <summary>No way leads back from a place that is no number or lies beyond all maps.</summary>
+    private static bool IsPlace(Vector3 v) => Vector3.Abs(v) is { X: < WorldEdge, Y: < WorldEdge, Z: < WorldEdge };
 
     /// <summary>What stands on the plate has changed.</summary>
     private void Show<T>(T changed) => UpdateHudInfo();

@@ -18,7 +18,13 @@ public sealed partial class FightModel
         }
         object?[] parameters =
             [toc.random_seed, toc.roles, toc.ext_data, (FightType)toc.fight_type, toc.is_sync, toc.ext_data_str];
-        ScenesManager.Instance.SwapScene(toc.stage_id, 0, parameters);
+        if (!ScenesManager.Instance.SwapScene(toc.stage_id, 0, parameters))
+        {
+            // Otherwise the server would keep the player in a fight that he cannot see.
+            OnExit();
+            SendTos(new m_fight_exit_tos());
+            return;
+        }
         if (toc.is_sync) CTimerManager.Instance.SetPause(LongestWait, true);
         CoreDispatcher.DispatchToLua(CoreEvent.FIGHT_START, toc.is_sync);
     }

@@ -29,7 +29,7 @@ public partial class SceneFight
         var data = new EntityData
         {
             gid = player.role_id,
-            name = player.role_name,
+            name = PlainName.Of(player.role_name),
             sex = player.sex,
             level = player.level,
             power = EntityPowerMask.Hero,

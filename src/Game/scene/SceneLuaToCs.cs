@@ -5,7 +5,7 @@ namespace MORV.SceneExt;
 public sealed class SceneLuaToCs
 {
     public long id;
-    public string name = "";
+    public string name { get; set => field = PlainName.Of(value); } = "";
     public int heroType;
     public int transferType;
     public int transferTypeStyle;
@@ -37,14 +37,14 @@ public sealed class SceneLuaToCs
     public int team_job;
     public int team_state;
     public string gang_id = "0";
-    public string gang_name = "";
+    public string gang_name { get; set => field = PlainName.Of(value); } = "";
     public Vector3 pos;
     public int moveSpeedPeace;
     public int configId;
     public List<string>? addition;
     public int pet_type_id;
     public int pet_level;
-    public string pet_name = "";
+    public string pet_name { get; set => field = PlainName.Of(value); } = "";
     public int horse_id;
     public int horse_team_distance;
     public int horse_audio_id;

@@ -22,7 +22,8 @@ public sealed partial class ScenesManager
 
     public void SwapScene(int sceneId, string mapParam) => SwapScene(sceneId, ReadId(mapParam), null);
 
-    public void SwapScene(int sceneId, long mapParam, object?[]? data)
+    /// <summary>False when there is no such scene: then the player stays where he is.</summary>
+    public bool SwapScene(int sceneId, long mapParam, object?[]? data)
     {
         var fight = GetFightMake(sceneId);
         var request = new LoadingData
@@ -33,10 +34,11 @@ public sealed partial class ScenesManager
             fightMake = fight,
             LoadingFinishCallBack = EnterScene,
         };
-        if (!FindTarget(request)) return;
+        if (!FindTarget(request)) return false;
         startSwapSceneTime = Global.Instance.ServerNowTime;
         preFightMake = fightMake;
         SwapSceneByData(request);
+        return true;
     }
 
     /// <summary>Starts a request, or lets it wait for those before it.</summary>

@@ -135,6 +135,23 @@ public sealed class FrameTests : WorldTest
     }
 
     [Fact]
+    public void A_routine_takes_no_step_more_in_the_frame_that_destroys_its_object()
+    {
+        var owner = new SceneObject("owner").Add<Idle>();
+        owner.StartRoutine(Steps());
+        owner.CallAfter(0, owner.Object.Destroy);
+        StepFrames(1);
+        Assert.Equal(["begun"], Calls);
+
+        IEnumerator<Wait> Steps()
+        {
+            Calls.Add("begun");
+            yield return Wait.NextFrame;
+            Calls.Add("after the end");
+        }
+    }
+
+    [Fact]
     public void A_routine_may_stop_the_others_when_it_ends_with_its_object()
     {
         var owner = new SceneObject("owner").Add<Idle>();

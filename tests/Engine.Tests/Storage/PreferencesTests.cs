@@ -31,6 +31,17 @@ public sealed class PreferencesTests : WorldTest
     }
 
     [Fact]
+    public void They_outlive_a_folder_that_was_removed()
+    {
+        Preferences.Open(FilePath);
+        Preferences.Set("music", 1);
+        Directory.Delete(folder, recursive: true);
+        Preferences.Save();
+        Preferences.Open(FilePath);
+        Assert.Equal(1, Preferences.GetInt("music"));
+    }
+
+    [Fact]
     public void A_crash_while_saving_leaves_the_last_ones()
     {
         Preferences.Open(FilePath);

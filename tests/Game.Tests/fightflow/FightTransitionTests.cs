@@ -25,6 +25,21 @@ public sealed class FightTransitionTests : Scenes.SceneTest
         Assert.Equal((1, false, TownGate), (entries, Scenes.IsLoading, Scenes.GetCurrentSceneID()));
     }
 
+    /// <summary>The server must hear of it, or it would hold the player in a fight that he cannot see.</summary>
+    [Fact]
+    public void A_fight_in_a_place_that_does_not_exist_is_left_at_once()
+    {
+        EnterLogin();
+        Enter(Town);
+        var socket = new SceneObject("ClientSocket") { SurvivesSceneChange = true };
+        var net = socket.Add<NetAppLayer>();
+        var fights = socket.Add<FightModel>();
+        StepFrames(1);
+        net.Dispatch([new m_fight_start_toc { stage_id = 77777, is_sync = true }]);
+        Assert.Equal((false, false, 1), (fights.IsWaiting, CTimerManager.Instance.isPause, net.proto.m_sendPackID));
+        Assert.Equal((false, Town), (Scenes.IsLoading, Scenes.GetCurrentSceneID()));
+    }
+
     /// <summary>The worker that reads them has only just begun.</summary>
     [Fact]
     public void The_first_fight_waits_for_its_tables()

@@ -33,6 +33,28 @@ public sealed class CityTests : CityTest
         Assert.Equal([2], Seen);
     }
 
+    [Theory]
+    [InlineData(float.NaN)]
+    [InlineData(float.NegativeInfinity)]
+    [InlineData(1e30f)]
+    public void Nobody_is_put_beyond_all_maps(float far)
+    {
+        Enter(Town);
+        City.TocPlayerEnter(Player(1, new Vector3(2, 0, 3)));
+        City.TocMapFlyTo(Player(1, new Vector3(far, 0, 3)));
+        Assert.Equal(new Vector3(2, 0, 3), Find(1)!.position);
+    }
+
+    [Fact]
+    public void The_name_that_a_player_chose_is_no_markup()
+    {
+        var player = Player(1, Vector3.Zero);
+        player.name = "<size=300>大\n侠";
+        Assert.Equal("＜size=300>大 侠", player.name);
+        player.name = new string('长', 15_000);
+        Assert.InRange(player.name.Length, 20, 60);
+    }
+
     [Fact]
     public void A_queued_player_comes_with_the_present_data_and_not_at_all_after_leaving()
     {

@@ -18,6 +18,9 @@ public sealed partial class ProtoLayer : Component
     private const int MostBytesInFrame = 16 * BUFFER_SIZE;
     private const double MostMillisecondsInFrame = 4;
 
+    /// <summary>Long frames leave more to read; a share that stayed small would fall behind until the pongs come too late.</summary>
+    private const double ShareOfFrame = 0.25;
+
     private readonly SocketLayer client = new();
     private readonly CProto proto = new();
     private readonly byte[] recvBuf = new byte[BUFFER_SIZE];
@@ -143,12 +146,13 @@ public sealed partial class ProtoLayer : Component
     /// </summary>
     private bool CutFrames(long begin)
     {
+        var longest = Math.Max(MostMillisecondsInFrame, Clock.UnscaledFrameTime * 1000 * ShareOfFrame);
         while (TakeFrame(m_packSeedID, m_recvPackID) is var (start, length) && length >= 0)
         {
             Count(start, length);
             if (packageCB is not null) ShowToHook(recvBuf.AsSpan(start, length).ToArray());
             Route(recvBuf, start, length);
-            if (recvLen > 0 && Stopwatch.GetElapsedTime(begin).TotalMilliseconds > MostMillisecondsInFrame) return false;
+            if (recvLen > 0 && Stopwatch.GetElapsedTime(begin).TotalMilliseconds > longest) return false;
         }
         return true;
     }
