@@ -25,7 +25,7 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
 
     public Fighter Fighter => fighter;
 
-    /// <summary>Then a client reports whom the fighter hits. Monsters' hits always come from there.</summary>
+    /// <summary>On, a client reports the fighter's hits. It always does so for monsters.</summary>
     public bool IsHandedOver { get; set; } = fighter.Record is null;
 
     public void Act()
@@ -64,7 +64,7 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
         }
     }
 
-    /// <summary>The favourite distance from the target, on the fighter's own side of it or turned from there.</summary>
+    /// <summary>The place at the favourite distance from the target, on the fighter's side of it or turned from there.</summary>
     private Vector2 StandFrom(Fighter target, float degrees)
     {
         var way = fighter.Place == target.Place ? Vector2.UnitY : Vector2.Normalize(fighter.Place - target.Place);
