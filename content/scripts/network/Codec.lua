@@ -56,7 +56,7 @@ local function write(buffer, class, message)
   end
   for _, field in ipairs(fields) do
     local fine, problem = pcall(write_field, buffer, field, message[field.name])
-    -- What does not fit is the fault of the script that sends it, and not of the line here.
+    -- A value that does not fit is reported at the line that sends the message, not here.
     if not fine then refuse(('%s.%s: %s'):format(class, field.name, problem:gsub('^[^\n]-:%d+: ', ''))) end
   end
 end
