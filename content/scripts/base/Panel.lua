@@ -19,7 +19,7 @@ function Panel.class(template, layer)
 end
 
 function Panel:load()
-  -- Templates load inside the call.
+  -- The template is loaded, and the function called, before `DownLoadPanel` returns.
   LuaExtendLib.DownLoadPanel(self.template, function(template)
     self.root = template:Copy(nil)
     UtilsForUI.AddPanel(ViewTree[self.layer], self.root)

@@ -79,7 +79,7 @@ function GalleryPanel:startTweens()
   end)
 end
 
--- Fills again and again until the panel closes.
+-- The bar fills again and again until the panel closes.
 function GalleryPanel:fillBar()
   local bar = self:part('Window/Stage/Bar/Fill', 'Image')
   local timer, filled = UnscaleTimerForLua(), 0

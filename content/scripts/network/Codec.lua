@@ -88,7 +88,7 @@ setmetatable(readers, { __index = function(known, class)
   return known[class]
 end })
 
--- A notice is the number of a text and what stands in its places, each behind its kind.
+-- A notice is the number of a text and the values for its placeholders, each value behind its kind.
 local TEXT, NUMBER = 1, 3
 function readers.p_msg(buffer)
   local notice, places = ByteBuffer(buffer:ReadByteArray(buffer:ReadUShort())), {}

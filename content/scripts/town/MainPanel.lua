@@ -40,7 +40,7 @@ function MainPanel:opened()
   Bag.refresh()
 end
 
--- The core asks for the panel at every entry of a town, but also in a fight that comes before the first one.
+-- The core asks for the panel at every entry of a town, but also in a fight that comes before the first town.
 function MainPanel:show()
   if ScenesManager.Instance.currSceneType == SceneType.Fight then return self:close() end
   self:setText('Card/TxtName', Player.name)

@@ -50,7 +50,7 @@ internal sealed class Opponent(Fighter fighter, ServerFight fight)
             return;
         }
         var ready = fighter.Skills.Where(skill => fighter.IsReady(skill, fight.Time) && fighter.Mana >= skill.Cost && !skill.Moves && skill.Hurts(Section, Relation.Enemy));
-        // The rarer a skill can be cast, the sooner it is.
+        // Of the skills that reach the target, the one with the longest cooldown comes first.
         if (ready.Where(skill => Reaches(skill, target)).MaxBy(static skill => skill.Cooldown) is { } best)
         {
             fight.Cast(fighter, best, target);
