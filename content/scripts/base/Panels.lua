@@ -16,7 +16,7 @@ local function nameOf(id)
   return tostring(id)
 end
 
--- A panel whose script forgets to return it is told here, and costs only itself.
+-- A script that forgets to return its panel is reported here, and all other panels still work.
 function Panels.register(id, class)
   if type(class) == 'table' then
     classes[id] = class
@@ -36,7 +36,7 @@ function Panels.show(id, ...)
     panel:keep(function() open[id] = nil end)
     local isOpen, problem = xpcall(function() panel:load() end, debug.traceback)
     if not isOpen then
-      -- Nothing half open stays behind, and the next try begins anew.
+      -- The half-open panel is closed, so that the next try begins anew.
       panel:close()
       error(problem, 0)
     end

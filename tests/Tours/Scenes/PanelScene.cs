@@ -14,7 +14,7 @@ internal static class PanelScene
         ("更新说明", ""), ("系统公告", ""),
     ];
 
-    /// <summary>What the first screen shows one after the other, before any bundle is there.</summary>
+    /// <summary>The states of the first screen, which shows before any bundle is loaded.</summary>
     private static readonly Dictionary<string, Action<SceneObject>> FirstScreen = new()
     {
         ["FirstSplash"] = static panel => Show(panel, "Splash"),
@@ -85,7 +85,7 @@ internal static class PanelScene
         AwaitFigures();
     }
 
-    /// <summary>They are read in the background, which takes the machine's time and not the frames'.</summary>
+    /// <summary>Waits until figures are loaded. They load in the background, so frames alone would not wait long enough.</summary>
     private static void AwaitFigures()
     {
         var assets = ResourceManager.Instance.GetAssetManager();
@@ -101,7 +101,7 @@ internal static class PanelScene
         OpenRoot();
         UtilsForUI.AddPanel(ViewTree.FirstUICanvas, Copy("ModulePanel/LoginPanel"));
         var panel = BuiltIn.Load<Template>("Prefab/UI/UpdateWork/UpdateWorkPanel2")!.Copy();
-        // It would ask for notices and choose a state by itself.
+        // Enabled, the panel would ask for notices and choose a state by itself.
         panel.Get<UpdateWorkPanel2>()!.Enabled = false;
         panel.Find("Notice/Board/Close")!.Active = false;
         foreach (var title in new[] { "Title1", "Title2" }) panel.Find("Notice/" + title)!.Rect!.Width = Screen.Width / 2 - 60;

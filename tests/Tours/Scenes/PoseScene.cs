@@ -37,7 +37,7 @@ internal static class PoseScene
     {
         SampleGame.Open();
         TestScenes.AddGround(24);
-        // From far away through a long lens, so that all are seen from the same side.
+        // From far away through a long lens, so that the camera sees all figures from the same side.
         TestScenes.AddCamera(new Vector3(0, size * 0.4f, 0), size * 24, 30).FieldOfView = 12.5f;
         Daylight.Current!.HasFog = false;
         for (var row = 0; row < actions.Length; row++)
