@@ -52,10 +52,10 @@ public enum ComputeType
 {
     Normal,
 
-    /// <summary>So much of the target's maximum HP, or of what it has left.</summary>
+    /// <summary>A share of the target's maximum HP, or of its present HP.</summary>
     Ratio1,
     Ratio2,
 
-    /// <summary>The damage that the attacker took in the last seconds.</summary>
+    /// <summary>A share of the damage that the attacker took in the last seconds.</summary>
     Liquidation,
 }
