@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>Who it is and where it stands. Most of this reads the record.</summary>
+/// <summary>Identity and place of the entity. Most properties read its `EntityData`.</summary>
 public partial class EntityBase
 {
     private const int BitsOfState = 31;
@@ -8,7 +8,7 @@ public partial class EntityBase
 
     private Vector3 m_oldTransform;
 
-    /// <summary>The scene object, put back to its last good place if something broke its position.</summary>
+    /// <summary>The scene object. If its position is invalid, it is first moved back to its last valid one.</summary>
     public SceneObject? transform
     {
         get
@@ -19,7 +19,7 @@ public partial class EntityBase
         }
     }
 
-    /// <summary>The last good one if something broke it.</summary>
+    /// <summary>The last valid position if the present one is invalid.</summary>
     public Vector3 position
     {
         get
@@ -59,7 +59,7 @@ public partial class EntityBase
 
     public SceneObject sceneObject => _SceneObject;
 
-    /// <summary>What plates and numbers hang on.</summary>
+    /// <summary>The object to which the name plate and numbers are attached.</summary>
     public SceneObject hudPoint => _SceneObject;
 
     public int layer
@@ -79,13 +79,13 @@ public partial class EntityBase
     public float radius => (_EntityData.bodySize.X + _EntityData.bodySize.Z) * 0.5f;
     public float boxRadius => (_EntityData.boxSize.X + _EntityData.boxSize.Z) * 0.5f;
 
-    /// <summary>Boxes have no height: a band of heights holds them where it holds 0.</summary>
+    /// <summary>Boxes have no height: a range of heights contains them if it contains 0.</summary>
     public float height => 0;
     public float boxHeight => 0;
     public float boxMinY => 0;
     public float boxMaxY => 0;
 
-    /// <summary>The registry and all handles know it by this number, which is new in each life.</summary>
+    /// <summary>The number by which the registry and other code refer to the entity; new for each life.</summary>
     public long gid => _gid;
 
     public EntityData entityData => _EntityData;
@@ -105,7 +105,7 @@ public partial class EntityBase
     public bool IsFlying => _EntityData.isFlying;
     public bool isSummon => _EntityData.masterGId != 0;
 
-    /// <summary>The row of "Monster" by level and power.</summary>
+    /// <summary>The row of "Monster" for the entity's level and power.</summary>
     public int attributeId => _EntityData.level + _EntityData.power * 1000;
 
     public string? name
@@ -236,6 +236,6 @@ public partial class EntityBase
 
     private static bool HasNaN(Vector3 v) => float.IsNaN(v.X + v.Y + v.Z);
 
-    /// <summary>What stands on the plate has changed.</summary>
+    /// <summary>Called after a change of something that the name plate shows.</summary>
     private void Show<T>(T changed) => UpdateHudInfo();
 }
