@@ -7,7 +7,7 @@ namespace Pack.Art.BuiltIn;
 /// <summary>Textures that shaders read as numbers: noise to dissolve by, curves of light, the red rim of danger.</summary>
 internal static class Masks
 {
-    /// <summary>Soft grey noise that repeats without a seam. What is dark dissolves first.</summary>
+    /// <summary>Soft grey noise that repeats without a seam. Its dark parts dissolve first.</summary>
     public static Picture Noise(int size, int cells)
     {
         var picture = new Picture(size, size);
@@ -29,7 +29,7 @@ internal static class Masks
         return picture;
     }
 
-    /// <summary>A curve from left to right.</summary>
+    /// <summary>A texture whose brightness follows a curve from left to right.</summary>
     public static Picture Curve(Func<float, float> value)
     {
         var picture = new Picture(256, 4);

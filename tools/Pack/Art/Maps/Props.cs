@@ -97,7 +97,7 @@ internal static partial class Props
         return b.Build("lantern rope");
     }
 
-    /// <summary>Holds one end of a rope.</summary>
+    /// <summary>A post for one end of a rope.</summary>
     public static Mesh RopePost()
     {
         var b = new MeshBuilder { Color = Palette.PaleStone };
