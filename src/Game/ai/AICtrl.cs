@@ -96,8 +96,8 @@ public sealed partial class AICtrl : EntityCtrlBase
         HasLeft = isRunning;
         if (mConfAI is not null)
         {
-            // Running nodes end while the object still belongs to this entity. A tree that is running right now is given back
-            // after its run.
+            // Running nodes end while the object still belongs to this entity. A tree that is running right now
+            // is given back after its run.
             if (isRunning) _root?.reset();
             else BTNodeStore.Current.ReclaimRootNode(mConfAI.BTreeId, _root);
         }

@@ -138,8 +138,8 @@ public partial class EntityBase
     }
 
     /// <summary>
-    /// Adds or takes HP; damage takes temporary HP first. Without any HP left the entity dies, or keeps 1 HP if `isMakeDead` is
-    /// false.
+    /// Adds or takes HP; damage takes temporary HP first. Without any HP left the entity dies, or keeps 1
+    /// HP if `isMakeDead` is false.
     /// </summary>
     public void SetHp(int changeHp, bool isMakeDead)
     {
@@ -266,8 +266,8 @@ public partial class EntityBase
     public void ReloadSkillCD() => SkillCtrl?.ReloadCD();
 
     /// <summary>
-    /// Sets attributes from the server's list: an id and a value for each simple one, an id, a sub-id and a value for each
-    /// complex one.
+    /// Sets attributes from the server's list: an id and a value for each simple one, an id, a sub-id and
+    /// a value for each complex one.
     /// </summary>
     public void SetAttrValue(int[]? attrs)
     {

@@ -146,8 +146,8 @@ public partial class EntityBase
     public void SetFootmark(int[]? args) => FootmarkCtrl?.InitFootmarkCtrl(args);
 
     /// <summary>
-    /// Sets the traces of the entity's steps. Mode 1: dust; 2: footmarks; 3: footmarks if there are any, else dust; other modes:
-    /// both.
+    /// Sets the traces of the entity's steps. Mode 1: dust; 2: footmarks; 3: footmarks if there are any,
+    /// else dust; other modes: both.
     /// </summary>
     public void InitDustAndFootmark(int dfMode, int dustId, int[]? footmark)
     {

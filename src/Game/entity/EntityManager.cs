@@ -18,8 +18,8 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     private readonly Dictionary<long, EntityBase> _UpdateDict = [];
 
     /// <summary>
-    /// Entities that were removed during the update. They return to their pools after it, since their own methods may still be
-    /// running.
+    /// Entities that were removed during the update. They return to their pools after it, since their own
+    /// methods may still be running.
     /// </summary>
     private readonly List<EntityBase> _LeftInTick = [];
 
@@ -132,8 +132,8 @@ public sealed partial class EntityManager : Singleton<EntityManager>, ITimer
     }
 
     /// <summary>
-    /// Updates all entities that were in the registry at the start and are still there. An error ends only the update of that
-    /// entity.
+    /// Updates all entities that were in the registry at the start and are still there. An error ends
+    /// only the update of that entity.
     /// </summary>
     internal void OnUpdate()
     {

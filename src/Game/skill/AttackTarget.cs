@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The entity or place that a cast aims at. A target that has left the scene is gone, even if another entity now uses the same
-/// object.
+/// The entity or place that a cast aims at. A target that has left the scene is gone, even if another
+/// entity now uses the same object.
 /// </summary>
 public sealed class AttackTarget(EntityBase attacker)
 {

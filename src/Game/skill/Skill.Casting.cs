@@ -16,8 +16,8 @@ public sealed partial class Skill
     public bool isExecuting { get; private set; }
 
     /// <summary>
-    /// Whether the timeline has stopped. An interrupted chain may still run, but without its events, so that the player can
-    /// continue it.
+    /// Whether the timeline has stopped. An interrupted chain may still run, but without its events, so
+    /// that the player can continue it.
     /// </summary>
     public bool isFinish { get; private set; } = true;
 

@@ -70,8 +70,8 @@ public sealed partial class Skill
     }
 
     /// <summary>
-    /// Computes the cooldown from the attributes again. If it is shorter than before, a running cooldown ends sooner by the
-    /// difference.
+    /// Computes the cooldown from the attributes again. If it is shorter than before, a running cooldown
+    /// ends sooner by the difference.
     /// </summary>
     public void ReloadCD()
     {
@@ -126,8 +126,8 @@ public sealed partial class Skill
     }
 
     /// <summary>
-    /// Makes the caster tired for the time of its attribute; where the server runs the fight, for at least this many
-    /// milliseconds.
+    /// Makes the caster tired for the time of its attribute; where the server runs the fight, for at
+    /// least this many milliseconds.
     /// </summary>
     public void MakeTiredOver(int time)
     {

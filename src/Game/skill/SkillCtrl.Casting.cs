@@ -110,8 +110,8 @@ public sealed partial class SkillCtrl
     }
 
     /// <summary>
-    /// The combo to start. After the last combo, and when the running one would only repeat, the chain starts over and costs
-    /// again.
+    /// The combo to start. After the last combo, and when the running one would only repeat, the chain
+    /// starts over and costs again.
     /// </summary>
     private int ComboToStart(Skill skill)
     {

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// An entity's skills. Only one cast at a time controls the entity; skills that stay open until they are used again run beside
-/// it.
+/// An entity's skills. Only one cast at a time controls the entity; skills that stay open until they
+/// are used again run beside it.
 /// </summary>
 public sealed partial class SkillCtrl : EntityCtrlBase
 {

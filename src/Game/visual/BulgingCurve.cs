@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// A path that bends sideways and upwards, but ends at its target even if the target moves. A near target is reached sooner, on a
-/// flatter path.
+/// A path that bends sideways and upwards, but ends at its target even if the target moves. A near target is
+/// reached sooner, on a flatter path.
 /// </summary>
 internal readonly record struct BulgingCurve(Vector3 Start, float Width, float Height)
 {

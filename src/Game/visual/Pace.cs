@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The speed of time of the entity that started an effect, projectile or area. Once that entity is gone, time runs at normal
-/// speed.
+/// The speed of time of the entity that started an effect, projectile or area. Once that entity is
+/// gone, time runs at normal speed.
 /// </summary>
 internal readonly struct Pace(ITimeSpace? space)
 {

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Handles a click into the world: the hero walks to the point or to the clicked entity; for a player, the player's card is
-/// shown.
+/// Handles a click into the world: the hero walks to the point or to the clicked entity; for a
+/// player, the player's card is shown.
 /// </summary>
 public sealed class ClickEntityProcesser : Singleton<ClickEntityProcesser>
 {

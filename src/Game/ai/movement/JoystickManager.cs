@@ -1,8 +1,8 @@
 namespace MORV.InputExt;
 
 /// <summary>
-/// The joystick at the lower left, and the keys that replace it. While it is held, the hero moves in one of sixteen directions
-/// relative to the camera.
+/// The joystick at the lower left, and the keys that replace it. While it is held, the hero moves in one of sixteen
+/// directions relative to the camera.
 /// </summary>
 public sealed partial class JoystickManager : SingletonComponent<JoystickManager>
 {

@@ -1,6 +1,6 @@
 /// <summary>
-/// Moves the hero: in a direction, to a place or to an entity, in this map or through others. Every order passes the same checks
-/// and ends the previous one.
+/// Moves the hero: in a direction, to a place or to an entity, in this map or through others. Every order passes the same
+/// checks and ends the previous one.
 /// </summary>
 [ForScripts]
 public sealed partial class MoveManager : Singleton<MoveManager>

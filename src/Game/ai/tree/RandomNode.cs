@@ -1,8 +1,8 @@
 namespace BT;
 
 /// <summary>
-/// Tries its children in random order until one doesn't fail. The last of the remaining children is never drawn while others
-/// remain.
+/// Tries its children in random order until one doesn't fail. The last of the remaining children is
+/// never drawn while others remain.
 /// </summary>
 public class RandomNode : ComponentNode
 {

@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 namespace GameBase.UtilsExt;
 
 /// <summary>
-/// Creates the nodes of a tree from a JSON text, which names their classes without the namespace of <typeparamref name="TNode"/>,
-/// or from a list of values, the first of which is the class. The values are converted to the types that the class's Init method
-/// takes.
+/// Creates the nodes of a tree from a JSON text, which names their classes without the namespace of <typeparamref
+/// name="TNode"/>, or from a list of values, the first of which is the class. The values are converted to the types that
+/// the class's Init method takes.
 /// </summary>
 public class TreeBuilder<TNode> : IJsonRecord where TNode : class
 {

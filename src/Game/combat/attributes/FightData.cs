@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The numbers of a fighter: its original attributes, the same attributes as changed by buffs and skills, and the present HP, MP
-/// and armor.
+/// The numbers of a fighter: its original attributes, the same attributes as changed by buffs and skills, and
+/// the present HP, MP and armor.
 /// </summary>
 public sealed class FightData
 {

@@ -84,8 +84,8 @@ public abstract partial class BuffBase
     }
 
     /// <summary>
-    /// The last noted change of the same attribute or counter. Values are rounded for each amount, so only equal amounts cancel
-    /// out.
+    /// The last noted change of the same attribute or counter. Values are rounded for each amount, so
+    /// only equal amounts cancel out.
     /// </summary>
     private int? FindNoted(in Change change)
     {

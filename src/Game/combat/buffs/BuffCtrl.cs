@@ -80,8 +80,8 @@ public sealed partial class BuffCtrl : EntityCtrlBase
     }
 
     /// <summary>
-    /// Gives the entity a buff, without a draw by its chance. A server's buff that fails is skipped, since the others of its list
-    /// still count.
+    /// Gives the entity a buff, without a draw by its chance. A server's buff that fails is skipped, since the
+    /// others of its list still count.
     /// </summary>
     [NotForScripts]
     public void Attach(EntityBase? atk, BuffData data)

@@ -1,9 +1,9 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// The buffs of one row that one attacker gave an entity, or all attackers if the row is public. The row says whether a new buff
-/// is stacked on the others or replaces them. Only some of them are enabled; enabling or disabling one may kill the entity, and
-/// so end all.
+/// The buffs of one row that one attacker gave an entity, or all attackers if the row is public. The row says whether
+/// a new buff is stacked on the others or replaces them. Only some of them are enabled; enabling or disabling one may
+/// kill the entity, and so end all.
 /// </summary>
 public sealed class GroupValue(BuffCtrl ctrl, GroupKey key, ConfigSerDataSkillBuffBase baseConf)
 {

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Hits that the server computes: the client reports their targets and shows the hit effects at once. Numbers and HP follow with
-/// the answer.
+/// Hits that the server computes: the client reports their targets and shows the hit effects at once. Numbers
+/// and HP follow with the answer.
 /// </summary>
 public static class RemoteProcesser
 {

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// The entity that takes the damage of another one. Of several such buffs the strongest applies; when it ends, the next strongest
-/// does.
+/// The entity that takes the damage of another one. Of several such buffs the strongest applies; when it
+/// ends, the next strongest does.
 /// </summary>
 public static class TransferDamageHelper
 {

@@ -73,8 +73,8 @@ public static partial class VisionProcesser
     }
 
     /// <summary>
-    /// A boss that loses its armor slows the whole game. For other targets, and in fights that the server runs, only attacker and
-    /// target slow down.
+    /// A boss that loses its armor slows the whole game. For other targets, and in fights that the server runs, only
+    /// attacker and target slow down.
     /// </summary>
     private static void SlowForBrokenArmor(EntityBase atk, EntityBase def)
     {

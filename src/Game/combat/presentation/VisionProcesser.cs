@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Shows the results of hits. This part shows the numbers; the style of each depends on the kind of hit, the attacker and the
-/// target.
+/// Shows the results of hits. This part shows the numbers; the style of each depends on the kind of hit,
+/// the attacker and the target.
 /// </summary>
 public static partial class VisionProcesser
 {

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// A fighter from a player's record that this client moves: an opponent, a servant, or a pet. Pets are hidden until they are
-/// called.
+/// A fighter from a player's record that this client moves: an opponent, a servant, or a pet. Pets are
+/// hidden until they are called.
 /// </summary>
 public sealed class EntityRobot : EntityBase
 {

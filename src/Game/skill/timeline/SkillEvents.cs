@@ -194,8 +194,8 @@ public struct AreaShape
 public sealed class SkillEventBullet : SkillEventBase
 {
     /// <summary>
-    /// The event runs only if the caster's attribute `opLAttrId` and `opRValue` compare in this way; without an attribute it
-    /// always runs.
+    /// The event runs only if the caster's attribute `opLAttrId` and `opRValue` compare in this way; without
+    /// an attribute it always runs.
     /// </summary>
     public SKILL_EXEC_CONDITION_OP conditionOp;
     public int opLAttrId;

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Plays one node of a timeline and its children. All entities with the skill share the nodes; this object keeps the state of the
-/// node in one cast.
+/// Plays one node of a timeline and its children. All entities with the skill share the nodes; this object keeps the
+/// state of the node in one cast.
 /// </summary>
 public sealed class SkillProgress
 {

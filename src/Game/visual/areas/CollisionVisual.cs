@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Shows developers the shapes in which skills search for targets, and counts the searches. In developers' clients the key P
-/// shows and hides the shapes.
+/// Shows developers the shapes in which skills search for targets, and counts the searches. In developers' clients the
+/// key P shows and hides the shapes.
 /// </summary>
 public sealed class CollisionVisual
 {

@@ -47,8 +47,8 @@ public sealed partial class AvatarAssetsManager : Singleton<AvatarAssetsManager>
     public void PreloadMat(List<int>? listPreload) => materials.Preload(listPreload);
 
     /// <summary>
-    /// Chooses the transparent shader, the one that is visible through walls, or the normal one, and sets the light on the
-    /// material.
+    /// Chooses the transparent shader, the one that is visible through walls, or the normal one, and
+    /// sets the light on the material.
     /// </summary>
     public static void SetShader(Material? mat, bool focusLit, bool focusPerspective, bool focusTransparent, float transparentAlpha)
     {

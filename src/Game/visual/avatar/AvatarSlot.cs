@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// One borrowed asset of an entity. The old asset stays until the new one has loaded; an asset that arrives after a newer request
-/// is returned at once.
+/// One borrowed asset of an entity. The old asset stays until the new one has loaded; an asset that arrives after a newer
+/// request is returned at once.
 /// </summary>
 internal sealed class AvatarSlot<T>(Action<int, Action<T>> borrow, Action<T> take, Action<T> giveBack, Action<T> refuse) where T : class
 {
@@ -20,8 +20,8 @@ internal sealed class AvatarSlot<T>(Action<int, Action<T>> borrow, Action<T> tak
     public T? Current => hasArrived ? Held : null;
 
     /// <summary>
-    /// Calls back with true if the asset has changed. Never calls back if the asset doesn't exist, or if a newer request came
-    /// first.
+    /// Calls back with true if the asset has changed. Never calls back if the asset doesn't exist, or
+    /// if a newer request came first.
     /// </summary>
     public void Set(int id, Action<bool> answer)
     {

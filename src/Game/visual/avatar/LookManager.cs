@@ -3,8 +3,8 @@ using System.Globalization;
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Finds the look of a character from its kind, its transformations and its clothes. Later ones override earlier ones for the
-/// parts that they define.
+/// Finds the look of a character from its kind, its transformations and its clothes. Later ones override earlier ones
+/// for the parts that they define.
 /// </summary>
 public sealed class LookManager : Singleton<LookManager>
 {

@@ -28,8 +28,8 @@ public sealed class EffectAssetManager : Singleton<EffectAssetManager>
     public void ReclaimEffectAsset(EffectAssetWrap effect) => effects.Reclaim(effect);
 
     /// <summary>
-    /// Preloads the listed effects for the next scene, and frees all other idle ones except the shadow and two that are always
-    /// kept.
+    /// Preloads the listed effects for the next scene, and frees all other idle ones except the shadow
+    /// and two that are always kept.
     /// </summary>
     public void PreloadEffect(List<int>? listPreload) => effects.Preload(listPreload, [2, 5, 6]);
 }

@@ -115,8 +115,8 @@ public sealed partial class Bullet : IRunning
     void IRunning.OnDispose() => Dispose();
 
     /// <summary>
-    /// Four ways to call the projectile back: within its own return time, its remaining life, a given time, or at a minimum
-    /// speed.
+    /// Four ways to call the projectile back: within its own return time, its remaining life, a given
+    /// time, or at a minimum speed.
     /// </summary>
     public void Backtrack() => Backtrack(0);
 

@@ -1,8 +1,8 @@
 namespace BT;
 
 /// <summary>
-/// A range of HP from one bound up to, but not including, the other. Bounds are percents below full: -80 stands for a fifth of
-/// the HP.
+/// A range of HP from one bound up to, but not including, the other. Bounds are percents below full: -80
+/// stands for a fifth of the HP.
 /// </summary>
 internal static class HpBand
 {

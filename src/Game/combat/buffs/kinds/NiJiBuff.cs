@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// Does more damage to targets with helpful, or harmful, buffs. The argument is a whole multiple of the damage, not
-/// ten-thousandths.
+/// Does more damage to targets with helpful, or harmful, buffs. The argument is a whole multiple of the
+/// damage, not ten-thousandths.
 /// </summary>
 [BuffKind(BuffTypeEnum.Pet_A_NiJi)]
 public sealed class NiJiBuff : HitBuff

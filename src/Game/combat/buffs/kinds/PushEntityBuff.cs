@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// Drags its bearer to a place in front of its caster; the place may move along with the caster. For a server's buff the server
-/// names the place.
+/// Drags its bearer to a place in front of its caster; the place may move along with the caster. For a server's
+/// buff the server names the place.
 /// </summary>
 [BuffKind(BuffTypeEnum.BulletPullMonsters)]
 public sealed class PushEntityBuff : BuffBase

@@ -1,8 +1,8 @@
 namespace MORV.EntityExt.Buffers;
 
 /// <summary>
-/// Locks the bearer's speed at a share of what it was. Other changes of speed take effect when the buff ends. A second such buff
-/// changes nothing.
+/// Locks the bearer's speed at a share of what it was. Other changes of speed take effect when the buff ends. A
+/// second such buff changes nothing.
 /// </summary>
 [BuffKind(BuffTypeEnum.Skill_XuanFengZhan)]
 public sealed class XuanFengZhanBuff : LocalBuff
