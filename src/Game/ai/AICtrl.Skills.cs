@@ -78,7 +78,7 @@ public sealed partial class AICtrl
         return false;
     }
 
-    /// <summary>The range counts in any case for an entity that can walk.</summary>
+    /// <summary>For an entity that can walk, the range is always checked.</summary>
     public SkillResult CanAttack(int skillId, bool checkRange) => Entity.CanUseSkill(skillId, checkRange || Entity.CanPath(true));
 
     /// <summary>Turns to the target and uses a skill on it; true if the skill was accepted.</summary>

@@ -3,7 +3,7 @@ namespace MORV.EntityExt;
 /// <summary>Cooldown, charges, fatigue and costs of a skill.</summary>
 public sealed partial class Skill
 {
-    /// <summary>The shortest fatigue of entities that the server runs, in milliseconds, if the server names no time.</summary>
+    /// <summary>The shortest fatigue in fights that the server runs, in milliseconds, if the server names no time.</summary>
     private const int UsualTiredOver = 10000;
 
     private float cooldown;

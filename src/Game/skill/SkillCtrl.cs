@@ -153,7 +153,9 @@ public sealed partial class SkillCtrl : EntityCtrlBase
         VisionProcesser.PopUseSkillAgain(Entity);
     }
 
-    /// <summary>Fatigue above the limit of an open skill closes that skill.</summary>
+    /// <summary>
+    /// Makes skills tired whose limit of fatigue is reached, up to the first one with a second combo, which is then played.
+    /// </summary>
     private void OverflowTired()
     {
         if (_ExecutingSkill is { waitComboLink: false }) return;

@@ -33,7 +33,7 @@ public sealed class FightData
         mInstance = InitializeCurrentValue();
     }
 
-    /// <summary>From the server's record of a player, servant or pet.</summary>
+    /// <summary>Creates the data from the server's record of a player, servant or pet.</summary>
     public FightData(p_player fight)
     {
         mBase = ReadServerAttr(fight.props_1, fight.props_2);

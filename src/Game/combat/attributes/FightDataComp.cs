@@ -15,7 +15,7 @@ public abstract class FightDataComp
 
     public virtual void OnUpdate(float dt) { }
 
-    /// <summary>Only the own hero's values have listeners, the panels.</summary>
+    /// <summary>Only panels listen, and they show only the own hero.</summary>
     protected void Tell(string coreEvent, int value)
     {
         if (Entity.entityType == EntityType.Role) CoreDispatcher.Dispatch(coreEvent, value);

@@ -32,7 +32,7 @@ public sealed class ComputeContext : IDisposable
     public bool IgnoreSuperArmor;
     public AOEHitEffectData HitEffect;
 
-    /// <summary>What the hit cleared, and the sum and average of its damage.</summary>
+    /// <summary>The damage from the attacker's `ClearingValue`, and the sum and average of the damage of the hit.</summary>
     public int ExtFinalClear;
     public int ExtFinal;
     public int ExtAverage;

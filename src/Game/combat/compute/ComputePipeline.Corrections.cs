@@ -9,7 +9,7 @@ public static partial class ComputePipeline
 {
     private const float LowestRatio = 0.1f;
 
-    /// <summary>In the server's order, since each step rounds.</summary>
+    /// <summary>In the order in which the server multiplies, too.</summary>
     private static readonly Correction[] Corrections =
     [
         new(Case.Crit, By.Nothing, CritAddx, UnCritAddx, CritAdd, UnCritAdd, Bonus: 0.5f),

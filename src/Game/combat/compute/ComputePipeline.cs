@@ -36,7 +36,7 @@ public static partial class ComputePipeline
         ConfigManager.Instance.RemoveConfigText(TableName);
     }
 
-    /// <summary>Drops the table, so that it is read again for the next fight.</summary>
+    /// <summary>Drops the table; the next initialization reads it again.</summary>
     internal static void Release() => (Initialized, FightFormulas) = (false, []);
 
     /// <summary>

@@ -62,7 +62,7 @@ public sealed class SkillEventEffect : SkillEventBase
     public Vector3 relativePoint;
     public bool isFollowEffectPoint;
 
-    /// <summary>It ends with the cast.</summary>
+    /// <summary>Whether the effect ends with the cast.</summary>
     public bool canBreak;
 
     public override void VisitFields(JsonFields fields)

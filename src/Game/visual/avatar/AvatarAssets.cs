@@ -5,7 +5,7 @@ namespace MORV.EntityExt;
 /// <summary>A copy of a model for a single user, who may move and colour it.</summary>
 public sealed class AvatarAssetModelWrap : IAssetHandle<Template>
 {
-    /// <summary>The place of idle models. They stay active, so that lending one costs no more than a new parent.</summary>
+    /// <summary>The place of idle models, far above every scene. Lending a model costs no more than a new parent.</summary>
     public static readonly Vector3 AwayPos = new(0, 10000, 0);
 
     public int Id { get; private set; }

@@ -15,7 +15,7 @@ public sealed class Effect : IRunning
     private SceneObject? followPoint;
     private Pace pace;
 
-    /// <summary>The speed that the picture has now; negative if none was set yet.</summary>
+    /// <summary>The speed that was last set on the picture.</summary>
     private float appliedSpeed;
     private Vector3 _InitPoint;
     private Vector3 _InitDir;
