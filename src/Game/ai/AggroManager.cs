@@ -3,7 +3,7 @@ namespace MORV.EntityExt;
 /// <summary>Hands out the aggro sets, one for each group and one for each entity without a group, and updates them.</summary>
 public sealed class AggroManager : Singleton<AggroManager>, ITimer
 {
-    /// <summary>Seconds between two looks at all sets.</summary>
+    /// <summary>Seconds between two updates of all sets.</summary>
     public const float Interval = 0.2f;
 
     private readonly List<AggroGroup> _InterAggroList = [];

@@ -41,7 +41,7 @@ public static class FightHelper
 
     public static bool IsPlayerOrRole(EntityBase? entity) => entity?.entityType is EntityType.Role or EntityType.Player;
 
-    /// <summary>A pet that fights, which is a robot by its type.</summary>
+    /// <summary>Whether the entity is a pet in a fight: such a pet has the type Robot.</summary>
     public static bool IsPet(EntityBase? entity) => entity is { entityType: EntityType.Robot, entityData.ai_type: 2 };
 
     public static bool IsRobot(EntityBase? entity) => entity is { entityType: EntityType.Robot, entityData.ai_type: 1 };

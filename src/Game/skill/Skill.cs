@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>One skill of one entity: its cooldown and charges, and its cast while it runs. Times are seconds.</summary>
+/// <summary>One skill of one entity: its cooldown and charges, and its cast while it runs. Times are in seconds.</summary>
 [ForScripts]
 public sealed partial class Skill
 {

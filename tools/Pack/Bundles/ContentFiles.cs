@@ -29,7 +29,7 @@ internal static class ContentFiles
         ("SkillInfoConfig", static () => new SkillInfo(), true), ("ChapterConfs", static () => new ChapterRoot(), false),
     ];
 
-    /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
+    /// <summary>The JSON texts: each group has a folder in "config" and a bundle of its own.</summary>
     public static IEnumerable<BundleRecipe> Texts(string content) => Texts(content, new Meanings(content));
 
     /// <summary>The assets that the texts refer to. Errors in the texts are reported when they are packed.</summary>
@@ -57,7 +57,7 @@ internal static class ContentFiles
         });
     }
 
-    /// <summary>Every message and record class with its fields in the order of the wire; records have no id.</summary>
+    /// <summary>All message and record classes, with their fields in the order in which they are sent; records have no id.</summary>
     public static BytesAsset Messages()
     {
         var text = new StringBuilder("return setmetatable({\n");

@@ -14,7 +14,7 @@ public sealed partial class FightAttr
 
     public FightAttr() => (SimpleAttrSet, ComplexAttrSet) = ([], []);
 
-    /// <summary>A copy that shares nothing.</summary>
+    /// <summary>A copy that shares no values with the original.</summary>
     public FightAttr(FightAttr other) =>
         (SimpleAttrSet, ComplexAttrSet) = (Clone(other.SimpleAttrSet), Clone(other.ComplexAttrSet));
 

@@ -1,6 +1,6 @@
 namespace MORV.EntityExt;
 
-/// <summary>An entity's buffs, and what they forbid it.</summary>
+/// <summary>The buffs of an entity, and what they forbid the entity to do.</summary>
 public sealed partial class BuffCtrl : EntityCtrlBase
 {
     private static int sGlobalGId = -1;

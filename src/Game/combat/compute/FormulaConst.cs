@@ -47,7 +47,7 @@ public static class FormulaConst
     public const int Damage_Flag_Crit = 1 << 31;
 }
 
-/// <summary>How a skill's damage is worked out.</summary>
+/// <summary>How a skill's damage is computed.</summary>
 public enum ComputeType
 {
     Normal,

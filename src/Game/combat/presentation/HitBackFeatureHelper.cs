@@ -26,7 +26,7 @@ public static class HitBackFeatureHelper
         args.def.AttackBuffer(args.atk, data);
     }
 
-    /// <summary>Thrown entities pass through others, and corpses through walls.</summary>
+    /// <summary>Thrown entities pass through other entities, and lesser dead monsters also through walls.</summary>
     public static void SetLayer(EntityBase entity) =>
         GameLayer.SetLayer(entity.sceneObject, CheckDeadHitBack(entity) ? GameLayer.IgnoreWall : GameLayer.IgnoreNPC);
 

@@ -42,7 +42,7 @@ public static partial class VisionProcesser
         DamageEffectCreater = DamageEffectFactory.Get(policy);
     }
 
-    /// <summary>The effects of a hit that show before its result is known.</summary>
+    /// <summary>Shows the effects of a hit before its result is known.</summary>
     public static void HitEffect(ComputeContext context, DamageResult damage)
     {
         var (atk, def) = (context.Attacker, damage.Target);

@@ -24,7 +24,6 @@ public sealed class ConfSkillBase
     public ConfSkillLevel[] Levels = [];
 }
 
-/// <summary>The kinds of skill.</summary>
 public static class SkillTypeConst
 {
     public const int Initiative = 0;

@@ -20,7 +20,7 @@ public sealed class ConfSkillLevel
     public float MinAtkRange;
     public float MaxAtkRange;
 
-    /// <summary>The most that clearing takes: a ratio of the HP, and an amount.</summary>
+    /// <summary>The most of `ClearingValue` that the skill uses: a share of the maximum HP, and an amount.</summary>
     public int[]? MaxClearValue;
     public int TiredValue;
     public int MaxTiredValue;

@@ -149,8 +149,7 @@ public sealed class SkillEventAOE : SkillEventBase
 }
 
 /// <summary>
-/// The shape of an area, with the same keys in all texts. A rectangle's width stands in <see cref="angle"/> and its ends in the
-/// two radii.
+/// The shape of an area. For a rectangle, <see cref="angle"/> holds the width, and the two radii hold the distances of its ends.
 /// </summary>
 public struct AreaShape
 {

@@ -22,7 +22,7 @@ internal static class Masks
                     total += strength;
                     strength *= 0.55f;
                 }
-                // Stretched, since sums of noise crowd in the middle.
+                // Stretched, since sums of noise are mostly near their mean.
                 picture[x, y] = Grey((sum / total - 0.5f) * 1.7f + 0.5f);
             }
         });
@@ -38,7 +38,7 @@ internal static class Masks
         return picture;
     }
 
-    /// <summary>A tint for the edges of the whole screen, uneven like a heartbeat seen from inside.</summary>
+    /// <summary>A tint for the edges of the whole screen, with an uneven border.</summary>
     public static Picture Rim(Color color, float unrest)
     {
         var noise = Noise(256, 6);

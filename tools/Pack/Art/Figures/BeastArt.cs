@@ -67,7 +67,7 @@ internal sealed record BeastArt(float Back, float Half, float Wide, (float Heigh
         });
         Add("Born", 1 + 0.25f * Weight, false, (p, t) =>
         {
-            // Wakes from lying with its head on its paws.
+            // The beast wakes up: it lay with its head on its paws.
             var down = 1 - Motions.Between(t, 0.2f, 0.75f);
             Crouch(p, down);
             p.Turn("Head", 24 * down - 22 * Motions.Arc((t - 0.6f) * 2.5f)).Turn("Jaw", 24 * Motions.Arc((t - 0.6f) * 2.5f))

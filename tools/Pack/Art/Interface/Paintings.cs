@@ -134,7 +134,7 @@ internal static class Paintings
         return poster;
     }
 
-    /// <summary>The glow round every lantern at the lake.</summary>
+    /// <summary>Adds a glow around every lantern at the lake.</summary>
     private static Picture LightUp(this Picture picture, Lens lens)
     {
         var reach = picture.Height / 2 / MathF.Tan(lens.FieldOfView * Space.DegreesToRadians / 2);

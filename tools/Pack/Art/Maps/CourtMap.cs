@@ -12,7 +12,7 @@ namespace Pack.Art.Maps;
 /// </summary>
 internal static class CourtMap
 {
-    /// <summary>The barricade in the gate, and the one that closes the way in.</summary>
+    /// <summary>The numbers of the two barricades: in the gate, and at the entrance.</summary>
     private const int Gate = 1, WayIn = 2;
     private const float Terrace = 0.3f, Ring = 0.76f;
 

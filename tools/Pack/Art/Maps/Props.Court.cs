@@ -269,7 +269,7 @@ internal static partial class Props
         return b.Build("lotus basin");
     }
 
-    /// <summary>The hall's front: steps, two rows of columns and what the storms left of the roof.</summary>
+    /// <summary>The hall's front: steps, two rows of columns and the remains of the roof.</summary>
     public static Mesh HallRuin()
     {
         var b = new MeshBuilder();

@@ -41,7 +41,7 @@ internal static partial class Props
         return b.Build("pagoda");
     }
 
-    /// <summary>Drifts of mist, as one sees them from above.</summary>
+    /// <summary>Drifts of mist, as seen from above.</summary>
     public static Mesh Cloud(int seed)
     {
         var random = new Random(seed);

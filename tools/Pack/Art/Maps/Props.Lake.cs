@@ -113,7 +113,6 @@ internal static partial class Props
         return b.Build("water lantern");
     }
 
-    /// <summary>Reeds in the shallows.</summary>
     public static Mesh Reeds(int seed)
     {
         var random = new Random(seed);

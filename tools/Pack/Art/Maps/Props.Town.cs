@@ -7,7 +7,7 @@ namespace Pack.Art.Maps;
 /// <summary>Objects in the streets of the town.</summary>
 internal static partial class Props
 {
-    /// <summary>A willow whose branches hang in strands, so that one sees through it; the seed varies its shape.</summary>
+    /// <summary>A willow whose branches hang in strands, which can be seen through; the seed varies its shape.</summary>
     public static Mesh Willow(int seed)
     {
         var random = new Random(seed);

@@ -109,7 +109,6 @@ internal static partial class Props
         return b.Build("rope post");
     }
 
-    /// <summary>A rough boulder.</summary>
     public static Mesh Rock(int seed)
     {
         var random = new Random(seed);
