@@ -1,8 +1,8 @@
 namespace MORV.EntityExt;
 
 /// <summary>
-/// Hits that the server computes: their targets are reported to it, and the hit effects show at once. Numbers and HP come with the
-/// answer.
+/// Hits that the server computes: the client reports their targets and shows the hit effects at once. Numbers
+/// and HP follow with the answer.
 /// </summary>
 public static class RemoteProcesser
 {
@@ -37,7 +37,7 @@ public static class RemoteProcesser
     private static p_hit_c? ReportOf(ComputeContext context, List<EntityBase> defs)
     {
         var (attacker, skill) = (context.Attacker, context.Skill);
-        // Other players' clients report what is theirs, until the server hands it to this one.
+        // The clients of other players report the hits of their entities, unless the server hands these entities to this client.
         if (attacker.isServerCtrl && IsSomebodys(attacker.entityType) && !FightHelper.IsTakeOverHit(attacker.gid)) return null;
         Entries.Clear();
         var (hasPositions, own) = (false, (p_hit_c_data?)null);
@@ -72,7 +72,7 @@ public static class RemoteProcesser
 
     private static p_pos PosOf(Vector3 position) => new() { tx = position.X, ty = position.Y, tz = position.Z };
 
-    /// <summary>A hit that jumped on is reported a little later too, with all that jumped meanwhile.</summary>
+    /// <summary>Chained hits are collected for a moment and reported together.</summary>
     private static void Infect(ComputeContext context, List<EntityBase> defs)
     {
         if (context.Indirect is not { } source || InfectionOf(context) is not { } arg) return;
