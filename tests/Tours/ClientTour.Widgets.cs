@@ -76,7 +76,8 @@ public sealed partial class ClientTour
         Player.Press(rows.Child(2));
         var stand = World.Find("SkillPanel/Window/Stage/Hero/Stage/Stand")!;
         Player.Await(() => stand.GetBelow<SkinnedRenderer>() is { Enabled: true }, "the hero");
-        var hero = EntityManager.Instance.GetUpdateEntity(long.Parse(stand.Child(0).Name))!;
+        // Beside the place of the straw man that the skills aim at.
+        var hero = EntityManager.Instance.GetUpdateEntity(long.Parse(stand.Children.ToArray().Single(static child => child.Name != "Target").Name))!;
         for (var i = 0; i < 2; i++)
         {
             Player.AwaitUnseen(() => hero.GetCurrentSkill() is { skillId: 1002, isExecuting: true }, "the skill");
