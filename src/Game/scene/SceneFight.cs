@@ -41,7 +41,7 @@ public partial class SceneFight : SceneBase
     [NotForScripts]
     public IReadOnlyDictionary<int, int> KillMonsters => _KillMonsters;
 
-    /// <summary>Set when the chapter's triggers must send no more monsters.</summary>
+    /// <summary>Set when the fight is over: messages of the server are ignored, and no more monsters appear.</summary>
     public bool IsFinished { get; private set; }
 
     /// <summary>Set when the result is known.</summary>
