@@ -4,10 +4,10 @@ public interface IDebugMenu
     /// <summary>The page's title.</summary>
     string GetPageName();
 
-    /// <summary>Draws the page's menu; it is told whether a debugger is attached.</summary>
+    /// <summary>Draws the page's menu; the argument is whether a debugger is attached.</summary>
     Action<bool>? GetDrawMenuCB();
 
-    /// <summary>Gives a text to show beside the game, if the page has one.</summary>
+    /// <summary>Returns a text to show during the game; null if the page has none.</summary>
     Func<string>? GetDrawInfoCB();
 
     bool IsShowInfoByDefalut();
