@@ -60,8 +60,8 @@ public sealed class ListedClassGenerator : IIncrementalGenerator
         output.AddSource("ListedClasses.g.cs", text.Append("        }\n    }\n}\n").ToString());
     }
 
+    /// <summary>
     /// An entry in the list of <paramref name="Base"/>; without a base, the name of a class whose kind attribute has no effect.
-    /// One entry of the list of <paramref name="Base"/>; without a base, the name of a class that has a kind in vain.
     /// </summary>
     private sealed record Found(string Base, string Entry)
     {

@@ -23,7 +23,6 @@ public abstract partial class Collider : Component
         }
     }
 
-    /// <summary>The present bounding box.</summary>
     public Bounds WorldBounds
     {
         get

@@ -203,7 +203,7 @@ public static unsafe partial class LuaStack
     }
 
     /// <summary>
-    /// Reads a value whose type doesn't allow null. Many members accept null all the same, so nil only leads to an error if the
+    /// Checks a value whose type doesn't allow null. Many members accept null all the same, so nil only leads to an error if the
     /// member then fails.
     /// </summary>
     public static T Need<T>(nint L, int index, T? value) where T : class

@@ -104,7 +104,6 @@ public static partial class ToolGui
     public static void Text(ToolArea area, string text, float scroll, ToolStyle? style = null) =>
         DrawLines(area, text, scroll, style ?? ToolStyle.Standard);
 
-    /// <summary>The height of a text at a width.</summary>
     public static float HeightOf(string text, float width, ToolStyle? style = null) =>
         LayOut(NextSlot(), text, (style ?? ToolStyle.Standard) with { Wraps = true }, width).Size.Y;
 

@@ -57,7 +57,6 @@ public abstract class ObjectDictionaryPool<T, K>(IObjectFactory<T> _Factory) : O
         _ToStack.Clear();
     }
 
-    /// <summary>Prepares an object for reuse.</summary>
     protected virtual void Reuse(T obj, object?[]? args) => (obj as IReusable)?.Init(args);
 
     /// <summary>The key of a request.</summary>

@@ -1,7 +1,6 @@
 /// <summary>A page of a developer's debug menu.</summary>
 public interface IDebugMenu
 {
-    /// <summary>The page's title.</summary>
     string GetPageName();
 
     /// <summary>Draws the page's menu; the argument is whether a debugger is attached.</summary>

@@ -17,7 +17,6 @@ public static partial class EngineUtils
     public static void SetLayerRecursively(SceneObject transform, int layer) =>
         GameLayer.SetLayer(transform, layer, recursive: true);
 
-    /// <summary>Sets the object's drawing order.</summary>
     public static void SetRenderOrder(SceneObject transform, int order, bool recursive)
     {
         transform.Get<Drawable>()?.SortingOrder = order;

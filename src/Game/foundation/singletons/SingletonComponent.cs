@@ -7,7 +7,6 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
 {
     private static T? uniqueInstance;
 
-    /// <summary>Whether the component exists.</summary>
     public static bool Exists => uniqueInstance.Exists();
 
     /// <summary>The component, for code that only runs while it exists; null otherwise.</summary>

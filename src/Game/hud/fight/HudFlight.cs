@@ -39,7 +39,6 @@ internal sealed class HudFlight
     /// <param name="show">Receives the offset from the start, the scale and the opacity.</param>
     public HudFlight(Action<Vector3, float, float> show, Action end) => (step, this.show, this.end) = (Step, show, end);
 
-    /// <summary>The keyframes of a direction.</summary>
     public static HudKey[] KeysOf(HUD_DIRECTION direction) => direction switch
     {
         HUD_DIRECTION.DOWN => Down,

@@ -76,7 +76,6 @@ public sealed partial class SmartMenu : Component
 
     public void ShowMenuSign(int menu, bool isShow) => Find(menu)?.Sign?.Object.Active = isShow;
 
-    /// <summary>Opens or closes a menu.</summary>
     public void SetMenuActive(int menu, bool isOpen)
     {
         if (Find(menu) is not { } found) return;

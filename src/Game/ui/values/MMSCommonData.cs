@@ -16,7 +16,6 @@ public static class MMSCommonData
 
     private static readonly bool resets = GameReset.Join(static () => Reset(0));
 
-    /// <summary>Frees all points.</summary>
     internal static void Reset(float free) => (com_latent, pv, lv, mv, tv, rv) = (free, 0, 0, 0, 0, 0);
 
     /// <summary>The most points that the slider at an index can add.</summary>
