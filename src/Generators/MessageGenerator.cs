@@ -114,7 +114,7 @@ public sealed class MessageGenerator : IIncrementalGenerator
             """);
     }
 
-    /// <summary>Escapes the name, since it may be a keyword such as "event".</summary>
+    /// <summary>The declaration of a field. Its name is escaped, since it may be a keyword such as "event".</summary>
     private static string Declaration(CatalogueField field)
     {
         var type = field.IsRecord ? field.Element : FieldType.All[field.Element].Type;
