@@ -1,4 +1,4 @@
-/// <summary>A text for an operation of the object that hears the platform.</summary>
+/// <summary>A text for a method of the object that receives the platform's answers.</summary>
 public sealed record PhoneMessage(string Operation, string Text)
 {
     public void Send()
