@@ -66,7 +66,7 @@ internal sealed class Visitor : Component
         var wanted = ScenesManager.Instance.GetCurrentSceneID() == HomeMap ? Pier : Home;
         foreach (var place in places.Children)
             if (place.Active && place.Find("TxtName")?.Get<UiText>()?.Text == wanted) return place;
-        throw new InvalidOperationException($"Nobody can go to {wanted}.");
+        throw new InvalidOperationException($"There is no place called {wanted}.");
     }
 
     private static SceneObject? FirstShown(SceneObject list)

@@ -222,10 +222,10 @@ public sealed partial class ClientTour
         Cast(server, hero, SecondSkill, 1003);
         Player.AwaitUnseen(() => CountHeard<m_fight_hit_tos>(server) > hits, "the report of a hit");
         SceneHost.Picture("duel-preview");
-        Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "the last blow");
+        Player.AwaitUnseen(() => !hero.IsSkillExecuting(), "the last hit");
         Assert.Equal(before, (hero.Hp, rival.Hp));
         server.HoldsHits = false;
-        Player.AwaitUnseen(() => rival.Hp < before.Item2, "what the blows did");
+        Player.AwaitUnseen(() => rival.Hp < before.Item2, "what the hits did");
         SceneHost.Picture("duel-numbers", 5);
     }
 

@@ -22,7 +22,7 @@ public sealed partial class ClientTour
             AwaitTown();
             ClickPeople(server);
             GoToBoatman();
-            ChangeMind();
+            ChangeAi();
         });
     }
 
@@ -59,7 +59,7 @@ public sealed partial class ClientTour
     }
 
     /// <summary>A step by the keys on the way ends the order for good.</summary>
-    private static void ChangeMind()
+    private static void ChangeAi()
     {
         MoveManager.RoleMoveToNPCAndClick(Mayor);
         Assert.True(Hero.isPathing);

@@ -80,7 +80,7 @@ function Panel:addLine(path, line, most)
 end
 
 function Panel:hear(event, listener)
-  if not listener then refuse('nobody to hear ' .. tostring(event)) end
+  if not listener then refuse('no listener to ' .. tostring(event)) end
   self:keep(Events.on(event, function(...)
     -- An earlier listener may have closed the panel.
     if self.root then listener(self, ...) end

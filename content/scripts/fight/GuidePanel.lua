@@ -25,7 +25,7 @@ local SKILLS = {}
 for i = 1, 4 do SKILLS[i] = { path = BUTTONS .. 'btnSkill' .. i, words = '图标亮了，点一下放绝招' } end
 
 function GuidePanel:opened()
-  self.now, self.blows, self.skill = 0, {}, 0
+  self.now, self.hits, self.skill = 0, {}, 0
   self.turn, self.turnEnds = SWORD, STROKES
   local ring = self:part('Mark/Ring', 'UiRect')
   TweenTools.DoPingPongScaleForLua(ring, Vector3(1, 1, 1), Vector3(SWELL, SWELL, 1), SECONDS)
@@ -95,11 +95,11 @@ end
 -- Whether an enemy began a skill a moment ago.
 function GuidePanel:hasBegun(enemy)
   if not enemy:IsSkillExecuting() then
-    self.blows[enemy.gid] = nil
+    self.hits[enemy.gid] = nil
     return false
   end
-  self.blows[enemy.gid] = self.blows[enemy.gid] or self.now
-  return self.now - self.blows[enemy.gid] < WARNING
+  self.hits[enemy.gid] = self.hits[enemy.gid] or self.now
+  return self.now - self.hits[enemy.gid] < WARNING
 end
 
 function GuidePanel:isOn(path)

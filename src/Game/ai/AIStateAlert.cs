@@ -17,8 +17,8 @@ public sealed class AIStateAlert : FSMState<AICtrl, AIState>
 
     public override void Execute()
     {
-        var isAnybodyThere = entity.Time > _AttackTime ? HateIntruders() : entity.DoCombatArea() || entity.DoGuardArea();
-        if (!isAnybodyThere) entity.ChangeState(AIState.Idle);
+        var hasTargets = entity.Time > _AttackTime ? HateIntruders() : entity.DoCombatArea() || entity.DoGuardArea();
+        if (!hasTargets) entity.ChangeState(AIState.Idle);
     }
 
     public override void Exit()

@@ -13,7 +13,7 @@ internal static class EntityKinds
         typeof(FootmarkCtrl),
     ];
 
-    private static readonly Func<EntityCtrlBase>[] Everybody =
+    private static readonly Func<EntityCtrlBase>[] CommonComponents =
         [static () => new BornCtrl(), static () => new DeathCtrl(), static () => new ShadowCtrl()];
 
     private static readonly Dictionary<Type, Kind> Kinds = new()
@@ -73,7 +73,7 @@ internal static class EntityKinds
 
     public static int SlotOf(Type ctrl) => Array.IndexOf(Slots, ctrl);
 
-    public static IEnumerable<Func<EntityCtrlBase>> ComponentsOf(Type entity) => Everybody.Concat(Of(entity).Components);
+    public static IEnumerable<Func<EntityCtrlBase>> ComponentsOf(Type entity) => CommonComponents.Concat(Of(entity).Components);
 
     public static EntityTraits TraitsOf(Type entity) => Of(entity).Traits;
 

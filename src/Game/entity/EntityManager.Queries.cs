@@ -69,7 +69,7 @@ public sealed partial class EntityManager
     /// <summary>
     /// Whether the search below would find any entity. It first checks the last one found, which mostly is still in range.
     /// </summary>
-    internal bool IsAnybodyInRange(ref int last, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask, int entityTypeMask)
+    internal bool IsAnyInRange(ref int last, Vector3 selfPos, long selfGid, int selfCamp, float range, int campMask, int entityTypeMask)
     {
         var who = new Search(selfGid, selfCamp, campMask, entityTypeMask);
         var reach = range < 0 ? -1 : range * range;

@@ -6,7 +6,7 @@ namespace MORV.EntityExt;
 /// </summary>
 public sealed class AttackTarget(EntityBase attacker)
 {
-    private static readonly List<EntityTargetData> Nobody = [];
+    private static readonly List<EntityTargetData> None = [];
 
     private EntityBase? _TEntity;
 
@@ -29,12 +29,12 @@ public sealed class AttackTarget(EntityBase attacker)
     public Vector3 CurDir => TEntity?.forward ?? attacker.forward;
 
     /// <summary>All possible targets, while the cast chooses its direction.</summary>
-    public List<EntityTargetData> TargetList { get; private set; } = Nobody;
+    public List<EntityTargetData> TargetList { get; private set; } = None;
 
     /// <summary>Chooses the named target, or else the nearest of the list.</summary>
     public void SetTarget(long targetId, Vector3? targetPos, List<EntityTargetData>? targetList)
     {
-        TargetList = targetList ?? Nobody;
+        TargetList = targetList ?? None;
         if (TargetList.Count > 1) TargetList.Sort();
         var target = targetId != 0 || TargetList.Count == 0 ? EntityManager.Instance.GetUpdateEntity(targetId) : TargetList[0].entity;
         TPoint = targetPos;
@@ -45,12 +45,12 @@ public sealed class AttackTarget(EntityBase attacker)
 
     public void SetTarget(EntityBase target) => SetTarget(target.gid, null, null);
 
-    public void ForgetList() => TargetList = Nobody;
+    public void ForgetList() => TargetList = None;
 
     public void Clear()
     {
         (TPoint, TGId, _TEntity, InitialPoint) = (null, 0, null, Vector3.Zero);
-        TargetList = Nobody;
+        TargetList = None;
     }
 
     public Vector3? GetPoint(SKILL_POS_TYPE type) => type switch

@@ -180,7 +180,7 @@ public sealed partial class Skill
     /// <summary>Stores, for buttons and AI, whether a target is in range and whether the costs can be paid.</summary>
     private void LookAround()
     {
-        HasTargetInRange = !NeedCheckRange || EntityManager.Instance.IsAnybodyInRange(ref lastInRange, caster.position, caster.gid, caster.camp,
+        HasTargetInRange = !NeedCheckRange || EntityManager.Instance.IsAnyInRange(ref lastInRange, caster.position, caster.gid, caster.camp,
             skillCfg.MaxAtkRange, skillCfg.Focus, Constants.AttackableEntityTypeMask);
         HasEnoughCost = CheckCostMP() && CheckCostArmor() && CheckCostHP();
     }

@@ -3,7 +3,7 @@ using BT;
 
 namespace Game.Tests.Ai;
 
-public sealed class NodeTests : MindTest
+public sealed class NodeTests : AiTest
 {
     /// <summary>
     /// A class and its arguments, who is there, and what the node answers in its first steps: Running, Success, Fail. The field names
@@ -145,7 +145,7 @@ public sealed class NodeTests : MindTest
     {
         var owner = AddMonster(OldSprout);
         (owner.entityData.combatRange, owner.entityData.guardRange) = (0, null);
-        var mind = GiveMind(owner, new ConfigSerDataAI());
+        var mind = GiveAi(owner, new ConfigSerDataAI());
         var words = field.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (var i = 0; i < words.Length; i += 2)
         {

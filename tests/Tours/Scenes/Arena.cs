@@ -163,7 +163,7 @@ internal static class Arena
     }
 
     /// <summary>Gives a monster the AI of its row; monsters of one group fight together.</summary>
-    public static void GiveMind(EntityBase monster, int group)
+    public static void GiveAi(EntityBase monster, int group)
     {
         monster.entityData.aiAggroGroupId = group;
         monster.AICtrl!.loadDataByID(ScenesManager.Instance.GetConfigCopy(monster.entityData.configId)!.AiId);

@@ -12,7 +12,7 @@ internal sealed class Buff
     private readonly int[] arguments;
     private float untilNextBurn;
 
-    private Buff(int id, DesignRow level, DesignRow family, Fighter source, int blow)
+    private Buff(int id, DesignRow level, DesignRow family, Fighter source, int hit)
     {
         (Id, Level, Family, Source, Odds) = (id, level.Key, family.Key, source, level.Int("Odd"));
         Left = level.Int("Time") / Milliseconds;
@@ -20,7 +20,7 @@ internal sealed class Buff
         arguments = level.Ints("Args");
         if (kind == ChangedTrait && family.Int("IsBenefit") == HarmfulKind) arguments = [arguments[0], -arguments[1], -arguments[2]];
         if (kind != Burn) return;
-        BurnDamage = arguments[0] * blow / Full + arguments[3];
+        BurnDamage = arguments[0] * hit / Full + arguments[3];
         untilNextBurn = arguments[4] / Milliseconds;
     }
 
@@ -48,10 +48,10 @@ internal sealed class Buff
     /// <summary>How much damage the buff takes in place of a fighter with that health.</summary>
     public int ShieldFor(int health) => kind == Shield ? (int)((long)health * arguments[0] / Full) + arguments[1] : 0;
 
-    /// <param name="blow">The damage of the hit that brings the buff.</param>
-    public static Buff? Make(DesignTables tables, int id, int level, Fighter source, int blow) =>
+    /// <param name="hit">The damage of the hit that brings the buff.</param>
+    public static Buff? Make(DesignTables tables, int id, int level, Fighter source, int hit) =>
         tables.Find("SkillBuff", level) is { } row && tables.Find("SkillBuffBase", level / LevelsOfABuff) is { } family
-            ? new Buff(id, row, family, source, blow)
+            ? new Buff(id, row, family, source, hit)
             : null;
 
     /// <summary>From now on the buff ends only when it is lifted.</summary>

@@ -15,7 +15,7 @@ internal sealed class Muster(DesignTables tables)
     private const int Slots = 6, NormalAttackSlot = 4, RollSlot = 5;
 
     /// <summary>Weapons whose own normal attack replaces the hero's.</summary>
-    private static readonly Dictionary<int, int> BlowsOfWeapons = new() { [102] = 1111, [103] = 1011 };
+    private static readonly Dictionary<int, int> AttacksOfWeapons = new() { [102] = 1111, [103] = 1011 };
 
     /// <summary>Attributes that have no column in the table `Monster`.</summary>
     private static readonly Dictionary<string, int> Further = new() { ["Magic"] = 400, ["MovingSpeedSafe"] = 350 };
@@ -96,8 +96,8 @@ internal sealed class Muster(DesignTables tables)
     private IEnumerable<DesignRow> SkillsOf(Character character)
     {
         var own = tables["SkillBase"].Where(row => row.Ints("SchoolType").Contains(character.Hero));
-        return BlowsOfWeapons.TryGetValue(character.Weapon, out var blows)
-            ? own.Where(static skill => skill.Int("SkillType") != NormalAttack).Append(tables.Find("SkillBase", blows)!)
+        return AttacksOfWeapons.TryGetValue(character.Weapon, out var attack)
+            ? own.Where(static skill => skill.Int("SkillType") != NormalAttack).Append(tables.Find("SkillBase", attack)!)
             : own;
     }
 
@@ -121,7 +121,7 @@ internal sealed class Muster(DesignTables tables)
     /// <summary>A row of `Monster` as attributes; `AttributeTmp` gives the number for each column's name.</summary>
     private p_prop_item_1[] Strength(int row, float share = 1)
     {
-        var strength = tables.Find("Monster", row) ?? throw new InvalidDataException($"Nobody is as strong as row {row}.");
+        var strength = tables.Find("Monster", row) ?? throw new InvalidDataException($"There is no strength of row {row}.");
         return
         [
             .. from attribute in tables["AttributeTmp"]

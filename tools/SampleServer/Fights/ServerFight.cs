@@ -289,10 +289,10 @@ internal sealed partial class ServerFight : Fight
     private static int DamageOf(Fighter attacker, Skill skill, int section, Fighter target)
     {
         const float full = 10_000;
-        var blow = Math.Max(attacker[Trait.PhysicalAttack] - target[Trait.PhysicalDefence], 0)
+        var hit = Math.Max(attacker[Trait.PhysicalAttack] - target[Trait.PhysicalDefence], 0)
             + Math.Max(attacker[Trait.MagicalAttack] - target[Trait.MagicalDefence], 0) + skill.Bonus(section, Trait.DamageBonus);
         var ratio = Math.Max(1 + (attacker[Trait.DamageBonusRatio] - target[Trait.DamageReductionRatio]) / full, 0.1f);
-        return Math.Max((int)(blow * ratio * (0.95f + Dice.NextSingle() / 10)), 1);
+        return Math.Max((int)(hit * ratio * (0.95f + Dice.NextSingle() / 10)), 1);
     }
 
     private void Wear(Fighter attacker, Fighter target)
@@ -302,9 +302,9 @@ internal sealed partial class ServerFight : Fight
         if (target.Armor == 0) brokenArmor[target] = time + ArmorReturns;
     }
 
-    private void Lay(int level, Fighter source, Fighter target, int blow)
+    private void Lay(int level, Fighter source, Fighter target, int hit)
     {
-        if (Buff.Make(tables, ++latestBuff, level, source, blow) is { } buff && Dice.Next(10_000) < buff.Odds) Attach(buff, target);
+        if (Buff.Make(tables, ++latestBuff, level, source, hit) is { } buff && Dice.Next(10_000) < buff.Odds) Attach(buff, target);
     }
 
     private void Attach(Buff buff, Fighter target)

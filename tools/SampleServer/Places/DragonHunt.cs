@@ -9,7 +9,7 @@ namespace SampleServer;
 internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fights)
 {
     private const int ChainMap = 1010, Chains = 4, LastChain = 2;
-    private const int Health = 1000, Blow = 350;
+    private const int Health = 1000, Hit = 350;
 
     /// <summary>The beasts of the camp, and the fight against each.</summary>
     private readonly (p_map_npc_monster State, int Stage)[] beasts = [(Beast(36, 820), 2017), (Beast(37, 460), 2018), (Beast(38, 940), 2015)];
@@ -49,7 +49,7 @@ internal sealed class DragonHunt(DesignTables tables, Maps maps, FightHall fight
             Won = () =>
             {
                 // A fallen beast is replaced by another one in full health.
-                beast.hp = beast.hp > Blow ? beast.hp - Blow : Health;
+                beast.hp = beast.hp > Hit ? beast.hp - Hit : Health;
                 player.Send(new m_guild_activity_dragon_attack_npc_toc { npc_index = wish.npc_index, remain_hp = beast.hp });
             },
         });

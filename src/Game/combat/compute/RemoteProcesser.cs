@@ -38,7 +38,7 @@ public static class RemoteProcesser
     {
         var (attacker, skill) = (context.Attacker, context.Skill);
         // The clients of other players report the hits of their entities, unless the server hands these entities to this client.
-        if (attacker.isServerCtrl && IsSomebodys(attacker.entityType) && !FightHelper.IsTakeOverHit(attacker.gid)) return null;
+        if (attacker.isServerCtrl && BelongsToPlayer(attacker.entityType) && !FightHelper.IsTakeOverHit(attacker.gid)) return null;
         Entries.Clear();
         var (hasPositions, own) = (false, (p_hit_c_data?)null);
         foreach (var def in defs)
@@ -67,7 +67,7 @@ public static class RemoteProcesser
         };
     }
 
-    private static bool IsSomebodys(EntityType type) =>
+    private static bool BelongsToPlayer(EntityType type) =>
         type is EntityType.Player or EntityType.Pet or EntityType.PlayerMirror or EntityType.RoleMirror or EntityType.Robot;
 
     private static p_pos PosOf(Vector3 position) => new() { tx = position.X, ty = position.Y, tz = position.Z };

@@ -43,7 +43,7 @@ internal sealed class Pose(Rig rig)
 internal static class Motions
 {
     /// <summary>Looped motions are even and need few keys; others may be as quick as a hit.</summary>
-    private const int KeysPerSecond = 15, KeysOfBlow = 30;
+    private const int KeysPerSecond = 15, KeysOfAction = 30;
 
     /// <summary>Eases a share from 0 to 1 at both ends.</summary>
     public static float Smooth(float share)
@@ -61,7 +61,7 @@ internal static class Motions
     /// <summary>Records a clip: `move` sets the pose of each key, given the share of the length that has passed.</summary>
     public static MotionClip Record(Rig rig, string name, float length, bool loops, Action<Pose, float> move)
     {
-        var count = Math.Max((int)(length * (loops ? KeysPerSecond : KeysOfBlow)), 2) + 1;
+        var count = Math.Max((int)(length * (loops ? KeysPerSecond : KeysOfAction)), 2) + 1;
         var poses = new Pose[count];
         for (var i = 0; i < count; i++) move(poses[i] = new Pose(rig), (float)i / (count - 1));
         float[] times = [.. Enumerable.Range(0, count).Select(i => length * i / (count - 1))];

@@ -4,6 +4,6 @@ public sealed record PhoneMessage(string Operation, string Text)
     public void Send()
     {
         if (World.Find("/" + Platform.HostName) is { } host) host.SendText(Operation, Text);
-        else EngineLog.Warning($"Nobody hears the phone's {Operation}.");
+        else EngineLog.Warning($"No object takes the phone's {Operation}.");
     }
 }

@@ -1,7 +1,7 @@
 namespace Tours.Scenes;
 
 /// <summary>Fighters that an AI moves.</summary>
-internal static class MindScenes
+internal static class AiScenes
 {
     private const int Gate = 1;
 
@@ -20,7 +20,7 @@ internal static class MindScenes
         {
             var sprout = Arena.AddMonster(Arena.Sprout, place);
             Arena.UntilBorn(sprout);
-            Arena.GiveMind(sprout, group: 7);
+            Arena.GiveAi(sprout, group: 7);
         }
         Arena.UntilBorn(Arena.AddHero(new Vector3(5.5f, 0, -21), face: 0));
     }

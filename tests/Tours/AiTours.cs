@@ -3,7 +3,7 @@ using Tours.Scenes;
 namespace Tours;
 
 /// <summary>Looks at AIs at work: their marks, paths and skills.</summary>
-public sealed class MindTours
+public sealed class AiTours
 {
     private const int Roll = 1009;
     private const int DangerMark = 30201, DangerBox = 30203;
@@ -35,7 +35,7 @@ public sealed class MindTours
                 if (!isSeen && crossings.Count > 0) SceneHost.Picture("pack-chases");
                 isSeen = crossings.Count > 0;
                 return pack.Any(static sprout => sprout.IsSkillExecuting());
-            }, "a blow");
+            }, "a hit");
             SceneHost.Picture("pack-fights", 15);
             return crossings;
         });
@@ -73,7 +73,7 @@ public sealed class MindTours
         {
             var hero = EntityManager.Instance.EntityRole!;
             Player.Press("UIFight/SkillButtons/Auto/btnAuto");
-            Until(() => hero.IsHang() && hero.IsSkillExecuting(), "his first blow");
+            Until(() => hero.IsHang() && hero.IsSkillExecuting(), "his first hit");
             SceneHost.Picture("alone-fights", 10);
 
             Until(() => !hero.IsSkillExecuting(), "its end");
@@ -124,7 +124,7 @@ public sealed class MindTours
         var (isSafe, stays) = SceneHost.Visit("partners", static () =>
         {
             var (before, behind) = (EntityManager.Instance.GetUpdateEntity(2)!, EntityManager.Instance.GetUpdateEntity(3)!);
-            Until(() => before.IsSkillExecuting() && behind.IsSkillExecuting(), "their blows");
+            Until(() => before.IsSkillExecuting() && behind.IsSkillExecuting(), "their hits");
             var danger = Threaten();
             SceneHost.Picture("partners-warned", 6);
             Until(() => IsRolling(before) || IsLate(ref danger, Threaten), "a roll");
