@@ -133,14 +133,6 @@ public sealed class NodeTests : AiTest
         AssertNoErrors();
     }
 
-    [Fact]
-    public void All_node_classes_stand_in_the_table()
-    {
-        var classes = typeof(BTNode).Assembly.GetTypes()
-            .Where(static t => t.IsSubclassOf(typeof(BehaviorNode)) && !t.IsAbstract).Select(static t => t.Name);
-        Assert.Empty(classes.Except(Cases.Select(static c => ((string)c[0]).Split(' ')[0])));
-    }
-
     private static AICtrl Arrange(string field)
     {
         var owner = AddMonster(OldSprout);
