@@ -40,6 +40,16 @@ public sealed class TextFaultTests : GameTest
         Assert.Equal("Text.json, line 1" + expected, Assert.Throws<InvalidDataException>(() => Read(group)).Message);
     }
 
+    [Theory]
+    [InlineData("AIConfs", """{ "type": "ActionSearchTarget", "args": [4, 3, 0, 10, 5, 1] }""")]
+    [InlineData("SkillInfoConfig", """[{ "dir": 1, "id": 1001 }, { "dir": 1, "id": 1002 }]""")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001.0, "combos": [{ "event": 3, "times": 1, "canBreak": 1 }, { "event": 22, "times": 1, "_condition": null }] }]""")]
+    public void What_makes_sense_to_the_game_is_packed_as_it_stands(string group, string text)
+    {
+        Write(group, text);
+        Assert.Equal(text, Read(group));
+    }
+
     [Fact]
     public void Names_give_way_to_their_numbers_and_all_else_stays()
     {

@@ -126,7 +126,7 @@ internal sealed class CheckedFields : JsonFields
     {
         asked.Add(key);
         json = default;
-        if (place.Json.ValueKind != JsonValueKind.Object || !place.Json.TryGetProperty(key, out json)) return false;
+        if (place.Json.ValueKind != JsonValueKind.Object || !place.Json.TryGetProperty(key, out json) || json.ValueKind == JsonValueKind.Null) return false;
         current = new FieldPlace(json, place.Path.Length == 0 ? key : $"{place.Path}/{key}");
         return true;
     }
@@ -180,7 +180,7 @@ internal sealed class CheckedFields : JsonFields
     };
 
     private static int Number(JsonElement json) =>
-        json.ValueKind == JsonValueKind.Number && json.TryGetInt32(out var number) ? number : throw Unfit(json, "whole number");
+        json.ValueKind == JsonValueKind.Number && json.GetDouble() is var number && number == (int)number ? (int)number : throw Unfit(json, "whole number");
 
     private static float Fraction(JsonElement json) => json.ValueKind == JsonValueKind.Number ? json.GetSingle() : throw Unfit(json, "number");
 
@@ -188,7 +188,8 @@ internal sealed class CheckedFields : JsonFields
         ? [.. json.EnumerateArray().Select(Fraction)] : throw Unfit(json, $"list of {count} numbers");
 
     private static bool Truth(JsonElement json) =>
-        json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean() : throw Unfit(json, "true or false");
+        json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean()
+        : json.ValueKind == JsonValueKind.Number && json.GetDouble() is 0 or 1 ? json.GetDouble() == 1 : throw Unfit(json, "true or false");
 
     private static string Words(JsonElement json) => json.ValueKind == JsonValueKind.String ? json.GetString()! : throw Unfit(json, "text");
 
