@@ -68,8 +68,9 @@ public sealed class TextFaultTests : GameTest
     }
 
     [Fact]
-    public void The_packer_learns_which_effects_a_skill_shows()
+    public void The_packer_learns_which_effects_a_skill_shows_though_another_text_is_faulty()
     {
+        Write("AIConfs", "{}");
         Write("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Effect", "times": 1, "effectId": 7 }] }]""");
         Assert.Equal(new Pack.Tables.NamedAsset("prefab/effect/7", "Text.json, line 1, 1001/combos[0]/effectId"), ContentFiles.FindAssets(folder).Single());
     }

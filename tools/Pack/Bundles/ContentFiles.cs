@@ -30,11 +30,21 @@ internal static class ContentFiles
     /// <summary>The JSON texts: a folder of the group's name in "config", one bundle a group.</summary>
     public static IEnumerable<BundleRecipe> Texts(string content) => Texts(content, new Meanings(content));
 
-    /// <summary>What the texts ask of the other bundles. Faults in them are told where they are packed.</summary>
+    /// <summary>What the texts ask of the other bundles, also those with faults.</summary>
     public static IEnumerable<NamedAsset> FindAssets(string content)
     {
         var meanings = new Meanings(content);
-        foreach (var recipe in Texts(content, meanings)) recipe.Make(new OtherBundles());
+        foreach (var recipe in Texts(content, meanings))
+        {
+            try
+            {
+                recipe.Make(new OtherBundles());
+            }
+            catch (InvalidDataException)
+            {
+                // Packing the text tells it.
+            }
+        }
         foreach (var effect in meanings.Effects) yield return effect;
     }
 
