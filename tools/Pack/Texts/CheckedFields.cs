@@ -31,7 +31,7 @@ internal sealed class CheckedFields : JsonFields
         {
             if (place.Json.ValueKind is not (JsonValueKind.Object or JsonValueKind.Undefined)) throw Unfit(place.Json, "object");
             var made = Read(fields, make);
-            fields.CheckAllAsked();
+            fields.CheckAllKnown(made?.GetType());
             return made;
         }
         catch (InvalidDataException exception)
@@ -110,17 +110,22 @@ internal sealed class CheckedFields : JsonFields
             if (Check(text, current, make, ++number) is { } made) value.Add(made);
     }
 
-    private void CheckAllAsked()
+    /// <summary>Some fields count only beside others, such as a scale that can be switched off: those may stand there in any case.</summary>
+    private void CheckAllKnown(Type? record)
     {
         if (place.Json.ValueKind != JsonValueKind.Object) return;
         var names = new HashSet<string>();
         foreach (var property in place.Json.EnumerateObject())
         {
             var (at, name) = (place with { Json = property.Value }, property.Name);
-            if (!asked.Contains(name)) text.Tell(at, $"there is no field {name}{Meanings.ButAlike(name, asked)}.");
+            if (!asked.Contains(name) && !HasField(record, name)) text.Tell(at, $"there is no field {name}{Meanings.ButAlike(name, asked)}.");
             else if (!names.Add(name)) text.Tell(at, $"the field {name} stands there twice.");
         }
     }
+
+    /// <summary>Also in a group of values, such as a shape.</summary>
+    private static bool HasField(Type? record, string name) => record?.GetFields()
+        .Any(field => field.Name == name || (field.FieldType.IsValueType && field.FieldType.GetField(name) is not null)) == true;
 
     private bool Take(string key, out JsonElement json)
     {
