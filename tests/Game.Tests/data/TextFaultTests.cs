@@ -40,6 +40,16 @@ public sealed class TextFaultTests : GameTest
         Assert.Equal("Text.json, line 1" + expected, Assert.Throws<InvalidDataException>(() => Read(group)).Message);
     }
 
+    [Theory]
+    [InlineData("AIConfs", """{ "type": "ActionSearchTarget", "args": [4, 3, 0, 10, 5, 1] }""")]
+    [InlineData("SkillInfoConfig", """[{ "dir": 1, "id": 1001 }, { "dir": 1, "id": 1002 }]""")]
+    [InlineData("SkillInfoConfig", """[{ "id": 1001.0, "combos": [{ "event": 3, "times": 1, "canBreak": 1, "angle": 90 }, { "event": 1, "times": 1, "isScale": false, "localScale": [2, 2, 2] }, { "event": 22, "times": 1, "_condition": null }] }]""")]
+    public void What_makes_sense_to_the_game_is_packed_as_it_stands(string group, string text)
+    {
+        Write(group, text);
+        Assert.Equal(text, Read(group));
+    }
+
     [Fact]
     public void Names_give_way_to_their_numbers_and_all_else_stays()
     {
@@ -58,8 +68,9 @@ public sealed class TextFaultTests : GameTest
     }
 
     [Fact]
-    public void The_packer_learns_which_effects_a_skill_shows()
+    public void The_packer_learns_which_effects_a_skill_shows_though_another_text_is_faulty()
     {
+        Write("AIConfs", "{}");
         Write("SkillInfoConfig", """[{ "id": 1001, "combos": [{ "event": "Effect", "times": 1, "effectId": 7 }] }]""");
         Assert.Equal(new Pack.Tables.NamedAsset("prefab/effect/7", "Text.json, line 1, 1001/combos[0]/effectId"), ContentFiles.FindAssets(folder).Single());
     }

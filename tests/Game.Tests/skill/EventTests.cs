@@ -55,6 +55,7 @@ public sealed class EventTests : FieldTest
                 { "event": 5, "moveTime": 0, "moveDistance": -3 },
                 { "event": 19, "time": 0.1, "actionType": 1 } ] }
             """, static t => MathF.Round(t.role.position.Z, 1), 0f, 0f),
+        ["Substitute of an unknown kind"] = new("""{ "event": 19, "actionType": 2 }""", static t => t.LoggedErrors.Any(), false, false),
         ["BulletBacktrace"] = new($$"""
             { "event": 4, "count": 2, "limitId": 7, "limitCount": 2, "bulletInfo": {{Ball}}, "children": [
                 { "event": 20, "limitId": 7, "backtraceType": 2, "fixedBackTime": 0.02 } ] }

@@ -32,11 +32,21 @@ internal static class ContentFiles
     /// <summary>The JSON texts: each group has a folder in "config" and a bundle of its own.</summary>
     public static IEnumerable<BundleRecipe> Texts(string content) => Texts(content, new Meanings(content));
 
-    /// <summary>The assets that the texts refer to. Errors in the texts are reported when they are packed.</summary>
+    /// <summary>The assets that the texts refer to, also those with errors, which are reported when they are packed.</summary>
     public static IEnumerable<NamedAsset> FindAssets(string content)
     {
         var meanings = new Meanings(content);
-        foreach (var recipe in Texts(content, meanings)) recipe.Make(new OtherBundles());
+        foreach (var recipe in Texts(content, meanings))
+        {
+            try
+            {
+                recipe.Make(new OtherBundles());
+            }
+            catch (InvalidDataException)
+            {
+                // Packing the text tells it.
+            }
+        }
         foreach (var effect in meanings.Effects) yield return effect;
     }
 

@@ -31,7 +31,7 @@ internal sealed class CheckedFields : JsonFields
         {
             if (place.Json.ValueKind is not (JsonValueKind.Object or JsonValueKind.Undefined)) throw Unfit(place.Json, "object");
             var made = Read(fields, make);
-            fields.CheckAllAsked();
+            fields.CheckAllKnown(made?.GetType());
             return made;
         }
         catch (InvalidDataException exception)
@@ -110,23 +110,28 @@ internal sealed class CheckedFields : JsonFields
             if (Check(text, current, make, ++number) is { } made) value.Add(made);
     }
 
-    private void CheckAllAsked()
+    /// <summary>Some fields count only beside others, such as a scale that can be switched off: those may stand there in any case.</summary>
+    private void CheckAllKnown(Type? record)
     {
         if (place.Json.ValueKind != JsonValueKind.Object) return;
         var names = new HashSet<string>();
         foreach (var property in place.Json.EnumerateObject())
         {
             var (at, name) = (place with { Json = property.Value }, property.Name);
-            if (!asked.Contains(name)) text.Tell(at, $"there is no field {name}{Meanings.ButAlike(name, asked)}.");
+            if (!asked.Contains(name) && !HasField(record, name)) text.Tell(at, $"there is no field {name}{Meanings.ButAlike(name, asked)}.");
             else if (!names.Add(name)) text.Tell(at, $"the field {name} stands there twice.");
         }
     }
+
+    /// <summary>Also in a group of values, such as a shape.</summary>
+    private static bool HasField(Type? record, string name) => record?.GetFields()
+        .Any(field => field.Name == name || (field.FieldType.IsValueType && field.FieldType.GetField(name) is not null)) == true;
 
     private bool Take(string key, out JsonElement json)
     {
         asked.Add(key);
         json = default;
-        if (place.Json.ValueKind != JsonValueKind.Object || !place.Json.TryGetProperty(key, out json)) return false;
+        if (place.Json.ValueKind != JsonValueKind.Object || !place.Json.TryGetProperty(key, out json) || json.ValueKind == JsonValueKind.Null) return false;
         current = new FieldPlace(json, place.Path.Length == 0 ? key : $"{place.Path}/{key}");
         return true;
     }
@@ -180,7 +185,7 @@ internal sealed class CheckedFields : JsonFields
     };
 
     private static int Number(JsonElement json) =>
-        json.ValueKind == JsonValueKind.Number && json.TryGetInt32(out var number) ? number : throw Unfit(json, "whole number");
+        json.ValueKind == JsonValueKind.Number && json.GetDouble() is var number && number == (int)number ? (int)number : throw Unfit(json, "whole number");
 
     private static float Fraction(JsonElement json) => json.ValueKind == JsonValueKind.Number ? json.GetSingle() : throw Unfit(json, "number");
 
@@ -188,7 +193,8 @@ internal sealed class CheckedFields : JsonFields
         ? [.. json.EnumerateArray().Select(Fraction)] : throw Unfit(json, $"list of {count} numbers");
 
     private static bool Truth(JsonElement json) =>
-        json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean() : throw Unfit(json, "true or false");
+        json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean()
+        : json.ValueKind == JsonValueKind.Number && json.GetDouble() is 0 or 1 ? json.GetDouble() == 1 : throw Unfit(json, "true or false");
 
     private static string Words(JsonElement json) => json.ValueKind == JsonValueKind.String ? json.GetString()! : throw Unfit(json, "text");
 

@@ -113,9 +113,8 @@ internal sealed class ConfigText
         }
     }
 
-    /// <summary>The value of the first field, which identifies a record in a list.</summary>
     private static string NameOf(JsonElement item) =>
-        item.ValueKind == JsonValueKind.Object ? item.EnumerateObject().FirstOrDefault().Value.ToString() : item.ToString();
+        item.ValueKind == JsonValueKind.Object && item.TryGetProperty("id", out var id) ? id.ToString() : "";
 
     private int OffsetOf(JsonElement json) => bytes.AsSpan().Overlaps(JsonMarshal.GetRawUtf8Value(json), out var offset) ? offset : 0;
 

@@ -28,12 +28,12 @@ internal sealed class Meanings(string content)
     /// <summary>Whether texts give names to records of this class.</summary>
     public static bool IsNamedInText(Type meaning) => meaning.IsAssignableTo(typeof(IJsonRecord));
 
-    /// <summary>The number for a word; several words from a class of constants can be joined by commas.</summary>
+    /// <summary>The number for a word; several words for the bits of a mask can be joined by commas.</summary>
     public static int NumberOf(Type meaning, string word)
     {
         var names = NamesOf(meaning);
         if (names.Count == 0) throw new InvalidDataException($"\"{word}\" is no number.");
-        string[] words = meaning.IsEnum ? [word] : word.Split(',', StringSplitOptions.TrimEntries);
+        string[] words = meaning.IsEnum && !meaning.IsDefined(typeof(FlagsAttribute)) ? [word] : word.Split(',', StringSplitOptions.TrimEntries);
         return words.Aggregate(0, (sum, one) => names.TryGetValue(one, out var number) ? sum | number
             : throw new InvalidDataException($"there is no {meaning.Name} \"{one}\"{But(names.Count > Few ? Alike(one, names.Keys) : names.Keys)}."));
     }
@@ -46,7 +46,7 @@ internal sealed class Meanings(string content)
     public void Check(Type meaning, int number, Func<string> place)
     {
         if (meaning == typeof(Effect) && number > 0) Effects.Add(new NamedAsset($"prefab/effect/{number}", place()));
-        if (meaning.IsEnum && number != 0 && !Enum.IsDefined(meaning, number))
+        if (meaning.IsEnum && number != 0 && int.TryParse(Enum.ToObject(meaning, number).ToString(), out _))
             throw new InvalidDataException($"there is no {meaning.Name} {number}.");
         if (!meaning.IsAssignableTo(typeof(ConfigBase)) || number is 0 or -1) return;
         var table = meaning.Name[RowClass.Length..];

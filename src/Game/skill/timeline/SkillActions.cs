@@ -36,7 +36,7 @@ public static partial class SkillActions
             case SkillEventBulletBacktrace order: skill.ctrl.Backtrace(order); break;
             case SkillEventBuff buff: DoBuffer(skill, buff); break;
             case SkillEventCondition condition: progress.CanExecuteChildren = condition._condition?.Eval(skill.ctrl) ?? true; break;
-            case SkillEventRotate or SkillEventSearch: break;
+            case SkillEventRotate or SkillEventSearch or SkillEventSubstitute: break;
             default: throw new NotSupportedException($"A skill has an event that does nothing: {node.GetType().Name}.");
         }
     }

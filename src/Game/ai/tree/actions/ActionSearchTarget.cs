@@ -26,6 +26,7 @@ public sealed class ActionSearchTarget : ActionNode
         Random,
     }
 
+    [Flags]
     public enum EntityFlags
     {
         All = -1,
